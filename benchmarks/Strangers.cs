@@ -113,7 +113,7 @@ static class Strangers
         await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
     });
 
-    /// Whoever is cut off logs in again.
+    /// Whoever is cut off logs in again, and asks ten times a second until he may.
     static async Task Play(CityServer city, int house, CancellationToken end, Func<Walker, Task> push)
     {
         var number = Next();
@@ -127,6 +127,7 @@ static class Strangers
             }
             catch (IOException)
             {
+                await Task.Delay(100, CancellationToken.None);
             }
     }
 

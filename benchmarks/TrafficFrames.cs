@@ -82,14 +82,16 @@ static class TrafficFrames
         city.World.SetConfig(new TrafficParkingConfig { ParkedShare = parkedShare, IdleDuration = new(60, 600) });
         if (people > 0)
             city.AddPeople(people);
-        if (things > 0)
-            AddThings(city, things);
+        var player = things > 0 ? AddThings(city, things) : null;
         if (hasWheels)
             city.PaveAll();
         city.Run(100);
         if (hasWheels)
             city.World.Write<LocalTransform>(city.World.EntityOf<CullPointTag>()).Position = city.Busiest(42);
         city.Run(1400);
+        if (player != null)
+            city.World.System<ChaserController>().StartChase();
+        var (chased, fled) = (0, Entity.None);
         var times = new List<double>();
         var allocated = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 1500; i++)
@@ -97,20 +99,27 @@ static class TrafficFrames
             var start = Stopwatch.GetTimestamp();
             city.Run();
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            if (player == null)
+                continue;
+            // He flees as others drive.
+            if (!city.World.Exists(fled))
+                fled = city.Cars.First;
+            player.Transform.Position = city.World.Read<LocalTransform>(fled).Position;
+            chased += city.World.System<ChaserController>() is { IsChasing: true, Cars.Length: > 0 } ? 1 : 0;
         }
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
         times.Sort();
         var median = times[times.Count / 2];
-        if (things > 0)
-            Console.WriteLine($"{city.World.System<ChaserController>().Cars.Length} patrol cars");
+        if (player != null)
+            Console.WriteLine($"{city.World.System<ChaserController>().Cars.Length} patrol cars, behind him in {chased} of {times.Count} frames");
         if (hasWheels)
             Console.WriteLine($"{city.World.Query().All<VehicleOutput>().Count} on wheels");
         Console.WriteLine($"{city.Cars.Count} cars, {(usesWorkers ? "all threads" : "one thread")}: {median:0.00} ms a frame, "
             + $"{city.Cars.Count / median / 1000:0.00} million cars a second ({aim}); {city.CountDriving()} drive; {allocated / 1500} bytes a frame");
     }
 
-    /// All over the city, and three patrol cars behind somebody who never stops for them.
-    static void AddThings(DrivenCity city, int count)
+    /// All over the city, and somebody for the police to chase.
+    static RuntimeEntityAuthoring AddThings(DrivenCity city, int count)
     {
         city.PaveAll();
         var random = new Random(1);
@@ -123,7 +132,6 @@ static class TrafficFrames
         var player = new SceneObject("player").Add<RuntimeEntityAuthoring>();
         player.IsLocalPlayer = true;
         player.Transform.Position = new Vector3(0, 60, 0);
-        city.Run(2);
-        city.World.System<ChaserController>().StartChase();
+        return player;
     }
 }

@@ -134,7 +134,7 @@ static class Models
         plan.Houses.GroupBy(house => house.Design).AsParallel().AsOrdered().Select(group => new Model(
             group.Key.Name,
             [
-                (HouseModel.Make(group.Key, Detail.Near), 34),
+                (HouseModel.Make(group.Key, Detail.Near), 38),
                 (HouseModel.Make(group.Key, Detail.Middle), group.Key.Style.HasShop ? 115 : 75),
                 (HouseModel.Make(group.Key, Detail.Far), 300), (HouseModel.Make(group.Key, Detail.Last), Forever),
             ],

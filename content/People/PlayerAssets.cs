@@ -35,7 +35,7 @@ static class PlayerAssets
         ("HoldFan_Loop", .1f, "Fan"), ("HoldFan_End", .1f, "LowerFan"), ("Die", .1f, "Die"), ("AidRevive", .3f, "Revive"),
         ("AidMove", .45f, "Crawl"), ("Thrown", .15f, "Thrown"), ("ShovedFront", .05f, "ShovedFront"), ("ShovedBack", .05f, "ShovedBack"),
         ("ThrowReady", .12f, "ThrowReady"), ("ThrowForward", .04f, "ThrowAhead"), ("HoldUpLoop", .25f, "HoldUp"), ("SitIdle", .3f, "SitIdle"), ("SitDown", .15f, "SitDown"),
-        ("StandUp", .15f, "StandUp"), ("SitMirror", .3f, "SitMirror"), ("UseShake", .2f, "Shake"),
+        ("StandUp", .15f, "StandUp"), ("SitMirror", .3f, "SitMirror"), ("UseShake", .2f, "Shake"), ("UseClimb", .15f, "Climb"),
         ("LookDown", .3f, "PoseLookDown"), ("ShowHead", .3f, "PoseShowHead"),
         ("ShowItem", .2f, "ShowItem"), .. Choreography.PoseNames.Select(static name => ($"Pose{name}", .25f, $"Pose{name}")),
     ];

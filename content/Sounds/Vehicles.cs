@@ -28,6 +28,15 @@ static class Vehicles
     internal static IEnumerable<Sound> All =>
     [
         .. revs.Select(static rpm => new Sound($"Vehicle/Engine_{rpm}rpm", SoundKind.Engine, random => Engine(random, rpm))),
+        // Slow and heavy: it knocks.
+        new("Vehicle/Diesel", SoundKind.Engine, static random =>
+        {
+            const int rpm = 850;
+            var engine = Engine(random, rpm).Pass(Filter.Chain(Filter.Boost(140, 5), Filter.Low(1300)));
+            for (var at = 0f; at < engine.Samples.Length / (float)Ring.Rate - 0.01f; at += 30f / rpm)
+                engine.Thud(at, 210, .008f, .12f);
+            return engine;
+        }),
         new("Vehicle/Start", SoundKind.Thing with { Loudness = -23 }, static random => Start(random)),
         new("Vehicle/Stop", SoundKind.Thing, static random => Spin(random, .7f, static time => 780 * MathF.Exp(-time * 4) + 90,
             static time => Math.Min(time / .02f, 1) * MathF.Exp(-time * 5))),

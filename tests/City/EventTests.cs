@@ -213,14 +213,14 @@ public sealed class EventTests : IDisposable
 
     ActionState StateOf(Entity person) => city.World.Read<StateComponent>(person).ActionState;
 
-    /// In the middle between two places, where nothing else is.
+    /// In the middle between two places of a street that leads north, where nothing else is.
     (Entity Person, int From, int To) Walker()
     {
         for (var from = 0; ; from++)
             foreach (var to in graph.GetConnected(from))
                 if (graph[from].Type == PedestrianNodeType.Default
                     && graph[to].Type == PedestrianNodeType.Default && !graph.IsCrossing(from, to)
-                    && Vector3.Distance(graph[from].Position, graph[to].Position) > 20)
+                    && MathF.Abs(graph[from].Position.Z - graph[to].Position.Z) > 20)
                     return Walker(from, to);
     }
 

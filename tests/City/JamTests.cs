@@ -27,6 +27,7 @@ public class JamTests
     public void A_jam_loosens_whatever_the_player_does(float turn, bool pushes)
     {
         using var city = new DrivenCity(1024, 160, reach: 250);
+        city.World.Random = new Random(2);
         city.PaveAll();
         var loop = GameLoop.Current;
         var packet = new FramePacket();

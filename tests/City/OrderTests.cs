@@ -23,6 +23,7 @@ public class OrderTests
     {
         using var city = new DrivenCity(1024, 60);
         var world = city.World;
+        world.Random = new Random(3);
         var service = world.System<TrafficCustomPathService>();
         service.OnStatusUpdated += (agent, status) => news.Add((agent, status));
         city.Run(50);

@@ -24,6 +24,8 @@ public class ParkingTests
         Assert.InRange(Enumerable.Range(0, places).Count(place => !parking.CarAt(place).IsNone), places / 4, places * 3 / 4);
         var nodes = Enumerable.Range(0, places).Select(place => city.Graph.Places[place].PedestrianNode).ToList();
         Assert.True(nodes.Count(parking.HasWaitingCar) > places / 4);
+        // Nobody comes after them.
+        city.World.SetConfig(new TrafficParkingConfig { IdleDuration = new(1, 20), ParkedShare = 0 });
         city.Run(1500);
         Assert.True(city.CountDriving() > places / 8);
         Assert.InRange(Enumerable.Range(0, places).Count(place => !parking.CarAt(place).IsNone), 0, places / 10);

@@ -50,6 +50,7 @@ public class StreamingTests
     {
         using var city = new DrivenCity(1024, 80, reach: Cars, usesWorkers: false, streams: streams);
         var world = city.World;
+        world.Random = new Random(3);
         world.SetConfig(new RoadStreamingConfig { DistanceForStreamingIn = 260, DistanceForStreamingOut = 300 });
         city.AddPeople(150, reach: People);
         var pavements = world.Single<PavementsReference>().Value.Graph;

@@ -124,8 +124,9 @@ public sealed class TakenCarTests : IDisposable
         city.AddPeople(0);
         var officers = city.World.Query().All<ChaserOfficer, LocalTransform>();
         var chase = city.World.System<ChaserController>();
-        var caught = 0;
+        var (caught, warnedAt) = (0, double.MaxValue);
         MetrovaEvent.Subscribe(CityEvents.PlayerCaught, Catch);
+        MetrovaEvent.Subscribe(CityEvents.OfficerShouts, Warn);
         var car = Put(path: 0, "waiting");
         city.World.Write<TrafficTypeComponent>(car) = new TrafficTypeComponent(TrafficGroupType.Police);
         MetrovaEvent.SendEvent(CityEvents.PlayerEnterCar, (id, place, _, _) => given = (id, place));
@@ -140,13 +141,29 @@ public sealed class TakenCarTests : IDisposable
         Assert.Equal(0, caught);
         var away = city.World.Read<LocalTransform>(officers.First).Position - given.Value.Place;
         Assert.True(MathF.Abs(away.X) > 1 || MathF.Abs(away.Z) > 2.2f, $"he stands in the car: {away}");
-        city.Run(150);
+        // The officer calls, and he drives off.
+        while (warnedAt == double.MaxValue)
+            city.Run();
+        var pace = 8 * DrivenCity.Step;
+        for (var i = 0; i < 100; i++)
+        {
+            vehicles[^1].Transform.Position = player.Transform.Position += new Vector3(0, 0, i < 50 ? pace : -pace);
+            city.Run();
+        }
+        Assert.Equal((0, true), (caught, chase.IsChasing));
+        // Back where he was, he stays.
+        warnedAt = double.MaxValue;
+        for (var i = 0; i < 400 && caught == 0; i++)
+            city.Run();
         Assert.Equal((1, false), (caught, chase.IsChasing));
+        Assert.InRange(Time.Now - warnedAt, 3, 3.2);
         city.Run();
         Assert.Equal(0, officers.Count);
         MetrovaEvent.Unsubscribe(CityEvents.PlayerCaught, Catch);
+        MetrovaEvent.Unsubscribe(CityEvents.OfficerShouts, Warn);
 
         void Catch() => caught++;
+        void Warn(Vector3 officer) => warnedAt = Math.Min(warnedAt, Time.Now);
     }
 
     void Count() => offers++;

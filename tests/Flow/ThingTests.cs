@@ -60,12 +60,32 @@ public class ThingTests
             game.RestUntil(() => thing.HasFlag(Opened));
         }
 
+        GoTo("Container", new Vector3(0, 0.1f, 1.5f));
+        Press(static () => Player.FsmComp.CurrentState is HideState);
+        game.Run(1.5);
+        GetUp();
+
+        var box = GoTo("Box", new Vector3(0, 0.1f, 1));
+        game.RestUntil(() => Interaction.Offers.Any(offer => offer.Thing == box));
+        Interaction.Take(Interaction.Offers.First(offer => offer.Thing == box));
+        game.RestUntil(() => Player.FsmComp.CurrentState is HoldUpState && box.Transform.Position.Y > 1.8f);
+        game.Run(0.6);
+        Player.InputComp.SetIsAttack(true);
+        game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState);
+        Player.InputComp.SetIsAttack(false);
+        game.RestUntil(() => box.Transform.Position.Y < 0.6f && !box.HasFlag(Veyra.Config.ConfigConst.GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING));
+
         GoTo("Seat", new Vector3(0, 0.1f, 0.9f));
         Press(static () => Player.FsmComp.CurrentState is AnimationSynchInteractState);
         game.Run(2);
-        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
-        game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState);
-        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
+        GetUp();
+
+        void GetUp()
+        {
+            Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
+            game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState);
+            Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
+        }
 
         NetObject GoTo(string kind, Vector3 before)
         {

@@ -33,12 +33,12 @@ public class AllWorn
         foreach (var slot in ConfigLoader.AvatarPartMap.Values.Where(part => part.gender is 0 || part.gender == (int)gender)
             .GroupBy(static part => part.partType))
             body.ChangePart(slot.First().id).Forget();
-        Stage.Run(0.5f);
+        Stage.Pass(0.5f);
         Assert.True(body.sourcePartList.ContainsKey(PartType.Earrings)
             && body.sourcePartList.ContainsKey(PartType.Beard) == (gender == ConfigEnum.Gender.Male));
         var near = Graphics.Counters.Draws - empty;
         body.SetLOD(1);
-        Stage.Run(0.5f);
+        Stage.Pass(0.5f);
         var far = Graphics.Counters.Draws - empty;
         Assert.True(near > Most && far is > 0 and <= Most, $"{near} draws near by, {far} from afar.");
     }

@@ -13,6 +13,9 @@ public sealed class Boarding
         ("free", "F - - - - -", typeof(DrivingCarState)),
         ("pushed to the other side on the way", "before F pushed - - - - - - - -", typeof(DrivingCarState)),
         ("he turns his back on it", "away F - - -", typeof(MoveState)),
+        ("from the kerb, with a wall at the driver's door", "kerb wall F - - - - - - -", typeof(DrivingCarState)),
+        ("from the kerb, in a row without a gap", "kerb row F - - - - - - - -", typeof(DrivingCarState)),
+        ("from the kerb, with walls all round it", "kerb walls F - - -", typeof(MoveState)),
         ("taken", "taken F - - -", typeof(MoveState)),
         ("taken on the way", "F taken - - - -", typeof(MoveState)),
         ("locked", "locked F - - - -", typeof(MoveState)),
@@ -22,6 +25,7 @@ public sealed class Boarding
         ("it vanishes while he drives", "F - - - - - gone - -", typeof(MoveState)),
         ("out again", "F - - - - - - F - - - -", typeof(MoveState)),
         ("it sinks", "F - - - - - sea sunk - -", typeof(SwimmingState)),
+        ("somebody wrecks it, but not him", "F - - - - - wrecked - -", typeof(MoveState)),
         ("out with a wall at the door", "F - - - - - wall F - - - - -", typeof(MoveState)),
         ("no room at all", "F - - - - - walls F - - -", typeof(DrivingCarState)),
         ("along", "G - - - - - -", typeof(PassengerCarState)),
@@ -47,7 +51,7 @@ public sealed class Boarding
         TestGround.Enter(content, new Vector3(0, 0.1f, 0));
         var faults = new List<string>();
         for (var i = 0; i < cases.Length; i++)
-            if (Play(cases[i].Steps, new Vector3(i * 12 - 90, 0, 0)) is var (end, faulty) && (end != cases[i].End || faulty != ""))
+            if (Play(cases[i].Steps, new Vector3(i * 12 - 160, 0, 0)) is var (end, faulty) && (end != cases[i].End || faulty != ""))
                 faults.Add($"{cases[i].Case}: {end.Name} instead of {cases[i].End.Name}. {faulty}");
         if (FindNeighbour() is var state and not PedPassengerCarState)
             faults.Add($"Somebody who sat there before anybody came by is in {state}.");
@@ -118,6 +122,13 @@ public sealed class Boarding
                 case "before":
                     player.Motor.SetPositionAndRotation(place + new Vector3(1, 0.05f, 3.6f), Angles.ToRotation(new Vector3(0, 180, 0)));
                     break;
+                case "kerb":
+                    player.Motor.SetPositionAndRotation(place + new Vector3(2.4f, 0.05f, 0.5f), Angles.ToRotation(new Vector3(0, -90, 0)));
+                    break;
+                case "row":
+                    Wall(place + new Vector3(0, 1, 2.6f), 90);
+                    Wall(place + new Vector3(0, 1, -2.6f), 90);
+                    break;
                 case "pushed":
                     player.Motor.SetPositionAndRotation(place + new Vector3(1.5f, 0.05f, 0.8f), Quaternion.Identity);
                     break;
@@ -146,7 +157,7 @@ public sealed class Boarding
                 case "sea":
                     walls.Add(TestGround.Box(place + new Vector3(0, 0.8f, 0), new(9, 1.6f, 9), layer: "Water"));
                     break;
-                case "sunk":
+                case "sunk" or "wrecked":
                     isSunk = true;
                     break;
                 case "seated" or "out":

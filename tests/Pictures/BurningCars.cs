@@ -41,7 +41,7 @@ public class BurningCars : PictureTest
 
         void Show(float seconds)
         {
-            Stage.Run(seconds);
+            Stage.Pass(seconds);
             pictures.Add(Graphics.Read().Resized(480, 270));
         }
     }

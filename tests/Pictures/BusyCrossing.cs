@@ -13,8 +13,6 @@ public class BusyCrossing : CityPicture
     {
         base.Build();
         var change = CityManager.ChangeCity(StreamingSceneManager.curSceneFilePath);
-        while (!change.IsCompleted)
-            Stage.Step();
-        change.GetAwaiter().GetResult();
+        Stage.Pass(change);
     }
 }

@@ -23,7 +23,7 @@ public class ChatScreen : GamePicture
         Talk.SayTo(2, Talk.Self, "Show me.");
         panel!.OnSelectTab(TextChatData.PRIVATE_CHANNEL);
         panel.OnSelectPlayer(2);
-        Stage.Run(0.5f);
+        Stage.Pass(0.5f);
         return Sheet.Of([around, Graphics.Read()], 1);
     }
 }

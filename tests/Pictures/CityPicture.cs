@@ -43,9 +43,7 @@ public abstract class CityPicture : PictureTest
     internal static void Open(Vector3 place)
     {
         var opened = OpenCity(place);
-        while (!opened.IsCompleted)
-            Stage.Step();
-        opened.GetAwaiter().GetResult();
+        Stage.Pass(opened);
         for (double left; (left = Start - Time.Now) > 1e-4;)
             Stage.Step(Math.Min(left, 0.25));
     }

@@ -15,13 +15,12 @@ public class ClosingTime : CityPicture
     protected override Picture Take()
     {
         var weather = WeatherProxy.CreateInstance();
-        while (!weather.IsCompleted)
-            Stage.Step();
+        Stage.Pass(weather);
         var moments = new List<Picture>();
         foreach (var hour in new[] { 21, 23, 2 })
         {
             WeatherTimeModule.SetTimeofDay(0, 0, hour, 1, 5, 2024, 1);
-            Stage.Run(2.5f);
+            Stage.Pass(2.5f);
             moments.Add(Graphics.Read().Resized(640, 360));
         }
         return Sheet.Of(moments, 3);

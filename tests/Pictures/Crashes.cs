@@ -119,7 +119,7 @@ public class Crashes : PictureTest
         eye = car.Position + car.DirectionToWorld(against == "wall" ? new Vector3(4.2f, 0, 6) : new Vector3(6.4f, 0, 5)) with { Y = 2.4f };
         target = car.Position + Vector3.UnitY * 0.5f + (against == "wall" ? default : car.Forward);
         // The sun's shadows come a few frames later.
-        Stage.Run(0.5f);
+        Stage.Pass(0.5f);
         var picture = Graphics.Read().Resized(480, 270);
         for (var y = picture.Height - 12; y < picture.Height - 4; y++)
             for (var x = 8; x < picture.Width - 8; x++)

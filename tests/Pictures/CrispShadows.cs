@@ -22,10 +22,10 @@ public class CrispShadows : PictureTest
             bars.AddBox(new Vector3(-0.7f + i * 0.14f, 0.5f, 0), new Vector3(0.025f, 1, 0.025f), Color32.Rgb(0x3A3F4B));
         var renderer = thing.Add<MeshRenderer>();
         renderer.Mesh = new Mesh(bars.ToMesh());
-        Stage.Run(0.5f);
+        Stage.Pass(0.5f);
         var usual = Graphics.Read();
         thing.Add<PerObjShadowRenderingController>();
-        Stage.Run(1);
+        Stage.Pass(1);
         return Sheet.Of([usual.Resized(640, 360), Graphics.Read().Resized(640, 360)], 2);
     }
 }

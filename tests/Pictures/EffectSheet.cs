@@ -43,7 +43,7 @@ public class EffectSheet : PictureTest
                 var passed = 0f;
                 foreach (var moment in moments)
                 {
-                    Stage.Run((moment - passed) * effect.freeTimeMillSecond / 1000);
+                    Stage.Pass((moment - passed) * effect.freeTimeMillSecond / 1000);
                     passed = moment;
                     pictures.Add(Graphics.Read().Resized(320, 180));
                 }

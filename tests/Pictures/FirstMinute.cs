@@ -22,7 +22,7 @@ public class FirstMinute : PictureTest
     {
         for (var i = 0; i < 15; i++)
         {
-            Stage.Run(Interval);
+            Stage.Pass(Interval);
             Graphics.Read().Resized(640, 360).Save(Path.Combine(FindRoot(), $"artifacts/pictures/FirstMinute/{i:00}.png"));
         }
         return Graphics.Read();

@@ -20,7 +20,7 @@ public class HillsBeyond : CityPicture
         {
             Graphics.Daylight = light;
             LookFrom(eye, target);
-            Stage.Run(4);
+            Stage.Pass(4);
             moments.Add(Graphics.Read().Resized(640, 360));
         }
         return Sheet.Of(moments, 2);

@@ -88,7 +88,7 @@ public abstract class InterfacePicture : PictureTest
     }
 
     /// What marked texts say in English, and keys on their caps.
-    static Func<string, string> FindText()
+    internal static Func<string, string> FindText()
     {
         var texts = new Dictionary<string, string>();
         var decoder = new Veyra.Config.Decoder { data = AssetStore.Default.Read("Lang/Lan_en-US.bytes") };

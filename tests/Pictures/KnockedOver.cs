@@ -31,7 +31,7 @@ public class KnockedOver : CityPicture
 
     protected override Picture Take()
     {
-        Stage.Run(0.5f);
+        Stage.Pass(0.5f);
         var before = Graphics.Read();
         var car = new SceneObject("car", active: false) { Layer = Layers.Find("Car") }.Add<RigidBody>();
         (car.Mass, car.CenterOfMass) = (1300, new Vector3(0, 0.5f, 0));
@@ -43,7 +43,7 @@ public class KnockedOver : CityPicture
         car.Transform.SetPose(new Vector3(274.6f, 0.2f, 106), Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), 0, 0));
         car.Object.IsActive = true;
         car.Velocity = way * 11;
-        Stage.Run(4);
+        Stage.Pass(4);
         return Sheet.Of([before.Resized(640, 360), Graphics.Read().Resized(640, 360)], 1);
     }
 }

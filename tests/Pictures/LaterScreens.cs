@@ -77,7 +77,7 @@ public class LaterScreens : PictureTest
 
         void Keep()
         {
-            Stage.Run(1.5f);
+            Stage.Pass(1.5f);
             pictures.Add(Graphics.Read().Resized(960, 540));
         }
     }

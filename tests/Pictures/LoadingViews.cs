@@ -22,11 +22,11 @@ public class LoadingViews : CityPicture
         foreach (var (name, eye, target) in views)
         {
             LookFrom(eye, target);
-            Stage.Run(4);
+            Stage.Pass(4);
             foreach (var (light, hour) in lights)
             {
                 Graphics.Daylight = Daylight.At(hour);
-                Stage.Run(1);
+                Stage.Pass(1);
                 var picture = Graphics.Read();
                 picture.Save(Path.Combine(FindRoot(), "artifacts/pictures", nameof(LoadingViews), $"{name}{light}.jpg"));
                 moments.Add(picture.Resized(640, 360));

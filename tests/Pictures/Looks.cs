@@ -15,7 +15,7 @@ public class Looks : CityPicture
             [], [new PictureLook { Saturation = 0.2f, Vignette = 0.8f }], [new PictureLook { Hue = 120 }], [new PictureLook { Bend = 1 }],
             [new PictureLook { Bend = -1 }], [new PictureLook { Tint = new Vector3(1.2f, 0.8f, 0.5f) }, new PictureLook { Saturation = 0 }],
         ];
-        Stage.Run(1);
+        Stage.Pass(1);
         var moments = new List<Picture>();
         foreach (var some in looks)
         {

@@ -17,7 +17,7 @@ public class MapMarks : PictureTest
         TestGround.Enter(content, new Vector3(0, 0.02f, -5));
         for (var opening = Open(); !opening.IsCompleted;)
             Stage.Step(1 / 60d);
-        Stage.Run(1);
+        Stage.Pass(1);
         return Graphics.Read();
     }
 

@@ -26,7 +26,7 @@ public abstract class PictureTest
 
     protected virtual Picture Take()
     {
-        Stage.Run(Seconds);
+        Stage.Pass(Seconds);
         return Graphics.Read();
     }
 

@@ -13,8 +13,7 @@ public class Presets : CityPicture
     protected override Picture Take()
     {
         var weather = WeatherProxy.CreateInstance();
-        while (!weather.IsCompleted)
-            Stage.Step();
+        Stage.Pass(weather);
         var shown = new List<Picture>();
         foreach (var quality in Quality.Presets)
         {
@@ -24,7 +23,7 @@ public class Presets : CityPicture
                 WeatherTimeModule.SetTimeofDay(0, 0, hour, 1, 5, 2024, 1);
                 WeatherProxy.ChangeWeather(type);
                 EventManager.SendEvent(PlaceEvents.EnterScene, new EnterSceneRes());
-                Stage.Run(quality.Probes ? 2.5f : 0.3f);
+                Stage.Pass(quality.Probes ? 2.5f : 0.3f);
                 shown.Add(Graphics.Read().Resized(960, 540));
             }
         }

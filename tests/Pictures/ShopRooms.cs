@@ -37,7 +37,7 @@ public abstract class ShopRooms(string sign) : CityPicture
         foreach (var way in new[] { -1, 1 })
         {
             LookFrom(At(new Vector3(1.5f, 1.7f, 2.6f)), At(new Vector3(1.5f + way * 20, 1.7f, 2.6f)));
-            Stage.Run(0.6f);
+            Stage.Pass(0.6f);
             Console.WriteLine($"Along the street: {Graphics.Counters}");
             (draws, triangles) = (Math.Max(draws, Graphics.Counters.Draws), Math.Max(triangles, Graphics.Counters.Triangles));
         }
@@ -46,7 +46,7 @@ public abstract class ShopRooms(string sign) : CityPicture
         {
             Graphics.Daylight = Daylight.At(hour);
             LookFrom(At(eye), At(target));
-            Stage.Run(0.6f);
+            Stage.Pass(0.6f);
             Console.WriteLine($"{eye}: {Graphics.Counters}");
             Assert.True(eye.Z > 0 || Graphics.Counters.Draws <= draws
                 && Graphics.Counters.Triangles <= triangles, $"From {eye}: {Graphics.Counters}");

@@ -28,6 +28,15 @@ public class Signals : PictureTest
             world.Add(light, new LocalTransform(place, Quaternion.Identity));
             world.Add(light, new LightFrameData { Light = i });
         }
+        // And both that people on foot see.
+        foreach (var (i, x) in new[] { (0, 2.6f), (2, 4f) })
+        {
+            var place = new Vector3(x, 0, 5);
+            Show(Furniture.WalkLight.Make(Detail.Near), place);
+            var light = world.Create();
+            world.Add(light, new LocalTransform(place, Quaternion.Identity));
+            world.Add(light, new LightFrameData { Light = i, IsForWalkers = true });
+        }
         var lamps = new DrawnLamps(catalogue, world);
         Camera.BeginRendering += _ => lamps.Draw();
     }

@@ -25,11 +25,11 @@ public class SocialScreens : GamePicture
         found!.ShowFound([new() { Player = Followed(2, "Leo Ferrante", PlayerLocationState.Location, ""), IsFollow = true },
             new() { Player = Followed(7, "Leonora", PlayerLocationState.Offline, "") },
             new() { Player = Followed(8, "Cleo", PlayerLocationState.Location, "") }]);
-        Stage.Run(0.5f);
+        Stage.Pass(0.5f);
         var search = Graphics.Read();
         TestGround.WaitFor(UIManager.Close(PanelEnum.SearchFriend));
         TestGround.WaitFor(UIManager.Open<NearbyPlayersPanel>());
-        Stage.Run(0.5f);
+        Stage.Pass(0.5f);
         return Sheet.Of([lists, search, Graphics.Read()], 1);
     }
 

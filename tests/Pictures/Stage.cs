@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine.Input;
 using Engine.Interface;
 using Engine.Platform;
@@ -88,6 +89,16 @@ static class Stage
         isPassing = false;
     }
 
+    /// Until it is done, drawing nothing.
+    internal static void Pass(Task task)
+    {
+        isPassing = true;
+        while (!task.IsCompleted)
+            Step();
+        isPassing = false;
+        task.GetAwaiter().GetResult();
+    }
+
     static void DrawFrame()
     {
         if (!isPassing)
@@ -96,7 +107,9 @@ static class Stage
             return;
         }
         Graphics.Collect(unseen);
-        unseen.Views.RemoveAll(static view => view.Target == null);
+        foreach (ref var view in CollectionsMarshal.AsSpan(unseen.Views))
+            if (view.Target == null)
+                (view.Clear, view.Solid, view.SeenThrough, view.Passes) = (ClearFlags.Nothing, default, default, default);
         Drawer.Draw(unseen);
     }
 

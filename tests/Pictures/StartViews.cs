@@ -31,7 +31,7 @@ static class StartViews
         camera.Transform.Position = view.Eye;
         camera.Transform.LookAt(view.Target);
         CityPicture.Open(view.Eye);
-        Stage.Run(1);
+        Stage.Pass(1);
         camera.Near = view.Border;
         Save(Read(), $"{folder}/{name}_Far.jpg", SKEncodedImageFormat.Jpeg);
         (camera.Near, camera.Far, camera.Clear) = (0.1f, view.Border, ClearFlags.Color);

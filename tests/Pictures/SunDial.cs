@@ -19,7 +19,7 @@ public class SunDial
         {
             // The same light all day, so that only shadows change.
             Graphics.Daylight = Daylight.Noon with { SunDirection = Daylight.At(hour).SunDirection };
-            Stage.Run(0.5f);
+            Stage.Pass(0.5f);
             var now = MiddleOfDark(Graphics.Read());
             Assert.True(Vector2.Distance(before, now) > 0.5f, $"{hour:0.0}: the shadow stays at {now}.");
             before = now;

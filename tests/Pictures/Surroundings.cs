@@ -25,7 +25,7 @@ public class Surroundings : PictureTest
         foreach (var probes in new[] { false, true })
         {
             Graphics.Quality = Quality.High with { RenderScale = 1, Probes = probes };
-            Stage.Run(probes ? 2.4f : 0.3f);
+            Stage.Pass(probes ? 2.4f : 0.3f);
             moments.Add(Graphics.Read().Resized(640, 360));
         }
         return Sheet.Of(moments, 2);

@@ -36,7 +36,7 @@ public class ThirtyFaces : PictureTest
                 body.RandomChangePart(ConfigEnum.AvatarPartType.Beard).Forget();
             if (i % 5 == 3)
                 body.RandomChangePart(ConfigEnum.AvatarPartType.Earrings).Forget();
-            Stage.Run(0.6f);
+            Stage.Pass(0.6f);
             var height = isMan ? 1.54f : 1.45f;
             LookFrom(new Vector3(.45f, height + .06f, 1.55f), new Vector3(0, height, 0));
             Stage.Step();

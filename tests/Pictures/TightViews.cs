@@ -27,11 +27,18 @@ public class TightViews : PictureTest
             TestGround.Hold("", 0.2);
             moments.Add(Graphics.Read().Resized(640, 360));
         }
-        TestDrive.Begin(7, new Vector3(12, 0.1f, 0));
-        TestGround.Hold("", 4);
-        moments.Add(Graphics.Read().Resized(640, 360));
-        TestGround.Hold("W", 3);
-        moments.Add(Graphics.Read().Resized(640, 360));
+        var van = new ParkedCar(7, new Vector3(12, 0.1f, 0), 0);
+        TestGround.Player.Motor.SetPositionAndRotation(new Vector3(9.8f, 0.1f, 1), Quaternion.Identity);
+        foreach (var (keys, seconds) in new[] { ("F", 0.3), ("", 7), ("W", 3) })
+        {
+            for (var left = seconds; left > 0.01; left -= 0.25)
+            {
+                van.Tell(TestGround.Player.FsmComp.CurrentState is SeatedStateBase ? 1ul : 0);
+                TestGround.Hold(keys, Math.Min(left, 0.25));
+            }
+            if (seconds > 1)
+                moments.Add(Graphics.Read().Resized(640, 360));
+        }
         return Sheet.Of(moments, 3);
     }
 }

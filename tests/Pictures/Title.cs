@@ -15,10 +15,12 @@ public class Title : CityPicture
         base.Build();
         Camera.Object.DestroyNow();
         Tags.AddFrom(typeof(MButton).Assembly);
+        MLabel.GetStringFunc = MLabelPro.GetStringFunc = InterfacePicture.FindText();
         var root = new Root();
         root.AddSheet(Layouts.Sheet("UI/Common.css"));
         var title = Layouts.Get("UI/Group_PC/Start/SplashScreen.uxml").Make();
         root.Add(title);
+        title.Find("btn-serverDisplay")!.Style.Display = Display.None;
         title.Style.Position = Position.Absolute;
         title.Style.Width = title.Style.Height = Length.Percent(100);
         title.Find("gp-tap2Continue")!.Add(Layouts.Get("UI/Group_PC/Start/Tap2ContinueWidget.uxml").Make());

@@ -32,7 +32,7 @@ public class UnderHats : PictureTest
                 body.SetGender(ConfigEnum.Gender.Male);
                 foreach (var part in new[] { hair.id, hat, 14111, 22002, 23005 })
                     body.ChangePart(part).Forget();
-                Stage.Run(0.6f);
+                Stage.Pass(0.6f);
                 LookFrom(eye + new Vector3(0, 1.56f, 0), new Vector3(0, 1.56f, 0));
                 Stage.Step();
                 Stage.Step();

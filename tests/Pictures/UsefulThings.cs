@@ -25,6 +25,7 @@ public class UsefulThings : PictureTest
         TestGround.WaitFor(Task.WhenAll(FlagData.Init(), EditorConfigManager.Init(), EffectManager.CreateInstance(),
             ObjectPoolUtility.CreateInstance()));
         var twin = new Twin(3);
+        TestGround.WaitFor(NetManager.CreateInstance());
         TestGround.WaitFor(NetObjectManager.CreateInstance());
         var camera = new SceneObject("side") { Tag = "MainCamera" }.Add<Engine.Drawing.Camera>();
         camera.FieldOfView = 34;
@@ -46,6 +47,29 @@ public class UsefulThings : PictureTest
         Tell(11, 2, 3, 0.72f, Flag.ENTITY_ITEM_STATE_OPENED);
         TestGround.Hold("", 1, twin.Follow);
         Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));
+
+        // A box over the head, for the twin from the server's word alone, and in and out of a container.
+        foreach (var entity in new ulong[] { 10, 11 })
+            DataManager.UpdateFrameRemoveEntity(new FrameDataUpdate { RemoveEntity = { entity } });
+        Tell(30, 12, 0, 0.7f);
+        Tell(31, 12, 3, 0.7f, holder: Twin.Entity);
+        TestGround.Hold("", 0.5, twin.Follow);
+        NetObjectManager.Query(30)!.Get<FSCHandler>()!.OnStartSpecialInteract(player);
+        TestGround.Hold("W", 0.7, twin.Follow);
+        Shoot(player.Transform.Position + new Vector3(1.5f, 1, 0), player.Transform.Position + new Vector3(4.6f, 2.2f, -5));
+        player.FsmComp.ChangeState<MoveState>();
+        TestGround.Hold("", 1, twin.Follow);
+        DataManager.UpdateFrameRemoveEntity(new FrameDataUpdate { RemoveEntity = { 30, 31 } });
+        player.Motor.SetPositionAndRotation(default, System.Numerics.Quaternion.Identity);
+        Tell(40, 11, 0, 0.95f);
+        Tell(41, 11, 3, 0.95f);
+        TestGround.Hold("", 0.5, twin.Follow);
+        NetObjectManager.Query(40)!.Get<FSCHandler>()!.OnStartSpecialInteract(player);
+        TestGround.Hold("", 0.35, twin.Follow);
+        Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));
+        TestGround.Hold("", 1, twin.Follow);
+        Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));
+        TestGround.Hold("W", 1, twin.Follow);
 
         // The other kinds, closed above and open below.
         for (var i = 0; i < 2; i++)
@@ -72,7 +96,7 @@ public class UsefulThings : PictureTest
         }
     }
 
-    static void Tell(ulong entity, int kind, float x, float z, int flag = 0, float turn = 180, int item = 0)
+    static void Tell(ulong entity, int kind, float x, float z, int flag = 0, float turn = 180, int item = 0, ulong holder = 0)
     {
         var thing = new SceneObjectUpdate
         {
@@ -81,6 +105,8 @@ public class UsefulThings : PictureTest
             Transform = new TransformSnapShot { Position = new() { X = x, Z = z }, Rotate = new() { Y = turn } },
             GasInfo = new GASProto { GameplayFlagList = { new GameplayFlagProto { Flag = Flag.ENTITY_OPENABLE, Stack = 1 } } },
         };
+        if (holder > 0)
+            thing.HoldupInfo = new HoldUpInfo { HoldUpList = { new HoldUpProto { HoldByEntity = holder } } };
         if (flag > 0)
             thing.GasInfo.GameplayFlagList.Add(new GameplayFlagProto { Flag = flag, Stack = 1 });
         DataManager.UpdateFrameData(new FrameDataUpdate { ObjectList = { thing } }, false);

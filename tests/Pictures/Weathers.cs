@@ -26,8 +26,6 @@ public class Weathers : CityPicture
 
     static void Show(Task made)
     {
-        while (!made.IsCompleted)
-            Stage.Step();
-        made.GetAwaiter().GetResult();
+        Stage.Pass(made);
     }
 }

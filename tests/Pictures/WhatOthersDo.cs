@@ -60,7 +60,11 @@ public class WhatOthersDo : PictureTest
             TestGround.Player.SetCurrentInteractTransitionPath(RevivalState.Clip);
             States.ChangeState<AnimationSynchInteractState>();
         });
-        Do("", 0.5, () => States.ChangeState<HideState>());
+        Do("", 0.5, () =>
+        {
+            States.GetState<HideState>()!.Prepare(TestGround.PutThing(kind: 1, TestGround.Player.Transform.Position));
+            States.ChangeState<HideState>();
+        });
         Do("", 0.6, () => States.ChangeState<MoveState>());
         Do("", 0.15, () => Ped.FsmComp.ChangeState<PedRigidize2State>());
         Do("W LeftShift", 1.5, static () => { });

@@ -106,11 +106,9 @@ public sealed class MoveTests : IAsyncLifetime
     {
         // The first place is free again.
         bo.Walk(Start + new Vector3(0, 0, 30));
+        await ada.Ask(SceneCmd.TeleportToNearestRebornPoint, new TeleportToNearestRebornPointReq());
         for (var i = 0; i < 3; i++)
-        {
-            await ada.Ask(SceneCmd.TeleportToNearestRebornPoint, new TeleportToNearestRebornPointReq());
             await ada.Ask(LogicCmd.ReturnNowScene, new ReturnNowSceneReq());
-        }
         ada.Dispose();
         using var again = await Player.Login(server, "ada");
         await again.EnterCity(0);

@@ -136,6 +136,8 @@ public sealed class VehicleTests : IAsyncLifetime
             clock.Turn(TimeSpan.FromSeconds(seconds));
             await bo.Wait(static _ => true);
             await bo.Wait(static _ => true);
+            // Frames of before may have waited for him.
+            Assert.True(SpinWait.SpinUntil(() => isKept || Vehicle(car).Seats[0].Role == 0, TimeSpan.FromSeconds(60)));
             Assert.Equal(isKept ? MessageKind.Error : MessageKind.Reply,
                 (await bo.AskRaw(SceneCmd.OnVehicle, new() { VehicleEntity = car })).Kind);
             ada = await Player.Login(server, "ada");
@@ -171,7 +173,7 @@ public sealed class VehicleTests : IAsyncLifetime
         Crash(ada, new CrashData { SelfEntity = car, Speed = float.NaN });
         Crash(ada, new CrashData { SelfEntity = car, Speed = 90, SelfDamage = 5000 });
         Crash(ada, new CrashData { SelfEntity = car, Speed = 90, SelfDamage = 5000 });
-        Assert.Equal((850, 0), Told(await bo.Wait(frame => Car(frame, car)?.GasInfo?.AttributeList[1].CurrentValue < 1000)));
+        Assert.Equal((700, 0), Told(await bo.Wait(frame => Car(frame, car)?.GasInfo?.AttributeList[1].CurrentValue < 1000)));
         Crash(ada, new CrashData { SelfEntity = car, TargetEntity = other.EntityId, Speed = 100, TargetDamage = 99 });
         var struck = (await bo.Wait(static frame => frame.Event.Count > 0)).Event[0].Crash!;
         Assert.Equal((other.EntityId, 0), (struck.TargetEntity, struck.TargetDamage));
@@ -276,10 +278,15 @@ public sealed class VehicleTests : IAsyncLifetime
             Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnTrafficVehicle, Wish(kind, place))).Kind);
         var car = (await ada.Ask(SceneCmd.OnTrafficVehicle, Wish(7, near))).VehicleEntity;
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnTrafficVehicle, Wish(7, near))).Kind);
+        // Nobody else sees it before she touches it.
+        await ada.Wait(frame => Car(frame, car) != null);
+        Assert.Null(Car(await bo.Wait(static _ => true), car));
+        await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
         Assert.Equal((5, 1), (Car(await bo.Wait(frame => Car(frame, car) != null), car) is { } seen ? seen.BaseInfo!.ColorList[0].Z : 0,
             server.Universe.City.Entities.Find<Veyra.Server.World.Vehicle>(car)!.State.EditorInfo!.AssetFlagId));
 
         // The one that he has left goes when he takes the next.
+        await ada.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
         clock.Turn(TimeSpan.FromSeconds(11));
         var last = car;
         car = (await ada.Ask(SceneCmd.OnTrafficVehicle, Wish(7, near))).VehicleEntity;
@@ -337,7 +344,8 @@ public sealed class VehicleTests : IAsyncLifetime
         Crash(bo, new CrashData { SelfEntity = his, TargetEntity = hers, Speed = 30 });
         await bo.Ask(GatewayCmd.PingToGateway, new Ping());
         Assert.True(Vehicle(hers).Vitals.IsWhole && !Vehicle(his).Vitals.IsWhole);
-        for (var i = 0; i < 7; i++)
+        // He comes from behind, where it does least.
+        for (var i = 0; i < 14; i++)
         {
             clock.Turn(TimeSpan.FromSeconds(0.6));
             await Race(bo, near + new Vector3(0, 0, 2.5f));

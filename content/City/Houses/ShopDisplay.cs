@@ -5,7 +5,7 @@ namespace City.Houses;
 static class ShopDisplay
 {
     /// From the second of these on houses have flat windows, up to the third.
-    const float NearUntil = 12, Until = 34, AfarUntil = 115, Sill = 0.62f, Middle = -0.34f;
+    const float NearUntil = 12, Until = 38, AfarUntil = 115, Sill = 0.62f, Middle = -0.34f;
 
     const byte Glow = 110;
 

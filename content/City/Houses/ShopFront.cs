@@ -5,6 +5,8 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
 {
     internal const float Plinth = 0.55f, WindowTop = 2.75f;
 
+    static readonly int[] wares = [Paints.Coral, Paints.Teal, Paints.Marigold, Paints.Cream, 0x3A6079];
+
     const float SignBottom = 3.32f, SignTop = 4.0f;
 
     /// High enough that who looks over a walker's shoulder doesn't look at its underside.
@@ -82,9 +84,9 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
             shaper.With(0xBBAA94, SurfaceKind.Display, glow: 120).Rect(side, left, Plinth, right, WindowTop, inside, 0.8f);
             return;
         }
-        if (isDeep && hasShelves)
+        if (hasShelves)
         {
-            DrawShelves(side, left, right, inside);
+            DrawShelves(side, left, right, inside, isDeep);
             return;
         }
         shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1).Rect(side, left, Plinth, right, WindowTop, inside);
@@ -109,25 +111,29 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
         shaper.With(frame).Ledge(side, left, transom - bar, right, transom + bar, inside, inside + 0.05f);
     }
 
-    /// What any shop may have: parcels, jars, plants in their pots.
-    void DrawShelves(in Side side, float left, float right, float inside)
+    /// What any shop may have: parcels, jars, plants in their pots. Afar they are patches on the wall.
+    void DrawShelves(in Side side, float left, float right, float inside, bool isDeep)
     {
         const float apart = 0.7f, depth = 0.24f;
         var own = Seeds.For((int)(left * 10), (int)(side.Width * 10));
         shaper.With(0xBBAA94, SurfaceKind.Display, glow: 120).Rect(side, left, Plinth, right, WindowTop, inside, 0.8f);
         for (var foot = Plinth; foot < WindowTop - apart; foot += apart)
         {
-            if (foot > Plinth)
+            if (foot > Plinth && isDeep)
                 shaper.With(0x9C7350, SurfaceKind.Display, glow: 100)
                     .Ledge(side, left + 0.05f, foot - 0.045f, right - 0.05f, foot, inside, inside + depth);
             for (var u = left + 0.2f; u < right - 0.3f; u += own.Between(0.34f, 0.62f))
-                DrawGoods(side.Part(u, foot, 0.3f, inside + depth / 2), own);
+                if (isDeep)
+                    DrawGoods(side.Part(u, foot, 0.3f, inside + depth / 2), own);
+                else
+                    shaper.With(own.Pick(wares), SurfaceKind.Display, glow: 110)
+                        .Rect(side, u, foot, u + 0.24f, foot + own.Between(0.2f, 0.42f), inside + 0.01f);
         }
     }
 
     void DrawGoods(in Side place, Random own)
     {
-        var color = own.Pick(Paints.Coral, Paints.Teal, Paints.Marigold, Paints.Cream, 0x3A6079);
+        var color = own.Pick(wares);
         var height = own.Between(0.2f, 0.42f);
         shaper.With(color, SurfaceKind.Display, glow: 110);
         switch (own.Next(3))

@@ -94,4 +94,30 @@ static class Containers
             .Box(new Vector3(0.34f, -0.14f, 0.06f), new Vector3(0.2f, 0.03f, 0.03f), 0.012f);
         s.With(Paints.Trim).Box(new Vector3(0.34f, 0.1f, 0.068f), new Vector3(0.012f, 0.04f, 0.004f));
     }
+
+    /// On wheels, with its lid thrown back.
+    internal static void DrawContainer(Shaper s)
+    {
+        const float half = 0.72f, deep = 0.46f, foot = 0.16f, height = 1.15f;
+        s.With(0x3E7D5A);
+        foreach (var side in new[] { -1, 1 })
+            s.Box(new Vector3(0, (foot + height) / 2, side * (deep - 0.02f)), new Vector3(half * 2, height - foot, 0.05f), 0.012f)
+                .Box(new Vector3(side * (half - 0.02f), (foot + height) / 2, 0), new Vector3(0.05f, height - foot, deep * 2 - 0.06f), 0.012f);
+        s.With(0x2F6145).Box(new Vector3(0, foot + 0.03f, 0), new Vector3(half * 2 - 0.06f, 0.05f, deep * 2 - 0.06f))
+            .Box(new Vector3(0, height + 0.36f, -deep - 0.14f), new Vector3(half * 2 + 0.04f, 0.86f, 0.05f), 0.015f, topShift: new Vector3(0, 0, -0.16f));
+        s.With(0x4B8F69);
+        foreach (var x in new[] { -0.36f, 0, 0.36f })
+            s.Box(new Vector3(x, 0.66f, deep + 0.01f), new Vector3(0.07f, 0.8f, 0.03f), 0.008f);
+        s.With(Paints.Metal);
+        foreach (var x in new[] { -0.55f, 0.55f })
+            foreach (var z in new[] { -0.32f, 0.32f })
+                s.Box(new Vector3(x, 0.08f, z), new Vector3(0.06f, 0.16f, 0.16f), 0.03f);
+    }
+
+    internal static void DrawBox(Shaper s)
+    {
+        s.With(0xC99B63).Box(new Vector3(0, 0.22f, 0), new Vector3(0.5f, 0.44f, 0.44f), 0.01f);
+        s.With(0xE3C791).Box(new Vector3(0, 0.441f, 0), new Vector3(0.51f, 0.006f, 0.07f)).Box(new Vector3(0, 0.36f, 0.221f), new Vector3(0.07f, 0.16f, 0.006f));
+        s.With(Paints.Coral).Box(new Vector3(0.14f, 0.13f, 0.221f), new Vector3(0.1f, 0.1f, 0.006f));
+    }
 }

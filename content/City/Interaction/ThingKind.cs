@@ -5,7 +5,8 @@ namespace City.Interaction;
 sealed record ThingKind(int Id, string Name, params int[] Flags)
 {
     /// Of an open lid, somebody who is busy with it, a seat, what can be forced open, and how, …
-    const int Furniture = 305, Openable = 87, Quick = 22, Hold = 30, Clicks = 31, Door = 47, Lamp = 26, Scripted = 23, Takeable = 21;
+    const int Furniture = 305, Openable = 87, Quick = 22, Hold = 30, Clicks = 31, Door = 47, Lamp = 26, Scripted = 23, Takeable = 21, Hiding = 114521,
+        Liftable = 114522;
 
     internal static readonly ThingKind[] All =
     [
@@ -44,6 +45,15 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         new(10, "Bottles") { Script = "BottleRow", Draw = static s => s.With(0x8A5F3C).Box(new Vector3(0, 0.015f, 0), new Vector3(2.2f, 0.03f, 0.16f), 0.006f) },
         // Whatever item lies there shows itself.
         new(8, "Find", Takeable) { Reach = 1.8f },
+        new(11, "Container", Hiding)
+        {
+            Reach = 2.2f, Stand = (new(0, 0, 0.95f), 180), Draw = Containers.DrawContainer, Script = "HidingPlace",
+            Solid = new(new Vector3(0, 0.6f, 0), new Vector3(1.5f, 1.2f, 1)),
+        },
+        new(12, "Box", Liftable)
+        {
+            Draw = Containers.DrawBox, Script = "HeavyBox", Solid = new(new Vector3(0, 0.22f, 0), new Vector3(0.5f, 0.44f, 0.44f)),
+        },
     ];
 
     /// What swings while it is open, round its hinge, by so many degrees.

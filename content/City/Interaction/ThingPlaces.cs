@@ -6,7 +6,10 @@ static class ThingPlaces
     /// Metres from the middle of a bench to each of its seats, and how far the seats lie behind its front.
     const float Seat = 0.48f, SeatDepth = -0.04f;
 
-    internal static IEnumerable<(ThingKind Kind, Vector3 Place, float Turn)> Find(CityPlan plan)
+    internal static IEnumerable<(ThingKind Kind, Vector3 Place, float Turn)> Find(CityPlan plan) =>
+        [.. WithProps(plan), .. BehindShops(plan)];
+
+    static IEnumerable<(ThingKind, Vector3, float)> WithProps(CityPlan plan)
     {
         foreach (var thing in ShootingRange(plan.Streets))
             yield return thing;
@@ -33,6 +36,26 @@ static class ThingPlaces
             }
     }
 
+    /// Behind every third shop a container for what is thrown away, and boxes beside it.
+    static IEnumerable<(ThingKind, Vector3, float)> BehindShops(CityPlan plan)
+    {
+        const float away = 0.85f;
+        var shops = 0;
+        foreach (var house in plan.Houses)
+        {
+            if (!house.Design.Style.HasShop || ++shops % 3 != 0)
+                continue;
+            var back = house.Middle - house.Facing * (house.Size.Y / 2 + away);
+            var side = new Vector2(house.Facing.Y, -house.Facing.X);
+            var turn = Thing.TurnTo(-house.Facing);
+            yield return (ThingKind.Of("Container"), At(back), turn);
+            yield return (ThingKind.Of("Box"), At(back + side * 1.25f), turn + 12);
+            yield return (ThingKind.Of("Box"), At(back + side * 1.95f + house.Facing * 0.2f), turn - 25);
+        }
+
+        static Vector3 At(Vector2 place) => new(place.X, Furnishing.KerbHeight, place.Y);
+    }
+
     /// Bottles on the quay wall, with nothing but the sea behind them, and boxes with what one needs for them.
     static IEnumerable<(ThingKind, Vector3, float)> ShootingRange(StreetPlan plan)
     {
@@ -42,7 +65,7 @@ static class ThingPlaces
         {
             for (var row = -1; row <= 1; row++)
                 yield return (ThingKind.Of("Bottles"), wall.Center with { X = wall.Center.X + row * 3.5f, Y = wall.Max.Y }, 0);
-            yield return (ThingKind.Of("GunBox"), new Vector3(wall.Center.X + 8, Furnishing.KerbHeight, wall.Max.Z + behind), 180);
+            yield return (ThingKind.Of("GunBox"), new Vector3(wall.Center.X + 8, Furnishing.KerbHeight, wall.Max.Z + behind), 0);
         }
     }
 

@@ -23,17 +23,18 @@ public static class CityMap
         $"id,icon,width,height,scale,worldPos\n1,UI/Map/City.png,{size / Scale},{size / Scale},{Scale},{size / 2} 0 {-size / 2}\n")
         + Rooms.RoomRecipe.MapRow(2);
 
-    /// Rows of the table StaticLocation. Icons are numbered as the kinds of places.
+    /// Rows of the table StaticLocation. Icons are numbered as the kinds of places. Who comes out of a door looks at the street, a little
+    /// aside, so that the view has room at his back.
     public static string Places(int size)
     {
-        var rows = new System.Text.StringBuilder("id,name,position,icon,sceneId,sortOrder\n");
+        var rows = new System.Text.StringBuilder("id,name,position,rotation,icon,sceneId,sortOrder\n");
         var city = CityPlan.Make(size);
         foreach (var place in city.Places)
             rows.Append(CultureInfo.InvariantCulture,
-                $"{place.Id},#{place.Name},{place.Door.X:0.#} {place.Door.Y:0.#} {place.Door.Z:0.#},{(int)place.Kind + 1},1,{(int)place.Kind}\n");
+                $"{place.Id},#{place.Name},{place.Door.X:0.#} {place.Door.Y:0.#} {place.Door.Z:0.#},0 {(place.Heading + 135) % 360:0.#} 0,{(int)place.Kind + 1},1,{(int)place.Kind}\n");
         var id = Math.Max(100, city.Places.Max(static place => place.Id));
         foreach (var (name, place) in Areas(city.Streets))
-            rows.Append(CultureInfo.InvariantCulture, $"{++id},#{name},{place.X:0.#} 0.1 {place.Y:0.#},{AreaIcon},1,0\n");
+            rows.Append(CultureInfo.InvariantCulture, $"{++id},#{name},{place.X:0.#} 0.1 {place.Y:0.#},0 0 0,{AreaIcon},1,0\n");
         return rows.ToString();
     }
 

@@ -10,6 +10,8 @@ sealed record Breakable(Prop Whole, float Mass, Action<Shaper>? Foot, params Sol
         new(Furniture.TrafficLight, 130, DrawPlate, Bar(0, 6.1f, 0, 0.08f), Block(new(2.3f, 6.05f, 0), new(4.6f, 0.1f, 0.1f)),
             Block(Furniture.SignalHeads[0] + new Vector3(0, 0, 0.14f), new(0.46f, 1.3f, 0.24f)),
             Block(Furniture.SignalHeads[1] + new Vector3(0, 0, 0.14f), new(0.46f, 1.3f, 0.24f))) { HasSignals = true },
+        new(Furniture.WalkLight, 45, DrawPlate, Bar(0, 2.7f, 0, 0.06f),
+            Block(Furniture.WalkerLamp + new Vector3(0, -Furniture.WalkerStep / 2, 0.1f), new(0.32f, 0.62f, 0.18f))) { HasSignals = true },
         new(Furniture.Hydrant, 45, DrawPipe, Solid.Post(0.16f, 0.74f)) { Effect = "Effects/Hydrant.prefab" },
         new(Furniture.Bin, 20, DrawPost, Solid.Post(0.33f, 0.96f)) { Sound = "Thing_Falls_Hollow" },
         new(Furniture.Planter, 170, DrawSoil, Block(new(0, 0.28f, 0), new(1.5f, 0.56f, 0.7f)), Block(new(0, 0.75f, 0), new(1, 0.4f, 0.4f)))

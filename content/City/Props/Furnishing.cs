@@ -20,6 +20,9 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
         work.UseKerbs([.. places.Where(place => place.Kind == PlaceKind.Police).Select(place => place.Door)]);
         work.things.AddRange(plan.Junctions.Where(junction => junction.HasLights).SelectMany(junction => junction.Arms)
             .Select(LightPlan.HeadOf).Select(head => new Thing("TrafficLight", head.Position, head.Heading)));
+        work.things.AddRange(plan.Junctions.Where(static junction => junction.HasLights).SelectMany(static junction => junction.Arms)
+            .Where(static arm => arm.HasCrosswalk).SelectMany(LightPlan.WalkerHeadsOf)
+            .Select(static head => new Thing("WalkLight", head.Position, head.Heading)));
         work.things.AddRange(TramStop.Of(plan)
             .Select(static stop => new Thing("TramIsland", LaneBuilder.On(stop.Island), Thing.TurnTo(-stop.End.Direction))));
         work.HangFlags(plan);

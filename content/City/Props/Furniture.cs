@@ -15,15 +15,20 @@ static class Furniture
         static (s, _) => s.With(0x9FBFC6, SurfaceKind.Glass).Box(new Vector3(0, 1.35f, -0.66f), new Vector3(3.7f, 1.7f, 0.03f)),
         null, null, 110);
     internal static readonly Prop TrafficLight = new("TrafficLight", DrawTrafficLight, Solid.Post(0.12f, 3.4f), SurfaceTags.Metal, 30, 120);
+    internal static readonly Prop WalkLight = new("WalkLight", DrawWalkLight, Solid.Post(0.08f, 2.7f), SurfaceTags.Metal, 25, 70);
     internal static readonly Prop Cafe = new("Cafe", DrawCafe, Solid.Whole, SurfaceTags.Metal, 25, 80);
     internal static readonly Prop Bollard = new("Bollard", DrawBollard, Solid.Post(0.12f, 3.4f), SurfaceTags.Metal, 15, 45);
     internal static readonly Prop Marker = new("Marker", DrawMarker, null, null, 60, 160);
 
-    internal static readonly Prop[] All = [Lamp, Bench, Bin, Hydrant, Planter, Shelter, TrafficLight, Cafe, Bollard, Marker];
+    internal static readonly Prop[] All = [Lamp, Bench, Bin, Hydrant, Planter, Shelter, TrafficLight, WalkLight, Cafe, Bollard, Marker];
 
     /// Where the yellow lamps of a traffic light are, and how far above and below them the others.
     internal static readonly Vector3[] SignalHeads = [new(0, 3.1f, 0), new(4.6f, 5.5f, 0)];
     internal const float SignalStep = 0.4f;
+
+    /// The red lamp for people on foot, how far below it the green one is, and its size beside those for cars.
+    internal static readonly Vector3 WalkerLamp = new(0, 2.5f, 0);
+    internal const float WalkerStep = 0.28f, WalkerSize = 0.75f;
 
     static float Round(Detail detail, float radius) => detail == Detail.Near ? radius : 0;
 
@@ -129,6 +134,14 @@ static class Furniture
         }
     }
 
+    static void DrawWalkLight(Shaper s, Detail detail)
+    {
+        s.With(Paints.Metal).Lathe(default, detail == Detail.Near ? 8 : 4, (0.1f, 0), (0.06f, 0.25f), (0.045f, 2.75f), (0, 2.77f));
+        s.With(0x23262D).Box(WalkerLamp + new Vector3(0, -WalkerStep / 2, 0.1f), new Vector3(0.32f, 0.62f, 0.18f), Round(detail, 0.05f));
+        foreach (var (step, color) in new[] { (0, 0x5A2A26), (-1, 0x23453A) })
+            DrawLens(s.With(color), detail, WalkerLamp + new Vector3(0, step * WalkerStep, 0), 0.27f, WalkerSize);
+    }
+
     /// What glows in a traffic light, before one of its dark glasses.
     internal static MeshData MakeSignalLamp(Detail detail)
     {
@@ -137,8 +150,8 @@ static class Furniture
         return shaper.ToMesh();
     }
 
-    static void DrawLens(Shaper s, Detail detail, Vector3 place, float front) =>
-        s.Tube(detail == Detail.Near ? 12 : 6, 0.155f, 0.155f, place with { Z = 0.24f }, place with { Z = front });
+    static void DrawLens(Shaper s, Detail detail, Vector3 place, float front, float size = 1) =>
+        s.Tube(detail == Detail.Near ? 12 : 6, 0.155f * size, 0.155f * size, place with { Z = 0.24f * size }, place with { Z = front * size });
 
     static void DrawCafe(Shaper s, Detail detail)
     {

@@ -3,7 +3,8 @@ namespace City.Streets;
 /// Who stands where at the kerbs: parked cars, free places, stops of the bus.
 sealed class KerbPlan
 {
-    const float Step = 6.2f, Beside = 1.15f, StopRoom = 13, GateRoom = 7;
+    /// Metres from one parked car to the next: a van has a metre and a half free to drive off.
+    const float Step = 7.2f, Beside = 1.15f, StopRoom = 13, GateRoom = 7;
 
     readonly HashSet<Arm> stops;
 

@@ -34,7 +34,10 @@ static class LightPlan
             return [];
         var count = groups.Max() + 1;
         return [.. Enumerable.Range(0, count).Select(group =>
-            new LightGroup(Cycle(group, count), [.. junction.Arms.Where((_, i) => groups[i] == group).Select(HeadOf)]))];
+            new LightGroup(Cycle(group, count), [.. junction.Arms.Where((_, i) => groups[i] == group).Select(HeadOf)])
+            {
+                WalkerHeads = [.. junction.Arms.Where((arm, i) => arm.HasCrosswalk && (groups[i] + 1) % count == group).SelectMany(WalkerHeadsOf)],
+            })];
     }
 
     /// At the right of those who come, and turned towards them.
@@ -43,6 +46,16 @@ static class LightPlan
         var right = new Vector2(-arm.Direction.Y, arm.Direction.X);
         var place = arm.Junction.Place + arm.Direction * (arm.StopCut + 0.6f) + right * (arm.Road.HalfWidth + 0.7f);
         return new LightHead(LaneBuilder.On(place, Furnishing.KerbHeight), Thing.TurnTo(arm.Direction));
+    }
+
+    /// At both ends of the crosswalk, a little beside it, each turned to those who come from the other side.
+    internal static IEnumerable<LightHead> WalkerHeadsOf(Arm arm)
+    {
+        const float beside = 2.2f, fromKerb = 0.6f;
+        var across = new Vector2(arm.Direction.Y, -arm.Direction.X);
+        var middle = arm.Junction.Place + arm.Direction * (arm.KerbCut + PavementBuilder.ToCrosswalk + beside);
+        foreach (var side in new[] { across, -across })
+            yield return new LightHead(LaneBuilder.On(middle + side * (arm.Road.HalfWidth + fromKerb), Furnishing.KerbHeight), Thing.TurnTo(-side));
     }
 
     static List<LightPhase> Cycle(int group, int count) => [.. new LightPhase[]

@@ -4,6 +4,9 @@ namespace City.Traffic;
 /// and to stops, through parks and plazas, and to where one stays a while.
 sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBuilder lanes)
 {
+    /// Metres from the corner of the kerbs to the middle of a crosswalk.
+    internal const float ToCrosswalk = 2.6f;
+
     /// From the kerb to the middle of the pavement.
     const float Inside = 2.6f;
 
@@ -86,7 +89,7 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
     void AddCrosswalk(Arm arm)
     {
         var right = new Vector2(arm.Direction.Y, -arm.Direction.X) * (arm.Road.HalfWidth + 1);
-        var middle = arm.Junction.Place + arm.Direction * (arm.KerbCut + 2.6f);
+        var middle = arm.Junction.Place + arm.Direction * (arm.KerbCut + ToCrosswalk);
         var node = lanes.NodeOf(arm);
         var groups = network.Crossroads.Find(crossroad => crossroad.Id == node.Crossroad)!.LightGroups.Count;
         var light = node.LightGroup < 0 ? -1 : (node.LightGroup + 1) % groups;

@@ -48,6 +48,8 @@ public sealed class RoadRecipe(int size = CityRecipe.Size) : IRecipe
         output.AddText(LampCatalogue.Path, JsonSerializer.Serialize(new Dictionary<string, object>
         {
             ["$type"] = nameof(LampCatalogue), ["Lamp"] = levels, ["Step"] = Furniture.SignalStep,
+            ["WalkerLamp"] = new[] { Furniture.WalkerLamp.X, Furniture.WalkerLamp.Y, Furniture.WalkerLamp.Z },
+            ["WalkerStep"] = Furniture.WalkerStep, ["WalkerSize"] = Furniture.WalkerSize,
             ["Heads"] = Furniture.SignalHeads.Select(static head => new[] { head.X, head.Y, head.Z }),
         }), "data");
     }

@@ -138,6 +138,7 @@ public sealed class CarRecipe : IRecipe
             WheelSide = kind.HalfWidth - 0.03f - Wheel.Width * scale,
             kind.Weight,
             kind.Group,
+            Voice = VoiceOf(kind.Name),
             Capacity = kind.Line?.Capacity ?? 0,
             Doors = (kind.Line?.Doors ?? []).Select(z => Numbers(new Vector3(kind.HalfWidth + BeforeDoor, Furnishing.KerbHeight, z))),
             Bogie = kind.Line?.Bogie ?? 0,
@@ -146,6 +147,15 @@ public sealed class CarRecipe : IRecipe
             Paints = kind.Paints.Select(static paint => $"#{paint:X6}"),
         };
     }
+
+    /// What is heavy runs on a diesel, and has a deeper horn.
+    static object VoiceOf(string name) => name switch
+    {
+        "Lorry" or "Bus" => new { Engine = "Audio/Vehicle/Diesel.sound", EnginePitch = 1.15f, HornPitch = 0.66f, DoorPitch = 0.85f },
+        "Van" => new { EnginePitch = 0.9f, HornPitch = 0.9f, DoorPitch = 0.9f },
+        "Compact" => new { EnginePitch = 1.08f, HornPitch = 1.12f, DoorPitch = 1.06f },
+        _ => new { EnginePitch = 1f },
+    };
 
     static object Level(string mesh, float until) => new { Mesh = $"{Folder}/{mesh}.asset", Until = until };
 

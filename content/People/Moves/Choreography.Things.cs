@@ -21,5 +21,21 @@ sealed partial class Choreography
                 (limb.Arm, limb.Out, limb.Elbow) = (84 - 4 * push, -4, 34 - 26 * push);
             return posture;
         }, isLooping: true),
+        // Over an edge, hands first and knees drawn up; his way is somebody else's.
+        recorder.Record("Climb", .7f, time =>
+        {
+            var over = MathF.Sin(Math.Clamp(time / .7f, 0, 1) * MathF.PI);
+            var posture = new Posture
+            {
+                Hips = new Vector3(0, -.3f * over, 0), HipsTurn = new Vector3(30 * over, 0, 0), SpineTurn = new Vector3(18 * over, 0, 0),
+                HeadTurn = new Vector3(-20 * over, 0, 0), HeadFollows = .5f,
+            };
+            recorder.Stand(posture, .08f);
+            posture.Right.Ankle += new Vector3(0, .34f * over, .1f * over);
+            posture.Left.Ankle += new Vector3(0, .2f * over, -.2f * over);
+            foreach (var limb in new[] { posture.Right, posture.Left })
+                (limb.Arm, limb.Out, limb.Elbow) = (70 * over, 6, 30 * over);
+            return posture;
+        }),
     ];
 }

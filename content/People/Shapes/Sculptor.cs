@@ -58,8 +58,9 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
         for (var i = 0; i < 40; i++)
             place.Z -= MathF.Max(on.At(place), 0) * .7f;
         var facing = Angles.Looking(on.Slope(place, .01f), Vector3.UnitY) * Angles.ToRotation(new Vector3(0, 0, turn));
-        var oval = new MeshBuilder().AddBall(Vector3.Zero, new Vector3(radius, thickness), color, surface,
-            segments: detail < .5f ? 4 : detail < 1 ? 8 : segments).ToMesh();
+        var oval = detail < .5f ? Flat(new Vector3(radius, thickness), surface)
+            : new MeshBuilder().AddBall(Vector3.Zero, new Vector3(radius, thickness), color, surface,
+                segments: detail < 1 ? 8 : segments).ToMesh();
         var first = (uint)vertices.Count;
         foreach (var vertex in oval.Vertices)
             AddVertex(place + Vector3.Transform(vertex.Position, facing), Vector3.Transform(vertex.Normal, facing), color, vertex.Surface,
@@ -67,6 +68,18 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
         foreach (var index in oval.Indices)
             indices.Add(first + index);
         return this;
+    }
+
+    /// From afar an oval is a hexagon that lies on the skin.
+    static MeshData Flat(Vector3 size, Surface surface)
+    {
+        const int corners = 6;
+        return new MeshData
+        {
+            Vertices = [.. Enumerable.Range(0, corners).Select(i => MathF.SinCos((i + .5f) * MathF.Tau / corners))
+                .Select(at => new Vertex { Position = new Vector3(-at.Sin, at.Cos, 1) * size, Normal = Vector3.UnitZ, Surface = surface })],
+            Indices = [0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5],
+        };
     }
 
     internal MeshData ToMesh() => new()

@@ -1,5 +1,6 @@
 using CitySim.Crowd;
 using CitySim.Crowd.Fear;
+using CitySim.Damage;
 using CitySim.Police;
 using CitySim.Roads;
 using CitySim.Traffic;
@@ -42,11 +43,28 @@ public sealed class PlayerEnterCarStatePresenter : GameSystem
             World.System<ChaserOfficerSystem>().LeaveBehind(car);
             return;
         }
+        LetOut(car, null);
+        World.System<AreaTriggerSystem>().CreateScaryTrigger(place.Position, Scared);
+    }
+
+    /// Dead, by the hand of whoever has destroyed his car.
+    internal void ThrowDriverOut(Entity car)
+    {
+        if (World.CountOf<PavementsReference>() == 0)
+            return;
+        var left = Vector3.Transform(-Vector3.UnitX, World.Read<LocalTransform>(car).Rotation);
+        LetOut(car, new HealthComponent(0)
+            { HitDirection = left, ForceMultiplier = 1, DamageDealerID = World.Read<HealthComponent>(car).DamageDealerID });
+    }
+
+    void LetOut(Entity car, HealthComponent? health)
+    {
+        var place = World.Read<LocalTransform>(car);
         var door = place.Position
             - Vector3.Transform(new Vector3(World.Read<BoundsComponent>(car).Extents.X + BesideDoor, 0, 0), place.Rotation);
+        var isOfficer = World.Read<TrafficTypeComponent>(car).TrafficGroup == TrafficGroupType.Police;
         World.System<PedestrianSpawnerSystem>().LetOut(World.Single<PavementsReference>().Value.Graph.Nearest(door), door,
-            looks: World.Config<CrowdCatalogue>().DriverOf(car));
-        World.System<AreaTriggerSystem>().CreateScaryTrigger(place.Position, Scared);
+            looks: World.Config<CrowdCatalogue>().DriverOf(car, isOfficer), health: health);
     }
 
     protected override void OnCreate() => Require<PlayerNpcComponent>();

@@ -25,6 +25,12 @@ public static class CityEvents
     public static readonly Event<Props.Prop> PropBreaks = new("PropBreaks");
     public static readonly Event<Props.Prop> PropStands = new("PropStands");
 
+    /// Somebody who isn't of the city sits down there, or gets up.
+    public static readonly Event<Vector3, bool> SeatTaken = new("SeatTaken");
+
+    /// The listener is told whether nobody of the city has that seat, or is on his way to it.
+    public static readonly Event<Vector3, Action<bool>> SeatAsked = new("SeatAsked");
+
     /// Nobody gets by a vehicle that was left in the road, and nobody sees it: at that place it would be in nobody's way.
     public static readonly Event<CarMarker, LocalTransform> VehicleTowed = new("VehicleTowed");
 

@@ -110,13 +110,13 @@ public sealed class SceneService : Behaviour
         (patrol.Drawn, patrol.Siren) = (drawn, siren);
         world.AddSystem<OpenDoorDrawSystem, PresentationGroup>().Doorway = cars.Doorway;
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
-        (sounds.Engine, sounds.Tyres) = (engine, tyres);
+        (sounds.Engine, sounds.Tyres, sounds.Kinds) = (engine, tyres, cars.Kinds);
         var horns = world.AddSystem<TrafficHornSoundSystem, PresentationGroup>();
-        (horns.Horn, horns.HeldHorn, horns.Bell) = (horn, heldHorn, transit.Bell);
+        (horns.Horn, horns.HeldHorn, horns.Bell, horns.Kinds) = (horn, heldHorn, transit.Bell, cars.Kinds);
         world.AddSystem<TransitSoundSystem, PresentationGroup>().Clips = transit;
         world.AddSystem<CrashSoundSystem, PresentationGroup>().Clips = crashes;
         var parking = world.AddSystem<ParkingSoundSystem, PresentationGroup>();
-        (parking.Stop, parking.Door, parking.Ignition) = (stop, door, ignition);
+        (parking.Stop, parking.Door, parking.Ignition, parking.Kinds) = (stop, door, ignition, cars.Kinds);
         if (poses != null)
         {
             PedestrianInitializer.Initialize(world, crowd!);

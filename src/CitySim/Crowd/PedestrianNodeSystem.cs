@@ -123,9 +123,18 @@ public sealed class PedestrianNodeSystem : GameSystem
         }
     }
 
-    /// Nobody sits down in the rain, but for below the roof of a stop.
-    bool IsInviting(int node) => pavements.IsFree(node)
+    /// Nobody sits down in the rain, but for below the roof of a stop, nor where a player stands.
+    bool IsInviting(int node) => pavements.IsFree(node) && (pavements.Graph[node].IsOnTheWay || !IsStoodOn(pavements.Graph[node].Position))
         && !(isWet && pavements.Graph[node] is { Type: PedestrianNodeType.Sit, TrafficNode: <= 0 });
+
+    static bool IsStoodOn(Vector3 place)
+    {
+        const float room = 0.6f;
+        foreach (var player in RuntimeEntityAuthoring.Running)
+            if (Vector3.DistanceSquared(player.Transform.Position, place) < room * room)
+                return true;
+        return false;
+    }
 
     /// Somebody else was faster, or the car has gone: he walks on, as if he had never meant to stay there.
     void PassBy(Entity person)

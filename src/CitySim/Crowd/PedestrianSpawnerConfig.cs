@@ -13,11 +13,13 @@ public sealed record PedestrianSpawnerConfig
 
     public int MaxSpawnCountByIteration { get; init; } = 8;
 
-    /// How many of those who come are groups who stand and talk, for so many seconds.
+    /// At how many places of the pavements a group stands and talks, and how many seats and shop windows have somebody.
     public float TalkingPedestrianSpawnChance { get; init; } = 0.04f;
 
-    public Vector2 TalkTime { get; init; } = new(10, 50);
+    public float SeatedShare { get; init; } = 0.3f;
 
-    /// Where people like to stand together.
-    public Vector2 TalkAreaTime { get; init; } = new(60, 240);
+    public float WindowShare { get; init; } = 0.25f;
+
+    /// For so many seconds.
+    public Vector2 StayTime { get; init; } = new(60, 240);
 }

@@ -23,11 +23,13 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     /// All nodes by the squares on which they lie; of those near the player the ones where people begin, and where they talk.
     readonly GroundSquares<int> nodes = new(side: 64);
     readonly List<int> near = [];
-    readonly HashSet<int> areas = [];
+    readonly HashSet<int> places = [];
     readonly List<Vector3> taken = [];
 
-    /// Those that have had their groups since the player came near.
-    readonly HashSet<int> talkAreas = [];
+    /// Of those the last stay that has been dealt with.
+    readonly Dictionary<int, long> stays = [];
+
+    SharedChance chance = null!;
 
     Query people = null!, onFoot = null!;
     Entity template;
@@ -36,22 +38,25 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     Vector3 lastCenter;
     Pace pace;
 
-    /// Somebody comes out of a door, of a bus or a car, and walks on from that place on the pavement. Without `looks` it is anybody.
-    public void LetOut(int node, Vector3 door, CrowdMove before = CrowdMove.Stand, PedestrianSkinComponent? looks = null)
+    /// Somebody comes out of a door, of a bus or a car, and walks on from that place on the pavement. Without `looks` it is anybody; with
+    /// a `health` of 0 he falls where he is.
+    public void LetOut(int node, Vector3 door, CrowdMove before = CrowdMove.Stand, PedestrianSkinComponent? looks = null,
+        HealthComponent? health = null)
     {
         var connected = World.Single<PavementsReference>().Value.Graph.GetConnected(node);
         if (connected.Length == 0)
             return;
         var to = connected[World.Random.Next(connected.Length)];
         Spawn(node, to, new LocalTransform(door, Facing(World.Single<PavementsReference>().Value.Graph[to].Position - door)),
-            new StateComponent(ActionState.MovingToNextTargetPoint), before, looks);
+            new StateComponent(ActionState.MovingToNextTargetPoint), before, looks, health);
     }
 
     protected override void OnCreate()
     {
         Require<PavementsReference>();
         Require<CullPointTag>();
-        people = Query().All<StateComponent, LocalTransform>();
+        chance = new SharedChance(World, kind: 2);
+        people = Query().All<StateComponent, DestinationComponent, LocalTransform>();
         onFoot = Query().All<NpcTypeComponent, LocalTransform>();
     }
 
@@ -96,33 +101,62 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         var missing = config.MinPedestrianCount - SendAway(center, config.MaxDistance, isStart);
         var pavements = World.Single<PavementsReference>().Value;
         FindNear(pavements.Graph, center, config.MaxDistance);
-        missing -= FillTalkAreas(pavements, config, isStart);
+        FindTaken(pavements);
+        missing -= FillPlaces(pavements, config, isStart, most: missing / 2);
         if (missing <= 0)
             return;
-        FindTaken(pavements);
         for (var left = isStart ? missing : Math.Min(missing, config.MaxSpawnCountByIteration); left > 0 && near.Count > 0; left--)
             if (Find(pavements, isStart) is var (from, to, place))
-                if (pavements.Graph[from].Type == PedestrianNodeType.Default
-                    && World.Random.NextSingle() < config.TalkingPedestrianSpawnChance)
-                    SpawnGroup(from, to, place, config.TalkTime);
-                else
-                    Spawn(from, to, new LocalTransform(place, Facing(pavements.Graph[to].Position - place)),
-                        new StateComponent(pavements.Graph.IsCrossing(from, to) ? ActionState.CrossingTheRoad
-                            : ActionState.MovingToNextTargetPoint));
+                Spawn(from, to, new LocalTransform(place, Facing(pavements.Graph[to].Position - place)),
+                    new StateComponent(pavements.Graph.IsCrossing(from, to) ? ActionState.CrossingTheRoad
+                        : ActionState.MovingToNextTargetPoint));
     }
 
-    /// Where people like to stand together they do so when one comes there, until they have talked enough. Returns how many have come.
-    int FillTalkAreas(Pavements pavements, PedestrianSpawnerConfig config, bool isStart)
+    /// Some stand together, sit, or look at a window, the same for all players. Returns how many have come.
+    int FillPlaces(Pavements pavements, PedestrianSpawnerConfig config, bool isStart, int most)
     {
         var come = 0;
-        talkAreas.IntersectWith(areas);
-        foreach (var node in areas)
-            if (!talkAreas.Contains(node) && (isStart || !PoolEntitySystem.IsSeen(pavements.Graph[node].Position)))
-            {
-                talkAreas.Add(node);
-                come += SpawnGroup(node, pavements.Graph.GetConnected(node)[0], pavements.Graph[node].Position, config.TalkAreaTime);
-            }
+        foreach (var node in stays.Keys)
+            if (!places.Contains(node))
+                stays.Remove(node);
+        foreach (var node in places)
+        {
+            var place = pavements.Graph[node].Position;
+            var isTalkArea = pavements.Graph[node].Type == PedestrianNodeType.TalkArea;
+            if (come >= most && !(isStart && isTalkArea) || Staying(pavements.Graph[node].Type, config) is not var (state, share)
+                || chance.Find(node, share, config.StayTime) is not { } stay || stays.GetValueOrDefault(node) == stay.Number
+                || !isStart && PoolEntitySystem.IsSeen(place))
+                continue;
+            stays[node] = stay.Number;
+            if (IsTaken(place))
+                continue;
+            chance.Begin(node, stay);
+            come += Stay(pavements, node, new StateComponent(state, Time.Now + stay.Left) { Since = Time.Now - stay.Since });
+            chance.End();
+        }
         return come;
+    }
+
+    /// What is done at such a place, and in which share of the time.
+    static (ActionState, float)? Staying(PedestrianNodeType type, PedestrianSpawnerConfig config) => type switch
+    {
+        PedestrianNodeType.TalkArea => (ActionState.Talking, 1),
+        PedestrianNodeType.Default => (ActionState.Talking, config.TalkingPedestrianSpawnChance),
+        PedestrianNodeType.Sit => (ActionState.Sitting, config.SeatedShare),
+        PedestrianNodeType.Idle => (ActionState.Idle, config.WindowShare),
+        _ => null,
+    };
+
+    int Stay(Pavements pavements, int node, in StateComponent state)
+    {
+        ref readonly var place = ref pavements.Graph[node];
+        var next = pavements.Graph.GetConnected(node)[0];
+        if (state.ActionState == ActionState.Talking)
+            return pavements.Graph.IsCrossing(node, next) ? 0 : SpawnGroup(node, next, place.Position, state);
+        if (!pavements.TryEnter(node))
+            return 0;
+        Spawn(next, node, new LocalTransform(pavements.PointAt(node, next, World.Random), Facing(place.Ahead)), state);
+        return 1;
     }
 
     void FindNear(PedestrianGraph graph, Vector3 center, float reach)
@@ -136,7 +170,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             nodes.Sort();
         }
         near.Clear();
-        areas.Clear();
+        places.Clear();
         // Who lives all over the city lives in each of its squares once.
         var (around, all) = (MathF.Min(reach, 2000), reach * reach);
         foreach (var node in nodes.Around(center, around))
@@ -144,8 +178,9 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             {
                 if (graph[node].ChanceToSpawn > 0 && graph.GetConnected(node).Length > 0)
                     near.Add(node);
-                if (graph[node].Type == PedestrianNodeType.TalkArea && graph.GetConnected(node).Length > 0)
-                    areas.Add(node);
+                if (graph.GetConnected(node).Length > 0 && graph[node].Type is PedestrianNodeType.TalkArea or PedestrianNodeType.Default
+                    or PedestrianNodeType.Sit or PedestrianNodeType.Idle)
+                    places.Add(node);
             }
     }
 
@@ -154,15 +189,18 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     {
         var count = people.Count;
         var commands = Commands<EndInitializationCommands>();
+        var pavements = World.Single<PavementsReference>().Value;
         foreach (var rows in people)
         {
             var transforms = rows.Read<LocalTransform>();
+            var destinations = rows.Read<DestinationComponent>();
             var states = rows.Read<StateComponent>();
             foreach (var i in rows)
                 if ((Vector3.DistanceSquared(transforms[i].Position with { Y = 0 }, center) > maxDistance * maxDistance * 1.1f
                     || states[i].ActionState == ActionState.Fallen && Time.Now > states[i].Until)
                     && (isStart || !PoolEntitySystem.IsSeen(transforms[i].Position)))
                 {
+                    pavements.LeavePlace(states[i], destinations[i]);
                     commands.Destroy(rows.Entities[i]);
                     count--;
                 }
@@ -196,8 +234,6 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     void FindTaken(Pavements pavements)
     {
         taken.Clear();
-        foreach (var area in talkAreas)
-            taken.Add(pavements.Graph[area].Position);
         foreach (var rows in onFoot)
             foreach (var i in rows)
                 if (rows.Read<NpcTypeComponent>()[i].Type == NpcType.Player
@@ -214,23 +250,22 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     }
 
     /// They stand round a point, all turned to it.
-    int SpawnGroup(int from, int to, Vector3 center, Vector2 time)
+    int SpawnGroup(int from, int to, Vector3 center, in StateComponent state)
     {
         var count = World.Random.Next(SmallestGroup, LargestGroup + 1);
         var turn = World.Random.NextSingle() * MathF.Tau;
-        var until = Time.Now + float.Lerp(time.X, time.Y, World.Random.NextSingle());
         taken.Add(center);
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos(turn + i * MathF.Tau / count);
             var aside = new Vector3(sin, 0, cos) * TalkDistance;
-            Spawn(from, to, new LocalTransform(center + aside, Facing(-aside)), new StateComponent(ActionState.Talking, until));
+            Spawn(from, to, new LocalTransform(center + aside, Facing(-aside)), state);
         }
         return count;
     }
 
     void Spawn(int from, int to, in LocalTransform place, in StateComponent state, CrowdMove before = CrowdMove.Stand,
-        PedestrianSkinComponent? looks = null)
+        PedestrianSkinComponent? looks = null, HealthComponent? health = null)
     {
         var settings = World.Config<PedestrianSettingsConfig>();
         var pace = World.Random.NextSingle();
@@ -243,6 +278,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         {
             DestinationNode = to, PreviousDestinationNode = from,
             Value = World.Single<PavementsReference>().Value.PointAt(to, from, World.Random),
+            Heading = World.Single<PavementsReference>().Value.Graph[to].Heading,
         });
         commands.Set(person, new PedestrianMovementSettings
         {
@@ -250,6 +286,11 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             RunningValue = float.Lerp(settings.RunningSpeed.X, settings.RunningSpeed.Y, pace),
         });
         commands.Set(person, looks ?? World.Config<CrowdCatalogue>().Draw(World.Random));
+        if (health is { } own)
+        {
+            commands.Set(person, own);
+            commands.Switch<AliveTag>(person, own.IsAlive);
+        }
         commands.Set(person, new AnimationStateComponent { Move = before, Share = World.Random.NextSingle(), Change = 1 });
     }
 

@@ -69,7 +69,10 @@ public sealed class ChaserOfficerSystem : GameSystem
             if (car is { State: ChaseState.Stop, IsManned: true } && car.Car.Speed < 0.5f && (chase.IsChasing || car.IsBurning)
                 && World.CountOf<Config<CrowdCatalogue>>() > 0)
                 GetOut(car);
-        his = CarMarker.Running.Find(car => car.Touches(chase.Target.Position, 0));
+        his = null;
+        foreach (var car in CarMarker.Running)
+            if (chase.IsChasing && car.Touches(chase.Target.Position, 0))
+                his = car;
         var isCaught = false;
         foreach (var rows in officers)
             foreach (var i in rows)

@@ -28,7 +28,8 @@ public sealed class PropsResetSystem : GameSystem
                 if (IsBelowCar(props.Body.Transform.Position))
                     props.Body.Rest();
                 if (Time.Now - props.BrokeAt < TimerToRestore || Graphics.Sees(props.Prop.Surroundings)
-                    || Graphics.Sees(Bounds.Around(props.Body.Transform.Position, new Vector3(6))) || IsTaken(props.Prop))
+                    || Graphics.Sees(Bounds.Around(props.Body.Transform.Position, new Vector3(6))) || IsTaken(props.Prop)
+                    || IsNearOthers(props.Body.Transform.Position))
                     continue;
                 due.Add(rows.Entities[i]);
             }
@@ -38,6 +39,17 @@ public sealed class PropsResetSystem : GameSystem
             World.Destroy(entity);
         }
         due.Clear();
+    }
+
+    /// Another player may see it, and then it lies there for both.
+    static bool IsNearOthers(Vector3 place)
+    {
+        const float near = 50;
+        foreach (var person in RuntimeEntityAuthoring.Running)
+            if (person is { IsLocalPlayer: false, Type: NpcType.Player }
+                && Vector3.DistanceSquared(person.Transform.Position, place) < near * near)
+                return true;
+        return false;
     }
 
     /// A car that came to a stand on a bench would never get down again.

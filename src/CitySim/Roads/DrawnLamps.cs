@@ -42,8 +42,20 @@ public sealed class DrawnLamps
             var heads = rows.Read<LightFrameData>();
             foreach (var i in rows)
                 if (Vector3.DistanceSquared(places[i].Position, eye) < reach * reach)
-                    Add(places[i], graph.StateOf(heads[i].Light));
+                    if (heads[i].IsForWalkers)
+                        AddForWalkers(places[i], graph.StateOf(heads[i].Light) == LightState.Green);
+                    else
+                        Add(places[i], graph.StateOf(heads[i].Light));
         }
+    }
+
+    void AddForWalkers(in LocalTransform foot, bool mayGo)
+    {
+        var place = Matrix4x4.CreateScale(catalogue.WalkerSize) * Matrix4x4.CreateFromQuaternion(foot.Rotation);
+        var lamp = catalogue.WalkerLamp - new Vector3(0, mayGo ? catalogue.WalkerStep : 0, 0);
+        place.Translation = foot.Position + Vector3.Transform(lamp, foot.Rotation);
+        var color = mayGo ? green : red;
+        copies.Add(new MovingCopy(place, color, color));
     }
 
     void Add(in LocalTransform foot, LightState state)

@@ -15,4 +15,11 @@ public sealed class LampCatalogue : DataAsset
 
     /// The red ones are so many metres above them, the green ones below.
     public float Step { get; private set; }
+
+    /// Those for people on foot: the red one, the metres from there down to the green one, and their size beside the others.
+    public Vector3 WalkerLamp { get; private set; }
+
+    public float WalkerStep { get; private set; }
+
+    public float WalkerSize { get; private set; } = 1;
 }

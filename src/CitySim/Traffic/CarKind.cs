@@ -46,6 +46,8 @@ public sealed class CarKind
     /// How often it appears, beside the others.
     public float Weight { get; init; } = 1;
 
+    public CarVoice Voice { get; init; } = CarVoice.Common;
+
     public TrafficGroupType Group { get; init; } = TrafficGroupType.Default;
 
     /// On rails: metres from its middle to each of its two bogies. Others have 0.

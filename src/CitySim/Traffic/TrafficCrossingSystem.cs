@@ -34,6 +34,10 @@ public sealed class TrafficCrossingSystem : GameSystem
     /// Lanes behind a crossroad that are kept free until there is room for somebody who has waited long: a bus needs much.
     bool[] reserved = [];
 
+    /// For each path the last request for it, counted from 1, and for each request the one before it for the same path.
+    int[] lastFor = [];
+    readonly List<int> before = [];
+
     readonly record struct Request(Entity Car, int Path, double Since, double Rank, float HalfLength);
 
     protected override void OnCreate()
@@ -48,14 +52,24 @@ public sealed class TrafficCrossingSystem : GameSystem
     {
         var roads = World.Single<RoadMap>();
         if (coming.Length != roads.Graph.Count)
-            (coming, claimed, reserved) = (new int[roads.Graph.Count], new bool[roads.Graph.Count], new bool[roads.Graph.Count]);
+            (coming, claimed, reserved, lastFor) = (new int[roads.Graph.Count], new bool[roads.Graph.Count], new bool[roads.Graph.Count],
+                new int[roads.Graph.Count]);
         Array.Clear(coming);
         Array.Clear(claimed);
         Array.Clear(reserved);
         Collect(roads);
         requests.Sort(static (a, b) => a.Rank != b.Rank ? b.Rank.CompareTo(a.Rank) : a.Car.Index.CompareTo(b.Car.Index));
+        for (var i = 0; i < requests.Count; i++)
+        {
+            ref var last = ref lastFor[requests[i].Path];
+            before.Add(last);
+            last = i + 1;
+        }
         foreach (var request in requests)
             Decide(roads, request);
+        foreach (var request in requests)
+            lastFor[request.Path] = 0;
+        before.Clear();
         requests.Clear();
     }
 
@@ -153,26 +167,20 @@ public sealed class TrafficCrossingSystem : GameSystem
     bool HasOtherOnTheRight(RoadMap roads, in Request request)
     {
         var own = roads.PlaceAt(request.Path, 0);
-        foreach (var other in requests)
+        foreach (var meeting in roads.Distances.MeetingsOf(request.Path))
         {
-            if (other.Rank != request.Rank || other.Path == request.Path)
+            if (lastFor[meeting.Path] == 0 || meeting.Path == request.Path)
                 continue;
-            var place = roads.PlaceAt(other.Path, 0);
+            var place = roads.PlaceAt(meeting.Path, 0);
             var way = place.Position - own.Position;
             // Who comes towards one isn't on the right, and who turns off beside one neither.
-            if (way.LengthSquared() < Crossroad * Crossroad && MathF.Abs(Vector3.Dot(place.Direction, own.Direction)) < 0.5f
-                && Vector3.Dot(way, new Vector3(own.Direction.Z, 0, -own.Direction.X)) > 1 && Meet(roads, request.Path, other.Path)
-                && HasRoomBehind(roads, other, out _))
-                return true;
+            if (way.LengthSquared() >= Crossroad * Crossroad || MathF.Abs(Vector3.Dot(place.Direction, own.Direction)) >= 0.5f
+                || Vector3.Dot(way, new Vector3(own.Direction.Z, 0, -own.Direction.X)) <= 1)
+                continue;
+            for (var i = lastFor[meeting.Path]; i > 0; i = before[i - 1])
+                if (requests[i - 1].Rank == request.Rank && HasRoomBehind(roads, requests[i - 1], out _))
+                    return true;
         }
-        return false;
-    }
-
-    static bool Meet(RoadMap roads, int path, int other)
-    {
-        foreach (var meeting in roads.Distances.MeetingsOf(path))
-            if (meeting.Path == other)
-                return true;
         return false;
     }
 

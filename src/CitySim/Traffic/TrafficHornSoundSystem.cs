@@ -19,6 +19,9 @@ public sealed class TrafficHornSoundSystem : GameSystem
 
     public SoundClip? Horn { get; set; }
 
+    /// By the number of the model. Without them all sound alike.
+    public CarKind[] Kinds { get; set; } = [];
+
     /// It goes on for as long as he likes.
     public SoundClip? HeldHorn { get; set; }
 
@@ -76,7 +79,7 @@ public sealed class TrafficHornSoundSystem : GameSystem
         {
             Position = place, FullWithin = 5, HeardWithin = 80, IsLooping = isAngry, Group = Mixer.GroupOf("Vehicles"),
             // One knows a car by its horn.
-            Pitch = isOnRails ? 1 : 0.9f + 0.25f * (car.Index * 0.618f % 1),
+            Pitch = isOnRails ? 1 : (0.9f + 0.25f * (car.Index * 0.618f % 1)) * CarVoice.Of(World, Kinds, car).HornPitch,
         });
         if (isAngry)
             held.Add((sound, Time.Now + Draw(config.HornDuration)));

@@ -44,6 +44,9 @@ public sealed class TrafficSoundSystem : GameSystem
 
     public SoundClip? Engine { get; set; }
 
+    /// By the number of the model. Without them all sound alike.
+    public CarKind[] Kinds { get; set; } = [];
+
     public SoundClip? Tyres { get; set; }
 
     protected override void OnCreate()
@@ -130,7 +133,8 @@ public sealed class TrafficSoundSystem : GameSystem
                 heard.Add((car, default, default));
             }
             var (_, engine, tyres) = heard[at];
-            Sound(ref engine, Engine, place.Position, chance, (IdlePitch + revs) * own * pitch * bend,
+            var voice = CarVoice.Of(World, Kinds, car);
+            Sound(ref engine, voice.Engine ?? Engine, place.Position, chance, (IdlePitch + revs) * own * pitch * bend * voice.EnginePitch,
                 (Idle + Roar * MathF.Min(revs, 1)) * volume);
             Sound(ref tyres, Tyres, place.Position, chance, (0.8f + 0.02f * speed) * bend,
                 Math.Clamp((speed - Rolls) / (Fast - Rolls), 0, 1));

@@ -169,11 +169,11 @@ sealed class Database : IDisposable
             return Read(writer, text, read, values);
     }
 
-    /// While nobody has a row in hand.
-    internal void BetweenReadings(Action forget)
+    /// While nobody else has a row in hand.
+    internal T BetweenReadings<T>(Func<T> act)
     {
         lock (lamp)
-            forget();
+            return act();
     }
 
     internal byte[]? Find(string shelf, ulong owner) => Things.Find((shelf, owner))

@@ -37,7 +37,7 @@ sealed class Things : IDisposable
         hasWork.Set();
     }
 
-    /// What is put on the way is written at once, or not at all. It reads nothing from the disk meanwhile.
+    /// What is put on the way is written at once, or not at all.
     internal T Together<T>(Func<T> put) => waiting.Together(put);
 
     internal byte[]? Find((string Shelf, ulong Owner) key) => waiting.Find(key);

@@ -26,11 +26,11 @@ sealed class Waiting<TKey, TValue>(Database database, Action<TKey, TValue> write
     }
 
     /// What is put on the way is written at once with the rest, or not at all.
-    internal T Together<T>(Func<T> put)
+    internal T Together<T>(Func<T> put) => database.BetweenReadings(() =>
     {
         lock (changed)
             return put();
-    }
+    });
 
     internal TValue? Find(TKey key)
     {
@@ -63,6 +63,7 @@ sealed class Waiting<TKey, TValue>(Database database, Action<TKey, TValue> write
                     // What has come since is newer.
                     if (changed[key] == value)
                         changed.Remove(key);
+            return true;
         });
     }
 }

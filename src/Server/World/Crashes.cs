@@ -22,6 +22,15 @@ sealed class Crashes : Feature
 
     const int DamagePerSpeed = 5;
 
+    /// Metres; no part of one lies farther from its middle.
+    const float LongestVehicle = 30;
+
+    /// How much worse it is at the front, and how much less at the rear; degrees to both sides of the nose, and of the tail.
+    const float Front = 2, Rear = 0.5f, Ends = 22.5f;
+
+    /// Of its health that one crash takes at most.
+    const float Most = 0.5f;
+
     /// Health that a burning vehicle loses in a second.
     const double Fire = 15;
 
@@ -77,11 +86,27 @@ sealed class Crashes : Feature
             return;
         }
         var speed = vehicle.Pace.Lately(Now);
-        var harm = new Harm(HarmKind.Crash, DamageAt(MathF.Min(crash.Speed, speed)), citizen.Entity);
-        vehicle.Vitals.Hurt(harm);
-        if (entities.Find<Vehicle>(crash.TargetEntity) is { IsDead: false } other
-            && vehicle.Touches(other, Near + Late * (speed + other.Pace.Lately(Now))))
-            other.Vitals.Hurt(harm);
+        crash.Speed = MathF.Min(crash.Speed, speed);
+        // All who are near see the same dents.
+        if (crash.CrashDirection is { } place && Scene.Of(place).Length() < LongestVehicle && crash.Speed > 0)
+            citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Crash, Crash = crash });
+        var damage = DamageAt(crash.Speed);
+        var other = entities.Find<Vehicle>(crash.TargetEntity) is { IsDead: false } met
+            && vehicle.Touches(met, Near + Late * (speed + met.Pace.Lately(Now))) ? met : null;
+        Hit(vehicle, other?.Place ?? (crash.HashPosition is { } at ? new Vector3(at.X, at.Y, at.Z) : vehicle.Place));
+        if (other != null)
+            Hit(other, vehicle.Place);
+
+        void Hit(Vehicle hurt, Vector3 from) => hurt.Vitals.Hurt(new Harm(HarmKind.Crash,
+            Math.Min(damage * ShareAt(hurt, from), hurt.Vitals.Most * Most), citizen.Entity));
+    }
+
+    /// By where it was hit, seen from its middle.
+    static float ShareAt(Vehicle vehicle, Vector3 from)
+    {
+        var way = from - vehicle.Place;
+        var turn = MathF.Abs(MathF.IEEERemainder(MathF.Atan2(way.X, way.Z) * Angles.ToDegrees - vehicle.State.Transform!.Rotate!.Y, 360));
+        return turn <= Ends ? Front : turn >= 180 - Ends ? Rear : 1;
     }
 
     static bool IsSound(CrashData crash) =>

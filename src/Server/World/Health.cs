@@ -112,7 +112,7 @@ sealed class Health : Feature
             throw new RefusedException("Nobody has caught him.");
         var near = Server.Tables.StaticLocation.Values.Where(place => place.icon == StationIcon && place.sceneId == citizen.Scene.Number)
             .MinBy(place => Vector3.DistanceSquared(place.position, citizen.Role.Place));
-        return near == null ? Rescue(citizen) : citizen.Scene.Teleport(citizen, near.position);
+        return near == null ? Rescue(citizen) : citizen.Scene.Teleport(citizen, near.position, near.rotation);
     }
 
     TeleportToPointNtf Rescue(Citizen citizen)

@@ -34,6 +34,8 @@ sealed class Vehicles : Feature
 
     readonly List<Seat> kept = [];
     readonly Dictionary<Seat, double> horns = [];
+
+    /// By role, what somebody has taken out of the traffic last.
     readonly Dictionary<ulong, (Vehicle Vehicle, double At)> taken = [];
     int frame;
 
@@ -70,6 +72,10 @@ sealed class Vehicles : Feature
                     kept[i].Free();
                 kept.RemoveAt(i);
             }
+        // The others see it when he touches it, or leaves it there after all.
+        foreach (var (vehicle, since) in taken.Values)
+            if (vehicle.OnlyFor != null && (vehicle.IsRidden || Now - since > Patience))
+                vehicle.OnlyFor = null;
         foreach (var (seat, since) in horns)
             if (Now - since > HornTime)
                 Silence(seat);
@@ -332,6 +338,7 @@ sealed class Vehicles : Feature
             last.Vehicle.Scene?.Entities.Remove(last.Vehicle);
         var colors = request.ColorList.Select(static color => (color.X & 255) << 16 | (color.Y & 255) << 8 | color.Z & 255).Take(2);
         var vehicle = Put(citizen.Scene, kind.id, place, turn.Y, colors);
+        vehicle.OnlyFor = new HashSet<ulong> { citizen.Role.Id };
         taken[citizen.Role.Id] = (vehicle, Now);
         return new OnTrafficVehicleRes { VehicleEntity = vehicle.Entity };
     }

@@ -41,6 +41,7 @@ sealed class Weapons : Feature
         lock (Universe.Door)
         {
             all[citizen.Entity] = new Arms();
+            WheelOf(citizen).NowActiveSlotIndex = BareHands;
             Fill(citizen);
         }
     }

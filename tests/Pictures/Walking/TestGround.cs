@@ -58,6 +58,30 @@ static class TestGround
         return box;
     }
 
+    /// Something of the table SceneObject; the number by which the game knows it.
+    internal static ulong PutThing(int kind, Vector3 place)
+    {
+        const ulong entity = 900;
+        if (!NetObjectManager.IsInstanced)
+            WaitFor(NetObjectManager.CreateInstance());
+        DataManager.UpdateFrameData(new FrameDataUpdate
+        {
+            ObjectList = { new SceneObjectUpdate
+            {
+                EntityId = entity, Object = new ObjectSnapShot { CfgId = kind },
+                Transform = new TransformSnapShot { Position = new() { X = place.X, Y = place.Y, Z = place.Z }, Rotate = new() },
+            } },
+        }, false);
+        WaitFor(Appear());
+        return entity;
+
+        static async Task Appear()
+        {
+            while (NetObjectManager.Query(entity) == null)
+                await Frame.Next();
+        }
+    }
+
     /// "W Shift" for so long, frame by frame. What isn't named is let go.
     internal static void Hold(string keys, double seconds, Action? eachFrame = null)
     {

@@ -55,7 +55,8 @@ public sealed class AreaTriggerSystem : GameSystem
             var states = rows.Read<StateComponent>();
             foreach (var i in rows)
                 foreach (var (place, distance, _) in triggers)
-                    if (states[i].ActionState != ActionState.ScaryRunning
+                    // Who sits down in his car drives off with it.
+                    if (states[i].ActionState is not (ActionState.ScaryRunning or ActionState.Driving)
                         && Vector3.DistanceSquared(transforms[i].Position, place) < distance * distance)
                     {
                         nodes.Flee(rows.Entities[i], place, Time.Now + flight);

@@ -78,14 +78,23 @@ public sealed class RoadBaker
         foreach (var crossroad in network.Crossroads)
             foreach (var (index, group) in crossroad.LightGroups.Index())
                 if (baker.lightNumbers.TryGetValue((crossroad.Id, index), out var light))
+                {
                     foreach (var head in group.Heads)
-                    {
-                        var frame = world.Create();
-                        world.Add(frame, new LocalTransform(head.Position, Angles.ToRotation(new Vector3(0, head.Heading, 0))));
-                        world.Add(frame, new LightFrameData { Light = light });
-                    }
+                        AddFrame(head, new LightFrameData { Light = light });
+                    // Where nobody crosses with them, they have none.
+                    if (baker.walkerLights.TryGetValue(light, out var walkers))
+                        foreach (var head in group.WalkerHeads)
+                            AddFrame(head, new LightFrameData { Light = walkers, IsForWalkers = true });
+                }
         new RouteBaker(network, baker.roads, report).Bake(world);
         return baker;
+
+        void AddFrame(LightHead head, LightFrameData data)
+        {
+            var frame = world.Create();
+            world.Add(frame, new LocalTransform(head.Position, Angles.ToRotation(new Vector3(0, head.Heading, 0))));
+            world.Add(frame, data);
+        }
     }
 
     /// Green only while there is time enough to reach the other side.

@@ -3,16 +3,21 @@ using CitySim.Roads;
 
 namespace CitySim.Traffic.Parking;
 
-/// Some places are taken when the player comes near them. It is decided once for each, before he sees it.
+/// Some places near the player are taken, the same for all players. Cars come to them where he doesn't see it, each once.
 [UpdateIn<SpawnerGroup>, After<TrafficSpawnerSystem>]
 public sealed class ParkedCarSpawnerSystem : GameSystem
 {
-    bool[] decided = [];
+    SharedChance chance = null!;
+
+    /// By place: the number of the last stay that has been dealt with.
+    long[] known = [];
+
     double nextSpawnTime;
     Pace pace;
 
     protected override void OnCreate()
     {
+        chance = new SharedChance(World, kind: 1);
         Require<RoadMap>();
         Require<CullPointTag>();
         Require<Config<TrafficParkingConfig>>();
@@ -28,20 +33,27 @@ public sealed class ParkedCarSpawnerSystem : GameSystem
         nextSpawnTime = Time.Now + pace.Note(center, World.Config<TrafficCarSpawnerConfig>().SpawnDelay);
         var roads = World.Single<RoadMap>();
         var places = roads.Graph.Places;
-        if (decided.Length != places.Length)
-            decided = new bool[places.Length];
+        if (known.Length != places.Length)
+            known = new long[places.Length];
         var cull = World.Config<CullConfig>();
+        var config = World.Config<TrafficParkingConfig>();
         for (var place = 0; place < places.Length; place++)
         {
             var isNear = cull.StateAt(Vector3.DistanceSquared(places[place].Position, center)) != CullState.Culled;
-            if (isNear && !decided[place] && World.Random.NextSingle() < World.Config<TrafficParkingConfig>().ParkedShare
-                && (isStart || !PoolEntitySystem.IsSeen(places[place].Position)) && roads.Parking.CarAt(place).IsNone)
-                Park(roads, place);
-            decided[place] = isNear;
+            if (!isNear)
+                known[place] = 0;
+            else if (chance.Find(place, config.ParkedShare, config.IdleDuration) is { } stay && stay.Number != known[place]
+                && roads.Parking.CarAt(place).IsNone && (isStart || !PoolEntitySystem.IsSeen(places[place].Position)))
+            {
+                known[place] = stay.Number;
+                chance.Begin(place, stay);
+                Park(roads, place, stay.Left);
+                chance.End();
+            }
         }
     }
 
-    void Park(in RoadMap roads, int place)
+    void Park(in RoadMap roads, int place, double seconds)
     {
         var way = roads.Graph.Places[place].WayIn;
         var template = World.System<TrafficSpawnerSystem>().ChooseTemplate();
@@ -60,7 +72,7 @@ public sealed class ParkedCarSpawnerSystem : GameSystem
         World.Write<TrafficParkingComponent>(car) = new TrafficParkingComponent(place)
         {
             State = ParkingState.Standing, Heard = ParkingState.Standing,
-            Until = Time.Now + World.Config<TrafficParkingConfig>().DrawStay(World.Random),
+            Until = Time.Now + seconds,
         };
         World.Switch<TrafficParkingComponent>(car, true);
         World.Switch<TrafficNextTrafficNodeRequestTag>(car, false);

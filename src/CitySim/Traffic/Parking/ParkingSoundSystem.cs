@@ -16,6 +16,9 @@ public sealed class ParkingSoundSystem : GameSystem
 
     public SoundClip? Stop { get; set; }
 
+    /// By the number of the model. Without them all sound alike.
+    public CarKind[] Kinds { get; set; } = [];
+
     public SoundClip? Door { get; set; }
 
     public SoundClip? Ignition { get; set; }
@@ -49,7 +52,8 @@ public sealed class ParkingSoundSystem : GameSystem
                     Sounds.Play(clip, new SoundSettings
                     {
                         Position = transforms[i].Position, FullWithin = 2, HeardWithin = Near,
-                        Volume = 0.6f, Pitch = 0.94f + 0.12f * Random.Shared.NextSingle(), Group = Mixer.GroupOf("Vehicles"),
+                        Volume = 0.6f, Pitch = (0.94f + 0.12f * Random.Shared.NextSingle())
+                            * (clip == Door ? CarVoice.Of(World, Kinds, rows.Entities[i]).DoorPitch : 1), Group = Mixer.GroupOf("Vehicles"),
                     });
             }
         }

@@ -40,7 +40,7 @@ public sealed class TrafficParkingSystem : GameSystem
             var states = rows.Read<TrafficStateComponent>();
             foreach (var i in rows)
                 // Nobody drives off with a car that the player is about to take.
-                if (!states[i].TrafficIdleState.HasFlag(TrafficIdleState.UserCreated))
+                if ((states[i].TrafficIdleState & TrafficIdleState.UserCreated) == 0)
                     GoOn(rows, i, ref parkings[i], ref paths[i]);
         }
     }

@@ -24,8 +24,8 @@ public sealed class CarHealthSystem : GameSystem
     /// For each kilogram: newton seconds upwards behind its middle, and forwards; radians a second.
     const float InitialYForce = 4.4f, InitialForwardForce = 0.5f, InitialAngularForce = 1.1f, ApplyForceOffset = -0.5f;
 
-    /// Metres round a burning car from which people run away.
-    const float Scared = 3;
+    /// Metres round a burning car that people keep free.
+    const float Scared = 10;
 
     /// Seconds for which a wreck lies there at least.
     const double Lies = 10;
@@ -113,6 +113,9 @@ public sealed class CarHealthSystem : GameSystem
     /// A train does so as a whole.
     void BlowUp(Entity car)
     {
+        // Who had no time to run is thrown out.
+        if (World.IsOn<HasDriverTag>(car) && World.Has<TrafficTag>(car))
+            World.System<PlayerEnterCarStatePresenter>().ThrowDriverOut(car);
         LeaveWreck(car);
         if (World.TryRead<Buffer<TrafficWagonElement>>(car, out var wagons))
             foreach (var wagon in wagons.Span)

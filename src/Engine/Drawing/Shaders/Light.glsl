@@ -40,8 +40,14 @@ float sunlight(vec3 place, float height, float shadowHeight) {
     float t = shadowTexel * .75;
     return crisp * .25 * (texture(sunShadow, place + vec3(-t, -t * .4, 0)) + texture(sunShadow, place + vec3(t * .4, -t, 0))
         + texture(sunShadow, place + vec3(t, t * .4, 0)) + texture(sunShadow, place + vec3(-t * .4, t, 0)));
+#elif defined(VERTEX)
+    return crisp;
 #else
-    return crisp * texture(sunShadow, place);
+    // Near the eye a single tap shows each texel as a step; two soften it.
+    if (gl_FragCoord.w < 1.0 / 25.0)
+        return crisp * textureLod(sunShadow, place, 0.0);
+    float t = shadowTexel * .6;
+    return crisp * .5 * (textureLod(sunShadow, place + vec3(-t, t * .5, 0), 0.0) + textureLod(sunShadow, place + vec3(t, -t * .5, 0), 0.0));
 #endif
 }
 

@@ -35,6 +35,13 @@ public sealed class CityManager : BaseManager<CityManager>
         dotsGroupsDisabled = true;
     }
 
+    static void EnableSystem()
+    {
+        if (dotsGroupsDisabled)
+            SetDotsGroupsEnabled(true);
+        dotsGroupsDisabled = false;
+    }
+
     public static void SetDotsGroupsEnabled(bool enabled)
     {
         MetrovaEvent.SendEvent(CityEvents.TrafficActive, enabled);
@@ -79,7 +86,11 @@ public sealed class CityManager : BaseManager<CityManager>
     async Task Change(string? filePath, Action? onProgress)
     {
         if (filePath == curCityFilePath)
+        {
+            if (filePath != null)
+                EnableSystem();
             return;
+        }
         if (curCityFilePath != null)
             await Leave();
         if (filePath == null)
@@ -95,9 +106,7 @@ public sealed class CityManager : BaseManager<CityManager>
         MetrovaEvent.Subscribe(CityEvents.PedestrianRunOver, PlayBlow);
         MetrovaEvent.Subscribe(CityEvents.VehicleTowed, Tow);
         burning.Begin();
-        if (dotsGroupsDisabled)
-            SetDotsGroupsEnabled(true);
-        dotsGroupsDisabled = false;
+        EnableSystem();
         curCityFilePath = filePath;
     }
 

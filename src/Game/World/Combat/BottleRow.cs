@@ -6,7 +6,27 @@ public sealed class BottleRow : Behaviour
     const int Count = 5;
     const float Apart = 0.42f, Board = 0.03f;
 
-    protected override void Start() => Fill().Forget();
+    /// Metres, and the cosine of the angle by which a shot may miss.
+    const float Range = 20, Aimed = 0.8f;
+
+    static readonly List<BottleRow> rows = [];
+
+    /// Everybody knows that people practise here: nobody runs, and nobody calls the police.
+    internal static bool IsMeant(Vector3 muzzle, Vector3 direction)
+    {
+        foreach (var row in rows)
+            if (row.Transform.Position - muzzle is var way && way.Length() is > 0.01f and < Range && Vector3.Dot(way, direction) > Aimed * way.Length())
+                return true;
+        return false;
+    }
+
+    protected override void Start()
+    {
+        rows.Add(this);
+        Fill().Forget();
+    }
+
+    protected override void OnDestroy() => rows.Remove(this);
 
     async Task Fill()
     {
@@ -15,6 +35,7 @@ public sealed class BottleRow : Behaviour
             {
                 bottle.Transform.SetParent(Transform, keepWorldPose: false);
                 bottle.Transform.SetLocalPose(new Vector3((i - (Count - 1) / 2f) * Apart, Board, 0), System.Numerics.Quaternion.Identity);
+                bottle.Get<Engine.Physics.BoxCollider>()!.Refresh();
             }
     }
 }

@@ -159,7 +159,8 @@ public sealed class GunComp
             Magazine.FireOnce();
             RecoilComp!.ActiveRecoil();
             EventManager.SendEvent(CombatEvents.FireBullet);
-            MetrovaEvent.SendEvent(CityEvents.FireState, true, aimed);
+            if (!BottleRow.IsMeant(muzzle, aimed))
+                MetrovaEvent.SendEvent(CityEvents.FireState, true, aimed);
         }
         onFireEvent?.Invoke();
     }

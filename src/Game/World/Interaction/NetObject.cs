@@ -9,7 +9,11 @@ public sealed class NetObject : NetEntity
     /// Of what can be used, but doesn't say from where.
     const float UsualReach = 1.8f;
 
+    const int Busy = Config.ConfigConst.GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING;
+
     static readonly List<FlaggedPart> parts = [];
+
+    double askedAt = double.MinValue;
 
     public override EntityType EntityType => EntityType.NetObject;
 
@@ -31,6 +35,20 @@ public sealed class NetObject : NetEntity
 
     public int AssetFlag => Data?.EditorInfoData?.AssetFlag ?? 0;
 
+    /// Of a seat: nobody of the city has it. Asked twice a second at most.
+    public bool IsLeftFree
+    {
+        get
+        {
+            if (Time.UnscaledNow - askedAt < 0.5)
+                return field;
+            askedAt = Time.UnscaledNow;
+            field = true;
+            MetrovaEvent.SendEvent(CityEvents.SeatAsked, Transform.Position, isFree => field = isFree);
+            return field;
+        }
+    }
+
     public bool HasFlag(int flag) => Data?.GASData?.GameplayFlags.ContainsKey(flag) == true;
 
     protected override async Task OnInit(BaseData data)
@@ -44,9 +62,23 @@ public sealed class NetObject : NetEntity
         Kind = await EditorConfigManager.LoadConfig<Character>(Data.EditorInfoData?.EditorGuid);
         if (this.Alive() == null)
             return;
+        if (Transition != null && Data.GASData is { } abilities)
+        {
+            abilities.Listen<int>(DataSignalType.GASGameplayFlagAdd, TellCity);
+            abilities.Listen<int>(DataSignalType.GASGameplayFlagRemove, TellCity);
+            if (HasFlag(Busy))
+                TellCity(Busy);
+        }
         Object.GetAllInChildren(parts);
         foreach (var part in parts)
             part.Begin(this);
         parts.Clear();
+    }
+
+    /// Where a player sits, nobody of the city sits down.
+    void TellCity(int flag)
+    {
+        if (flag == Busy && this.Alive() != null)
+            MetrovaEvent.SendEvent(CityEvents.SeatTaken, Transform.Position, HasFlag(Busy));
     }
 }

@@ -127,6 +127,10 @@ public sealed class NetObjectManager : BaseManager<NetObjectManager>
             }
             body.Name = $"Thing_{id}";
             body.Transform.SetPose(data.Position, Angles.ToRotation(data.EulerAngle));
+            var colliders = new List<Engine.Physics.Collider>();
+            body.GetAllInChildren(colliders);
+            foreach (var collider in colliders)
+                collider.Refresh();
             var thing = body.GetOrAdd<NetObject>();
             await thing.Init(data);
             if (!IsWanted() || !Objects.TryAdd(id, thing))

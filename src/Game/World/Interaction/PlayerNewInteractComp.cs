@@ -42,8 +42,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
     {
         if (IsBusy || !player.IsCanInteract || offer.Thing.Alive() is not { } thing || !offers.Contains(offer))
             return;
-        var type = offer.Command?.interactType ?? ConfigEnum.InteractType.PlayTimeline;
-        if (thing.CasterRoot.Alive() is not { } root || OperationOf(type) == null)
+        if (thing.CasterRoot.Alive() is not { } root)
         {
             current = offer;
             Ask(offer).Forget();
@@ -172,7 +171,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
     void OfferSeat(NetObject thing, InteractTransitionAssetItem seat)
     {
         var away = Vector3.DistanceSquared(thing.Transform.Position, player.Transform.Position);
-        if (away >= nearestSeat)
+        if (away >= nearestSeat || !thing.IsLeftFree)
             return;
         if (nearestSeat < float.MaxValue)
             found.RemoveAt(found.FindIndex(static offer => offer.Seat != null));

@@ -152,7 +152,7 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
 
     static void OnCrash(CrashData crash)
     {
-        if (NetEntityManager.TryQueryGameObject(crash.TargetEntity, out var struck))
+        if (!VehicleManager.Contains(crash.TargetEntity) && NetEntityManager.TryQueryGameObject(crash.TargetEntity, out var struck))
             AudioManager.PlayMediumHitSound(AudioManager.People, struck);
         if (Controller.Alive() is { } player && crash.TargetEntity == player.NetId)
             player.FsmComp.BeHit(crash);

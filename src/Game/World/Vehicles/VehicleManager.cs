@@ -105,6 +105,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
             Remove(vehicle);
         VehiclesList.Clear();
         givenUp.Clear();
+        CarSkidMarksManager.CleanSkidmarks();
     }
 
     public static string GenerateRandomPlateNumber(int length, Random random) =>
@@ -167,8 +168,11 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
     /// Who drives has heard the blow already.
     static void OnCrash(CrashData crash)
     {
-        if (NetEntityManager.TryQueryGameObject(crash.TargetEntity, out var struck) && TryQuery(crash.SelfEntity, out var vehicle)
-            && !vehicle.IsPlayerInVehicle())
+        if (!TryQuery(crash.SelfEntity, out var vehicle))
+            return;
+        if (crash.TargetEntity == 0 || TryQuery(crash.TargetEntity, out _))
+            vehicle.VehicleCollisionHandlerComp.Show(crash);
+        else if (NetEntityManager.TryQueryGameObject(crash.TargetEntity, out var struck) && !vehicle.IsPlayerInVehicle())
             vehicle.VehicleCollisionHandlerComp.SoundStrike(struck.Transform.Position + Vector3.UnitY, crash.Speed);
     }
 

@@ -28,12 +28,15 @@ public sealed class VehicleStatusComp : VehicleComp
     double startsAudiblyFrom;
     float waterCheckTimer;
     int partStrength;
-    bool hasDied, wasInWater, hasDrowned, isRunning, hasDriver;
+    bool hasLived, hasDied, wasInWater, hasDrowned, isRunning, hasDriver;
 
     public bool IsDead { get; private set; }
 
     /// Dead, and under water: nothing burns there, and nobody stays inside.
     public bool HasSunk { get; private set; }
+
+    /// It was a wreck before it came into sight: it lies there burnt, and nothing bursts any more.
+    public bool WasFoundDead => IsDead && !hasLived;
 
     public bool IsLocked { get; private set; }
 
@@ -56,6 +59,7 @@ public sealed class VehicleStatusComp : VehicleComp
         if (OwnerVehicle.Driver is { EntityType: EntityType.Player })
             CheckWaterDamage();
         TakeState(dataSource);
+        hasLived |= !IsDead;
         if (!IsDead)
             SoundEngine();
         else if (!hasDied)
@@ -73,7 +77,7 @@ public sealed class VehicleStatusComp : VehicleComp
 
     protected override void OnClear()
     {
-        IsDead = HasSunk = IsLocked = hasDied = wasInWater = hasDrowned = isRunning = hasDriver = false;
+        IsDead = HasSunk = IsLocked = hasLived = hasDied = wasInWater = hasDrowned = isRunning = hasDriver = false;
         CanDrive = true;
         DamageStageCfgId = VehicleMaxHP = VehicleCurrentHP = partStrength = 0;
         waterCheckTimer = 0;

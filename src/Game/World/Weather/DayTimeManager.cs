@@ -87,6 +87,7 @@ public sealed class DayTimeManager : BaseManager<DayTimeManager>
 
     protected override Task OnInit()
     {
+        CitySim.Core.CityClock.Now = static () => GetServerTimeStamp() / 1000d;
         // A noon in May, until the server has spoken.
         DayTimeInit(121 * 86400 + 43200, 24);
         Listen(PlaceEvents.EnterScene, OnEnterScene);

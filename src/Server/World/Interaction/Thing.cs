@@ -18,11 +18,11 @@ sealed class Thing : SceneEntity
     {
         Kind = kind;
         Item = item;
-        Place = place;
+        Place = Home = place;
         State = new SceneObjectUpdate
         {
             EntityId = entity,
-            Transform = new TransformSnapShot { Position = Scene.Of(place), Rotate = new() { Y = turn } },
+            Transform = new TransformSnapShot { Position = World.Scene.Of(place), Rotate = new() { Y = turn } },
             Object = new ObjectSnapShot { CfgId = kind.Id },
             EditorInfo = new EditorInfo { EditorGuid = kind.Guid, AssetFlagId = item > 0 ? item : kind.AssetFlag },
             GasInfo = new GASProto
@@ -39,6 +39,8 @@ sealed class Thing : SceneEntity
     }
 
     internal ThingKind Kind { get; }
+
+    internal Vector3 Home { get; }
 
     /// What lies there to be taken; 0 for all else.
     internal int Item { get; }
@@ -68,6 +70,25 @@ sealed class Thing : SceneEntity
         else
             flags.RemoveAt(flags.FindIndex(one => one.Flag == flag));
         Tell();
+    }
+
+    /// Over somebody's head, in flight or on the ground. What others see of the first, his record says.
+    internal void Move(Vector3 place, Vector3 turn, bool isTold = true)
+    {
+        Place = place;
+        World.Scene.Set(State.Transform!.Position!, place);
+        World.Scene.Set(State.Transform.Rotate!, turn);
+        if (!isTold)
+            return;
+        news.Transform = State.Transform;
+        hasNews = true;
+    }
+
+    /// 0 for nobody.
+    internal void SetHolder(ulong entity)
+    {
+        State.HoldupInfo = news.HoldupInfo = new HoldUpInfo { HoldUpList = { new HoldUpProto { HoldByEntity = entity } } };
+        hasNews = true;
     }
 
     internal void Begin(Citizen who, double now, int command)
@@ -111,7 +132,11 @@ sealed class Thing : SceneEntity
             frame.ObjectList.ApplyOneData(isWhole ? State : news);
     }
 
-    internal override void ForgetNews() => hasNews = false;
+    internal override void ForgetNews()
+    {
+        hasNews = false;
+        (news.Transform, news.HoldupInfo, news.GasInfo) = (null, null, null);
+    }
 
     void Tell()
     {

@@ -25,10 +25,17 @@ sealed class Things : Feature
     /// The ability by which players use things.
     const int Ability = GameplayFlag.GAS_ABILITY_INTERACT;
 
+    /// Of what can be lifted.
+    const int Box = GameplayFlag.ENTITY_UNIT_GAMEPLAY_SCENEOBJECT_CONTAINER2;
+
     const int Opened = GameplayFlag.ENTITY_ITEM_STATE_OPENED, Busy = GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING;
 
     /// Rows of the table CommandDisplayInfo.
-    const int Take = 6010007, Shake = 6010023;
+    const int Take = 6010007, Shake = 6010023, Hide = 6010101, Lift = 6010102;
+
+    /// Metres that something flies at most, and seconds until it is back where it belongs.
+    const float Throw = 25;
+    const double Return = 300;
 
     readonly Dictionary<int, ThingKind> kinds;
     readonly ThingKind? find;
@@ -45,6 +52,13 @@ sealed class Things : Feature
         Answer(SceneCmd.OccupyFurnitureInteractPoint, Sit);
         Answer(SceneCmd.ReleaseFurnitureInteractPoint, GetUp);
         Answer(SceneCmd.TriggerServerEvent, Hear);
+        // Whose place it is, the command before has decided.
+        Answer(SceneCmd.StartHideInEntity, static (Citizen _, StartHideReq _) => { });
+        Answer(SceneCmd.StopHideInEntity, (Citizen citizen, StopHideReq _) => FreeAll(citizen));
+        Answer(SceneCmd.HoldUpSceneObject, (citizen, request) => Own(citizen, request.EntityId).SetHolder(citizen.Entity));
+        Answer(SceneCmd.ThrowHoldUpObject, (citizen, request) => Own(citizen, request.ObjectEntity).SetHolder(0));
+        Answer(SceneCmd.SyncEntityTransform, Fly);
+        Answer(SceneCmd.EndUpThrowHoldUpObject, (citizen, request) => Free(Own(citizen, request.ObjectEntity)));
         kinds = server.Tables.ThingKinds.ToDictionary(static kind => kind.Id);
         find = server.Tables.ThingKinds.FirstOrDefault(static kind => kind.Name == "Find");
         foreach (var place in server.Tables.Things)
@@ -66,12 +80,12 @@ sealed class Things : Feature
     internal override void Tick()
     {
         for (var i = used.Count - 1; i >= 0; i--)
-            if (used[i].Use is not var (who, since, command) || used[i].IsGone || who.Vitals.IsDead || !IsNear(who, used[i], Slack)
-                || command != 0 && Now - since > Longest)
-            {
-                used[i].Free();
-                used.RemoveAt(i);
-            }
+            if (used[i] is var thing && thing.State.HoldupInfo?.HoldUpList is [{ HoldByEntity: not 0 }] && thing.Use is { Who: var carrier }
+                && !carrier.Vitals.IsDead && carrier.Scene == thing.Scene)
+                thing.Move(carrier.Role.Place, carrier.Role.Turn, isTold: false);
+            else if (thing.Use is not var (who, since, command) || thing.IsGone || who.Vitals.IsDead
+                || !IsNear(who, thing, thing.Has(Box) ? Throw : Slack) || command != 0 && Now - since > Longest)
+                Free(thing);
         for (var i = changing.Count - 1; i >= 0; i--)
             if (Now > changing[i].ChangesAt || changing[i].IsGone)
             {
@@ -131,6 +145,12 @@ sealed class Things : Feature
     {
         if (command == Take)
             PickUp(citizen, thing);
+        else if (command is Hide or Lift)
+        {
+            FreeAll(citizen);
+            thing.Begin(citizen, Now, 0);
+            used.Add(thing);
+        }
         else if (thing.Kind.DropGroup > 0)
             Open(citizen, thing);
         else
@@ -232,6 +252,22 @@ sealed class Things : Feature
         return new ReleaseFurnitureInteractPointRes();
     }
 
+    /// What he carries or has thrown.
+    Thing Own(Citizen citizen, ulong entity) => citizen.Scene.Entities.Find<Thing>(entity) is { Use: var (who, _, _) } thing && who == citizen
+        && thing.Has(Box) ? thing : throw new RefusedException("He doesn't have it.", Refusal.Gone);
+
+    void Fly(Citizen citizen, SyncEntityTransformReq told)
+    {
+        var thing = Own(citizen, told.EntityId);
+        if (told.Location == null || told.Rotation == null || !(Vector3.Distance(Scene.Of(told.Location), citizen.Role.Place) < Throw)
+            || !float.IsFinite(Scene.Of(told.Rotation).LengthSquared()))
+            throw new RefusedException("Nobody throws so far.");
+        thing.Move(Scene.Of(told.Location), Scene.Of(told.Rotation));
+        thing.ChangesAt = Now + Return;
+        if (!changing.Contains(thing))
+            changing.Add(thing);
+    }
+
     Thing Near(Citizen citizen, ulong entity)
     {
         if (citizen.Vitals.IsDead || citizen.Seat != null)
@@ -244,8 +280,14 @@ sealed class Things : Feature
     static bool IsNear(Citizen citizen, Thing thing, float slack) => citizen.Scene == thing.Scene
         && Vector3.Distance(citizen.Role.Place, thing.Place) <= thing.Kind.Reach + slack;
 
+    /// What he held up falls where he is.
     void Free(Thing thing)
     {
+        if (thing.State.HoldupInfo?.HoldUpList is [{ HoldByEntity: not 0 }])
+        {
+            thing.SetHolder(0);
+            thing.Move(thing.Place, default);
+        }
         thing.Free();
         used.Remove(thing);
     }
@@ -278,6 +320,8 @@ sealed class Things : Feature
             return;
         if (thing.Item > 0)
             Remove(thing);
+        else if (thing.Has(Box) && thing.Use == null)
+            thing.Move(thing.Home, default);
         else
             thing.Set(Opened, false);
         Save();
@@ -288,7 +332,7 @@ sealed class Things : Feature
     {
         var kept = new FrameDataUpdate();
         foreach (var thing in changing)
-            if (thing.Scene == Universe.City)
+            if (thing.Scene == Universe.City && !thing.Has(Box))
                 kept.ObjectList.Add(new SceneObjectUpdate
                 {
                     Transform = thing.State.Transform, EditorInfo = new EditorInfo { AssetFlagId = thing.Item },

@@ -6,7 +6,7 @@ namespace Veyra.Play.Hud;
 [StandIn("what somebody carries in a loot run")]
 public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
 {
-    static readonly Color wanted = ColorEx.FromByteValues(255, 120, 110), usual = Color.White;
+    static readonly Color wanted = ColorEx.FromByteValues(255, 178, 168), usual = Color.White;
 
     const float LineHeight = 32, RiseSpeed = 12;
 

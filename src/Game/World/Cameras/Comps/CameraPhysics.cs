@@ -15,9 +15,9 @@ public static class CameraPhysics
             exclusionTags);
 
     public static bool SphereCastWithExclusionCollider(Vector3 origin, float radius, Vector3 direction, float maxDistance, out Hit hit,
-        int layers, BoxCollider? exclusion = null, string[]? exclusionTags = null) =>
+        int layers, BoxCollider? exclusion = null, string[]? exclusionTags = null, float thinnest = 0) =>
         FindNearest(PhysicsWorld.SweepSphere(origin, radius, direction, raycastHitsBuffer, maxDistance, layers, TriggerRule.Ignore),
-            out hit, exclusion, exclusionTags);
+            out hit, exclusion, exclusionTags, thinnest);
 
     public static bool CheckPointWithinOrientedBoxCollider(BoxCollider box, Vector3 point)
     {
@@ -28,12 +28,16 @@ public static class CameraPhysics
     /// The traffic behind a driver isn't shown when it would stand in his view.
     static bool IsLeftOut(Collider collider) => FilmedPlayer.Vehicle != null && collider.Object.Get<CityBody>() != null;
 
-    static bool FindNearest(int count, out Hit hit, BoxCollider? exclusion, string[]? exclusionTags)
+    /// Of what only stands about, as lamps and shelves do, slim things don't count.
+    static bool IsSlim(Collider collider, float thinnest) => thinnest > 0 && Layers.NameOf(collider.Object.Layer) == "Sundries"
+        && MathF.Min(collider.Bounds.Size.X, collider.Bounds.Size.Z) < thinnest;
+
+    static bool FindNearest(int count, out Hit hit, BoxCollider? exclusion, string[]? exclusionTags, float thinnest = 0)
     {
         hit = new Hit(default, default, float.MaxValue, null!);
         foreach (ref readonly var found in raycastHitsBuffer.AsSpan(0, count))
             // At distance 0 the cast began inside of it.
-            if (found.Distance > 0 && found.Distance < hit.Distance && !IsLeftOut(found.Collider)
+            if (found.Distance > 0 && found.Distance < hit.Distance && !IsLeftOut(found.Collider) && !IsSlim(found.Collider, thinnest)
                 && (exclusion is null || !CheckPointWithinOrientedBoxCollider(exclusion, found.Point)))
                 hit = found;
         return hit.Collider is { } collider && (exclusionTags == null || Array.IndexOf(exclusionTags, collider.Object.Tag) < 0);

@@ -10,6 +10,9 @@ public sealed partial class TPSCameraController
     /// corner gets nowhere.
     const float Radius = 0.18f, Room = 0.25f;
 
+    /// Things that stand about stop the camera from this width on. It looks past slimmer ones.
+    const float Thinnest = 0.45f;
+
     const float OverHead = 0.4f, NearHead = 1.5f, HeadRadius = 0.14f;
 
     /// Nobody gets so far in a frame: he was moved.
@@ -150,7 +153,8 @@ public sealed partial class TPSCameraController
         ? Math.Max(hit.Distance - config.ColliderDistanceOffset, 0) / whole : 1;
 
     bool IsBlocked(Vector3 from, Vector3 way, float radius, out Hit hit) =>
-        CameraPhysics.SphereCastWithExclusionCollider(from, radius, way, way.Length(), out hit, walls, FilmedPlayer.Vehicle?.CoverCollider);
+        CameraPhysics.SphereCastWithExclusionCollider(from, radius, way, way.Length(), out hit,
+            FilmedPlayer.Vehicle == null ? walls | posts : walls, FilmedPlayer.Vehicle?.CoverCollider, thinnest: Thinnest);
 
     void ApplyShake()
     {

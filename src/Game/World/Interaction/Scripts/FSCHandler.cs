@@ -3,7 +3,7 @@ using Veyra.Protocol;
 namespace Veyra.World.Interaction;
 
 /// What a thing does that commands and timelines can't say. A class for each kind, named in the thing's template like any component.
-public abstract class FSCHandler : Component
+public abstract class FSCHandler : Behaviour
 {
     /// What is about a key game that nobody can win any more.
     const int Missed = 4;
@@ -11,7 +11,7 @@ public abstract class FSCHandler : Component
     protected NetObject? Thing => Get<NetObject>();
 
     /// The server has agreed to one of its special commands: the player begins.
-    protected internal virtual void OnStartSpecialInteract(PlayerController player) { }
+    public virtual void OnStartSpecialInteract(PlayerController player) { }
 
     /// The server says this to this thing alone.
     protected internal virtual void OnServerMessage(TriggerClientEventNtf told) { }

@@ -16,7 +16,7 @@ public sealed class FruitTree : FSCHandler
     /// Seconds of each run of the marks.
     const float RunTime = 1.3f;
 
-    protected internal override void OnStartSpecialInteract(PlayerController player) => Gather(player).Forget();
+    public override void OnStartSpecialInteract(PlayerController player) => Gather(player).Forget();
 
     protected internal override void OnServerMessage(TriggerClientEventNtf told)
     {

@@ -17,6 +17,9 @@ public sealed class DrivingComp : Comp, IUpdate
 
     public CarDoor.DoorPosition SittingPosition { get; private set; }
 
+    /// He gets in by the door beside the driver's.
+    public bool SlidesToWheel { get; private set; }
+
     /// As long as nothing else is known, the one that the server has him in.
     public Vehicle? DrivingVehicle => drivingVehicle.Alive()
         ?? (DataManager.Player?.PersonStatus is { IsDriving: true } && TryGetCurrentDrivingVehicleFromNetData(out var vehicle)
@@ -50,8 +53,8 @@ public sealed class DrivingComp : Comp, IUpdate
         return null;
     }
 
-    /// He has reached the door and gets in.
-    public void EnterCar(Vehicle vehicle, CarDoor.DoorPosition door)
+    /// He has reached the door and gets in. Who wants to drive slides over from the seat beside the wheel.
+    public void EnterCar(Vehicle vehicle, CarDoor.DoorPosition door, bool slidesToWheel = false)
     {
         if (IsDriving || !CanEnterCar || IsCooling || !IsFree(vehicle, door))
         {
@@ -59,6 +62,7 @@ public sealed class DrivingComp : Comp, IUpdate
             return;
         }
         Take(vehicle, door);
+        SlidesToWheel = slidesToWheel;
         if (Controller.FsmComp.CurrentState is not GetOnCarState)
             Controller.FsmComp.ChangeState<GetOnCarState>();
     }

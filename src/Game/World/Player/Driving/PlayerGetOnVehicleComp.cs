@@ -21,7 +21,10 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
     const float SlowDistance = 1.2f;
 
     /// Seconds.
-    const float TimeInterval = 0.5f, LongestStop = 0.8f, LongestWay = 8;
+    const float TimeInterval = 0.5f, LongestStop = 0.8f;
+
+    /// Without getting nearer: after so many he tries the other door, and after so many he gives up.
+    const float TriesOther = 1, GivesUp = 2;
 
     /// What stands in his way, such as a tub of flowers, he walks round: after so many seconds, for so many, and so many degrees aside.
     const float ShortestStop = 0.25f, Detour = 0.6f, Aside = 75;
@@ -39,7 +42,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
     CarDoor.DoorPosition carDoor;
     bool isRide;
     double reportedAt;
-    float wayTime, stopTime, detourTime, aside;
+    float wayTime, stopTime, detourTime, aside, left, nearerAt;
     Vector3 lastPlace;
 
     public PlayerGetOnVehicleComp()
@@ -138,7 +141,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         return found;
     }
 
-    /// By the driver's door, or to ride by the one that is nearest to him.
+    /// By the driver's door, or by the one beside it when that way is shut; to ride by the one that is nearest to him.
     public void GetOn(Vehicle vehicle, bool ride)
     {
         if (Driving.FindSeat(vehicle, ride) is not { } seat)
@@ -152,10 +155,14 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         carDoor = (CarDoor.DoorPosition)seat.seatIndex;
         nearbyVehicle = vehicle;
         IsGettingOn = true;
-        (wayTime, stopTime, detourTime, aside) = (0, 0, 0, Aside);
+        (wayTime, stopTime, detourTime, aside, left, nearerAt) = (0, 0, 0, Aside, float.MaxValue, 0);
         // As he comes from there; the seat may be another one than the nearest then.
         if (!ride)
+        {
             vehicle.GetNearestDriveTracePoints(player.Transform.Position, tracePoints);
+            if (seat.IsEnterPointBlocked())
+                TryOtherDoor(vehicle);
+        }
         else
         {
             vehicle.GetNearestRideTracePoints(player.Transform.Position, tracePoints, out var nearest);
@@ -178,7 +185,12 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         var place = player.Transform.Position;
         wayTime += dt;
         if (nearbyVehicle.Alive() is not { } vehicle || Vector3.Distance(vehicle.Transform.Position, place) > MaxDistance
-            || tracePoints.Count == 0 || wayTime > LongestWay || player.FsmComp.CurrentState is not (MoveState or CrouchState))
+            || tracePoints.Count == 0 || player.FsmComp.CurrentState is not (MoveState or CrouchState))
+        {
+            ResetMove();
+            return;
+        }
+        if (!GetsNearer(place) && wayTime - nearerAt is var lost && !(lost > TriesOther && TryOtherDoor(vehicle)) && lost > GivesUp)
         {
             ResetMove();
             return;
@@ -210,6 +222,37 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         player.InputComp.SetInput(new Vector2(0, isDoor && distance < SlowDistance ? PlayerInputComp.WalkLength * 0.9f : 1));
     }
 
+    /// On all that is left of the way, by a step at least.
+    bool GetsNearer(Vector3 place)
+    {
+        const float step = 0.2f;
+        var length = 0f;
+        foreach (var point in tracePoints)
+        {
+            length += Vector3.Distance(place, point.Position);
+            place = point.Position;
+        }
+        if (length > left - step)
+            return false;
+        (left, nearerAt) = (length, wayTime);
+        return true;
+    }
+
+    /// He gets in beside the wheel, and slides over.
+    bool TryOtherDoor(Vehicle vehicle)
+    {
+        const int beside = (int)CarDoor.DoorPosition.FR;
+        if (isRide || (int)carDoor == beside || !vehicle.Kind.HasDoors || vehicle.seats.Length <= beside
+            || vehicle.seats[beside] is not { seatStatus: SeatStatus.Empty } seat || seat.IsEnterPointBlocked())
+            return false;
+        seat.RegisterSeat(player.NetId);
+        carDoor = (CarDoor.DoorPosition)beside;
+        (left, nearerAt, stopTime, detourTime) = (float.MaxValue, wayTime, 0, 0);
+        tracePoints.Clear();
+        vehicle.GoRound(player.Transform.Position, vehicle.vehicleEnterPoints[beside], tracePoints);
+        return true;
+    }
+
     void MoveReached()
     {
         var vehicle = nearbyVehicle!;
@@ -217,7 +260,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
             StopWalking();
         IsGettingOn = false;
         tracePoints.Clear();
-        Driving.EnterCar(vehicle, carDoor);
+        Driving.EnterCar(vehicle, carDoor, slidesToWheel: !isRide && carDoor != CarDoor.DoorPosition.FL);
         if (!Driving.IsDriving)
             ResetMove();
         nearbyVehicle = null;

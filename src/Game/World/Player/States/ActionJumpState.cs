@@ -54,7 +54,7 @@ public sealed class ActionJumpState : PlayerStateBase
         Animation.SetBodyIKWeight(0);
         isJumping = true;
         Move.IsJumping = true;
-        launchTime = 0;
+        launchTime = jumpSpeed = 0;
         currentJumpDirection = Owner.Transform.Forward;
         isFromWater = IsInWater;
         edge = isFromWater ? FindEdge() : null;

@@ -21,7 +21,7 @@ public abstract class GetOffStateBase : VehicleStateBase
 
     public override void OnInit()
     {
-        subFsm.Configure(SubState.ChangeSeat).OnEnter(SlideOver).Permit(SubState.ExitVehicle, SubStateTrigger.Exit);
+        subFsm.Configure(SubState.ChangeSeat).OnEnter(() => SlideOver(() => subFsm.Fire(SubStateTrigger.Exit))).Permit(SubState.ExitVehicle, SubStateTrigger.Exit);
         subFsm.Configure(SubState.ExitVehicle).OnEnter(Exit).Permit(SubState.CloseVehicleDoor, SubStateTrigger.CloseDoor);
         subFsm.Configure(SubState.CloseVehicleDoor).OnEnter(PushShut);
     }
@@ -54,8 +54,6 @@ public abstract class GetOffStateBase : VehicleStateBase
             Animation.SetTransitionEndEvent(key, null);
         Animation.RemoveTransitionEventCallback(Key.CloseVehicleDoorOutside, "CloseDoor", CloseDoor);
         Animation.StopTimeline();
-        if (Owner.AnimationEvents is { } events)
-            events.onChangeSeatEnd -= OnEndChangeSeat;
         base.OnExit();
         MetrovaEvent.SendEvent(CityEvents.PlayerLeaveCar);
     }
@@ -75,7 +73,7 @@ public abstract class GetOffStateBase : VehicleStateBase
         }
         else if (!seat.IsEnterPointBlocked())
             subFsm.Start(SubState.ExitVehicle);
-        else if (SeatAt((int)Across(SeatIndex)) is { } other && other.seatStatus != SeatStatus.Occupied && !other.IsEnterPointBlocked())
+        else if (CanLeaveAcross())
             subFsm.Start(SubState.ChangeSeat);
         else if (Car!.VehicleMemberRescueTransferPointComp.GetTransferPoint() is { } point)
         {
@@ -96,28 +94,6 @@ public abstract class GetOffStateBase : VehicleStateBase
             transform.LocalPosition += Vector3.Transform(Animation.LayerPlayer.RootVelocity,
                 Quaternion.Conjugate(seat.Rotation)) * deltaTime;
         transform.LocalRotation = Quaternion.Identity;
-    }
-
-    void SlideOver()
-    {
-        if (Owner.AnimationEvents is not { } events || Animation.PlayTimeline(Key.ChangeSeat, 0) == null)
-            OnEndChangeSeat();
-        else
-            events.onChangeSeatEnd += OnEndChangeSeat;
-    }
-
-    void OnEndChangeSeat()
-    {
-        if (Owner.AnimationEvents is { } events)
-            events.onChangeSeatEnd -= OnEndChangeSeat;
-        var target = Across(SeatIndex);
-        if (SeatAt((int)target) is not { } seat)
-            return;
-        Driving.SetSittingPosition(target);
-        NetCmd.SwitchVehicleSeat(new SwitchVehicleSeatReq { TargerSeatIndex = (int)target, SelfEntity = Owner.NetId });
-        Animation.ChangeAnimationsBySeatIndex((int)target, seat.seatHeight);
-        SitOn(seat);
-        subFsm.Fire(SubStateTrigger.Exit);
     }
 
     void Exit()

@@ -44,7 +44,13 @@ public sealed class GetOnCarState : VehicleStateBase
         subFsm.Configure(SubState.OpenVehicleDoorReject).OnEnter(() => PlayThen(Key.OpenVehicleDoorOutsideReject, Fail));
         subFsm.Configure(SubState.PullPeople).OnEnter(() => PullOut().Forget()).Permit(SubState.CloseVehicleDoor, SubStateTrigger.CloseDoor)
             .Permit(SubState.EnterVehicle, SubStateTrigger.Enter);
-        subFsm.Configure(SubState.EnterVehicle).OnEnter(Board).Permit(SubState.CloseVehicleDoor, SubStateTrigger.CloseDoor);
+        subFsm.Configure(SubState.EnterVehicle).OnEnter(Board).Permit(SubState.CloseVehicleDoor, SubStateTrigger.CloseDoor)
+            .Permit(SubState.ChangeSeat, SubStateTrigger.ChangeSeat);
+        subFsm.Configure(SubState.ChangeSeat).OnEnter(() =>
+        {
+            CloseDoor();
+            SlideOver(() => States.ChangeState<DrivingCarState>());
+        });
         subFsm.Configure(SubState.CloseVehicleDoor).OnEnter(PullShut);
     }
 
@@ -93,8 +99,9 @@ public sealed class GetOnCarState : VehicleStateBase
 
     public override void OnExit()
     {
-        if (Seat is { seatStatus: SeatStatus.Registered } seat && seat.registerId == Owner.NetId)
-            seat.UnRegister();
+        foreach (var seat in Car.Alive()?.seats ?? [])
+            if (seat.seatStatus == SeatStatus.Registered && seat.registerId == Owner.NetId)
+                seat.UnRegister();
         hand.LetGo();
         Animation.StopTimeline();
         foreach (var key in new[] { Key.OpenVehicleDoorOutsideFail, Key.OpenVehicleDoorOutsideReject, Key.PullPeopleFromVehicle,
@@ -180,7 +187,9 @@ public sealed class GetOnCarState : VehicleStateBase
         {
             SitOn(seat);
             isSeated = true;
-            if (HasDoors && Door != null)
+            if (Driving.SlidesToWheel)
+                subFsm.Fire(SubStateTrigger.ChangeSeat);
+            else if (HasDoors && Door != null)
                 subFsm.Fire(SubStateTrigger.CloseDoor);
             else
                 States.ChangeState<PassengerCarState>();

@@ -4,7 +4,7 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Player;
 
-/// Too fast to get off: he throws himself out of the door, and the street takes care of the rest.
+/// Too fast to get off: he throws himself out of his door, or of the other one, and the street takes care of the rest.
 public sealed class JumpOutOfCarState : VehicleStateBase
 {
     /// Metres a second, aside and up.
@@ -21,15 +21,30 @@ public sealed class JumpOutOfCarState : VehicleStateBase
             return;
         }
         speed = Math.Abs(car.speed);
-        if (seat.IsEnterPointBlocked())
+        if (!seat.IsEnterPointBlocked())
+            Jump();
+        else if (CanLeaveAcross())
+            SlideOver(Jump);
+        else if (car.VehicleMemberRescueTransferPointComp.GetTransferPoint() is { } point)
         {
-            // Against a wall nobody jumps.
+            PutTo(point);
+            TellServerOfLeaving();
+            FilmPlayer();
+            States.ChangeState<MoveState>();
+            Driving.ExitCarFinish();
+        }
+        else
+        {
+            EventManager.SendEvent(DrivingEvents.CannotGetOff);
             if (SeatIndex == 0)
                 States.ChangeState<DrivingCarState>();
             else
                 States.ChangeState<PassengerCarState>();
-            return;
         }
+    }
+
+    void Jump()
+    {
         OpenDoor();
         if (Animation.Play(Key.JumpOutOfVechicle) == null)
         {

@@ -9,5 +9,3 @@ public sealed class Rigidize1State() : StaggerStateBase(Config.ConfigEnum.Transi
 public sealed class Rigidize2State() : StaggerStateBase(Config.ConfigEnum.TransitionKey.Rigidize2);
 public sealed class Rigidize3State() : StaggerStateBase(Config.ConfigEnum.TransitionKey.Rigidize3);
 [StandIn("interaction")] public sealed class InteractState : PlayerStateBase;
-[StandIn("interaction")] public sealed class HideState : PlayerStateBase;
-[StandIn("interaction")] public sealed class HoldUpState : PlayerStateBase;

@@ -1,5 +1,6 @@
 using Engine.Physics;
 using ConfigEnum = Veyra.Config.ConfigEnum;
+using Key = Veyra.Config.ConfigEnum.TransitionKey;
 using Veyra.Base.Authored;
 using Veyra.Protocol;
 
@@ -18,6 +19,8 @@ public abstract class VehicleStateBase : PlayerStateBase
 
     /// Squared length of the push that lets him walk off at once.
     protected const float WalkOff = 0.3f;
+
+    Action? slidOver;
 
     protected Vehicle? Car { get; private set; }
 
@@ -55,6 +58,7 @@ public abstract class VehicleStateBase : PlayerStateBase
     public override void OnExit()
     {
         base.OnExit();
+        ForgetSliding();
         Move.SetMotorActive(true);
         SetFeetOnGround(true);
         Owner.SetColliderIsTrigger(false);
@@ -73,6 +77,38 @@ public abstract class VehicleStateBase : PlayerStateBase
         Owner.Transform.SetParent(seat.Transform, keepWorldPose: false);
         StayOnSeat();
     }
+
+    /// To the seat beside his, which is free.
+    protected void SlideOver(Action then)
+    {
+        slidOver = () =>
+        {
+            ForgetSliding();
+            var target = Across(SeatIndex);
+            if (SeatAt((int)target) is not { } seat)
+                return;
+            Driving.SetSittingPosition(target);
+            NetCmd.SwitchVehicleSeat(new SwitchVehicleSeatReq { TargerSeatIndex = (int)target, SelfEntity = Owner.NetId });
+            Animation.ChangeAnimationsBySeatIndex((int)target, seat.seatHeight);
+            SitOn(seat);
+            then();
+        };
+        if (Owner.AnimationEvents is not { } events || Animation.PlayTimeline(Key.ChangeSeat, 0) == null)
+            slidOver();
+        else
+            events.onChangeSeatEnd += slidOver;
+    }
+
+    void ForgetSliding()
+    {
+        if (Owner.AnimationEvents is { } events)
+            events.onChangeSeatEnd -= slidOver;
+        slidOver = null;
+    }
+
+    /// The seat across is free, and so is the street before its door.
+    protected bool CanLeaveAcross() => SeatAt((int)Across(SeatIndex)) is { } other && other.seatStatus != SeatStatus.Occupied
+        && !other.IsEnterPointBlocked();
 
     protected void StayOnSeat()
     {

@@ -54,16 +54,21 @@ public partial class CarControl
 
     public void OnVehicleDestroyed()
     {
-        const float wheelsLie = 10;
+        const float wheelsLie = 10, burns = 3;
+        var isOld = vehicle.VehicleStatusComp.WasFoundDead;
         engineRunning = false;
+        throttleInput = brakeInput = boostInput = 0;
+        Publish();
         FallSilent();
         vehicle.rb.IsContinuous = false;
         if (vehicle.VehicleStatusComp.HasSunk)
             return;
-        vehicle.VehicleAppearanceComp.ChangeVehicleColorGradually(burnt, 3);
-        vehicle.SeatComp.doorController.BreakAllDoors();
+        vehicle.VehicleAppearanceComp.ChangeVehicleColorGradually(burnt, isOld ? 0 : burns);
         foreach (var wheel in wheels)
-            wheel.LooseWheel(wheelsLie);
+            wheel.LooseWheel(isOld ? 0 : wheelsLie);
+        if (isOld)
+            return;
+        vehicle.SeatComp.doorController.BreakAllDoors();
         ExplosionComp.CreateExplosion(vehicle.Transform.Position, 3);
     }
 

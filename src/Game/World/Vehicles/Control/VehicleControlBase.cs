@@ -70,7 +70,7 @@ public abstract class VehicleControlBase : IVehicleControl, IVehicleControlInter
     public virtual void OnVehicleDestroyed()
     {
         SetEngine(false);
-        if (!Vehicle.VehicleStatusComp.HasSunk)
+        if (Vehicle.VehicleStatusComp is { HasSunk: false, WasFoundDead: false })
             ExplosionComp.CreateExplosion(Vehicle.Transform.Position, ExplosionRadius);
     }
 

@@ -49,7 +49,8 @@ public sealed class VehicleEngineComp : VehicleComp, IUpdate, IFixedUpdate
     /// Only here does it move by itself.
     void IFixedUpdate.OnFixedUpdate()
     {
-        if (OwnerVehicle.VehicleNetTransformComp.MarkerState is VehicleNetMarkerState.Player or VehicleNetMarkerState.LocalNoDriver)
+        if (OwnerVehicle.VehicleNetTransformComp is { MarkerState: VehicleNetMarkerState.Player or VehicleNetMarkerState.LocalNoDriver }
+            or { CarriesWreck: true })
             CurrentVehicleControl?.OnFixedUpdate();
     }
 

@@ -63,8 +63,9 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
             if (OwnerVehicle.VehiclePrefabConfig.vehicleType == VehicleType.Motorcycle && speed * 3.6f > ThrowsOff)
                 PlayerManager.Controller!.EventComp.SendEvent(EntityEventId.MotorcycleCollisionEvent, speed * 3.6f);
         }
-        if ((layer & OwnerVehicle.VehiclePrefabConfig.damageFilter) != 0 && OwnerVehicle.VehiclePrefabConfig.useDamage)
-            dents.OnCollision(OnBody(contact.Point), contact.Impulse.Length());
+        // Where players drive, the crash that is told of dents the same on all screens.
+        if ((layer & OwnerVehicle.VehiclePrefabConfig.damageFilter) != 0 && !HasPlayer(OwnerVehicle) && (vehicle == null || !HasPlayer(vehicle)))
+            Dent(contact.Point, contact.Impulse.Length());
     }
 
     public void CustomCollisionStay(in Contact contact)
@@ -139,12 +140,39 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
             OwnerVehicle.VehicleStuntComp.OnVehicleCollisionWithVehicle();
         PlayerManager.CollectLocalCrashData(new VehicleHashDamageInfo(OwnerVehicle.NetId, vehicle?.NetId ?? 0, damage, vehicle == null ? 0
             : damage,
-            contact.Point, speed, -1, default));
-        var sounds = ConfigLoader.AudioVehicleMap.GetValueOrDefault(OwnerVehicle.vehicleConfigId);
-        AudioManager.PlayCollisionSoundWithRtpc(isCar || speed > Worst / 4 ? sounds?.hitVehicleSound : sounds?.hitDefaultSound,
-            sounds?.rTPC_HitLevel,
-            contact.Point, contact.Normal, contact.Velocity);
+            contact.Point, speed, -1, OwnerVehicle.Transform.ToLocal(OnBody(contact.Point))));
+        Show(contact.Point, vehicle, speed, isCar);
     }
+
+    /// The crash of another player, as his game has told of it.
+    internal void Show(Protocol.CrashData crash)
+    {
+        if (IsLocalVehicle() || crash.CrashDirection is not { } place)
+            return;
+        VehicleManager.TryQuery(crash.TargetEntity, out var other);
+        Show(OwnerVehicle.Transform.ToWorld(place.ToVec3()), other, crash.Speed, isCar: other != null);
+    }
+
+    /// Who drives the other one tells of that himself.
+    void Show(Vector3 place, Vehicle? other, float speed, bool isCar)
+    {
+        var strength = speed * OwnerVehicle.rb.Mass * (other == null ? 1 : 0.5f);
+        Dent(place, strength);
+        if (other != null && !HasPlayer(other))
+            other.VehicleCollisionHandlerComp.Dent(place, strength);
+        var sounds = ConfigLoader.AudioVehicleMap.GetValueOrDefault(OwnerVehicle.vehicleConfigId);
+        var way = Vector3.Normalize(OwnerVehicle.Transform.Position - place);
+        AudioManager.PlayCollisionSoundWithRtpc(isCar || speed > Worst / 4 ? sounds?.hitVehicleSound : sounds?.hitDefaultSound,
+            sounds?.rTPC_HitLevel, place, way, way * speed);
+    }
+
+    void Dent(Vector3 place, float strength)
+    {
+        if (OwnerVehicle.VehiclePrefabConfig.useDamage)
+            dents.OnCollision(OnBody(place), strength);
+    }
+
+    static bool HasPlayer(Vehicle vehicle) => vehicle.Driver is { EntityType: EntityType.Player or EntityType.Ped };
 
     /// What the vehicle does to a person. Its own driver never feels it.
     void Strike(ulong id, PedController ped)
@@ -163,6 +191,8 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         var place = victim.Position + Vector3.UnitY - way;
         PlayerManager.CollectLocalCrashData(new VehicleHashDamageInfo(OwnerVehicle.NetId, id, 0, (int)damage, place, speed,
             (int)GetStrikeModeForVictim(victim, OwnerVehicle.Transform.Position), way));
+        if (PlayerManager.Controller.Alive()?.GetComp<CombatComp>() is { InPeace: true })
+            EventManager.SendEvent(PlayerEvents.RefuseDamageInPeace);
         ped.Strike(OwnerVehicle.Transform, way, speed);
         SoundStrike(place, speed);
     }

@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Veyra.World.Vehicles;
 
-/// Dents where a vehicle is hit: each client's own. The hit goes on to doors, lamps and loose parts nearby, whose strength the
+/// Dents where a vehicle is hit, the same for all who saw it. Who comes later sees none, since no record keeps them. The hit goes on to doors, lamps and loose parts nearby, whose strength the
 /// server keeps.
 sealed class VehicleDamage
 {

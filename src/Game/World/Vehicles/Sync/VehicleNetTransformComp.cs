@@ -39,6 +39,9 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
 
     public VehicleNetMarkerState MarkerState => authority.State;
 
+    /// It is dead, and this client moved it when it died.
+    public bool CarriesWreck => MarkerState == VehicleNetMarkerState.None && !follows && OwnerVehicle.VehicleStatusComp.IsDead;
+
     public bool IsProxy() =>
         MarkerState is VehicleNetMarkerState.Ped or VehicleNetMarkerState.RemoteNpc or VehicleNetMarkerState.RemoteNoDriver;
 
@@ -48,9 +51,11 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
         if (OwnerVehicle.IsFake || OwnerVehicle.ExternalDisableNetTransform)
             return;
         authority.Update(dt);
-        // Whoever moved a wreck last leaves it where it lies.
+        // Whoever moved a wreck last does so until it lies still, or has sunk. All others see it there.
         if (MarkerState != VehicleNetMarkerState.None)
             follows = IsProxy();
+        else
+            follows |= OwnerVehicle.VehicleStatusComp.WasFoundDead;
         LetGo(!follows && !IsLeftAlone());
         OwnerVehicle.rb.ExcludedLayers = MarkerState == VehicleNetMarkerState.Player ? others : 0;
         if (follows)
@@ -62,7 +67,7 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
         }
         else if (MarkerState == VehicleNetMarkerState.Player && OwnerVehicle.Driver is { EntityType: EntityType.Player })
             Upload();
-        else if (MarkerState != VehicleNetMarkerState.None)
+        else if (MarkerState != VehicleNetMarkerState.None || CarriesWreck)
             Correct();
     }
 

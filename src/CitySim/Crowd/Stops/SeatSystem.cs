@@ -1,0 +1,57 @@
+using CitySim.Roads.Records;
+using CitySim.Props;
+
+namespace CitySim.Crowd.Stops;
+
+/// Shares the benches with those who aren't of the city. Where a car has run over one, nobody sits down in the air.
+[UpdateIn<FixedStepGroup>]
+public sealed class SeatSystem : GameSystem
+{
+    /// Metres from the middle of a bench to those who sit on it, and from a seat to who sits there.
+    const float Bench = 1.2f, Seat = 0.55f;
+
+    Query pavements = null!;
+
+    protected override void OnCreate()
+    {
+        pavements = Query().All<PavementsReference>();
+        MetrovaEvent.Subscribe(CityEvents.PropBreaks, OnBreak);
+        MetrovaEvent.Subscribe(CityEvents.PropStands, OnStand);
+        MetrovaEvent.Subscribe(CityEvents.SeatTaken, OnTaken);
+        MetrovaEvent.Subscribe(CityEvents.SeatAsked, OnAsked);
+    }
+
+    protected override void OnDestroy()
+    {
+        MetrovaEvent.Unsubscribe(CityEvents.PropBreaks, OnBreak);
+        MetrovaEvent.Unsubscribe(CityEvents.PropStands, OnStand);
+        MetrovaEvent.Unsubscribe(CityEvents.SeatTaken, OnTaken);
+        MetrovaEvent.Unsubscribe(CityEvents.SeatAsked, OnAsked);
+    }
+
+    void OnBreak(Prop prop) => Open(prop.Position, Bench, false);
+
+    void OnStand(Prop prop) => Open(prop.Position, Bench, true);
+
+    void OnTaken(Vector3 place, bool isTaken) => Open(place, Seat, !isTaken);
+
+    void OnAsked(Vector3 place, Action<bool> tell)
+    {
+        var isFree = true;
+        ForSeatsNear(place, Seat, (pavements, node) => isFree &= pavements.IsFree(node));
+        tell(isFree);
+    }
+
+    void Open(Vector3 place, float reach, bool isOpen) => ForSeatsNear(place, reach, (pavements, node) => pavements.Open(node, isOpen));
+
+    void ForSeatsNear(Vector3 place, float reach, Action<Pavements, int> use)
+    {
+        if (pavements.Count == 0)
+            return;
+        var places = World.Single<PavementsReference>().Value;
+        foreach (var node in places.Graph.All)
+            if (places.Graph[node].Type == PedestrianNodeType.Sit
+                && Vector3.DistanceSquared(places.Graph[node].Position, place) < reach * reach)
+                use(places, node);
+    }
+}
