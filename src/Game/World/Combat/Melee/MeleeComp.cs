@@ -117,7 +117,7 @@ public sealed class MeleeComp : Comp, IUpdate
         var place = player.Transform.Position + player.Transform.Forward * 0.6f + Vector3.UnitY * 1.35f;
         EffectManager.PlayWithAutoFree("Effects/Puff.prefab", position: place).AsTask().Forget();
         CameraControlBridge.ShakeCamera(nod, null);
-        player.TimelineComp.Director.Alive()?.Pause();
+        player.TimelineComp.Director.Alive()?.Speed = 0;
         held = target;
         stillLeft = Still;
         SetSpeed(target, 0);
@@ -213,8 +213,7 @@ public sealed class MeleeComp : Comp, IUpdate
         stillLeft = 0;
         SetSpeed(held, 1);
         held = null;
-        if (IsStriking)
-            player.TimelineComp.Director.Alive()?.Play();
+        player.TimelineComp.Director.Alive()?.Speed = 1;
     }
 
     static void SetSpeed(NetEntity? body, float speed) => body.Alive()?.Get<LayerPlayer>()?.Speed = speed;
