@@ -58,6 +58,16 @@ sealed class Belongings(GameServer server) : Feature(server)
         return true;
     }
 
+    /// In hundredths. He hears of it.
+    internal void Earn(Citizen citizen, long money)
+    {
+        if (money <= 0)
+            return;
+        citizen.Belongings.WalletInfo!.MoneyList.First(static one => one.MoneyType == CashInWallet).Quantity += money;
+        Save(citizen);
+        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WalletInfo = citizen.Belongings.WalletInfo });
+    }
+
     /// All of it, or he is refused and keeps everything. The news tell what he has left; who asks for it saves that.
     internal void Pay(Citizen citizen, Cost[] costs, UserDataProto news)
     {
