@@ -73,7 +73,12 @@ sealed class Neighbours : Feature
     }
 
     /// A blow of a neighbour is on its way. Whom he means may still step aside.
-    internal void Strike(Npc by, Citizen whom, Blow blow) => blows.Add((by, whom, blow, Now + blow.Meets + 0.5));
+    internal void Strike(Npc by, Citizen whom, Blow blow)
+    {
+        if (by.State.MonsterInfo!.TargetEntity != whom.Entity)
+            by.TellOrders(orders => orders.TargetEntity = whom.Entity);
+        blows.Add((by, whom, blow, Now + blow.Meets + 0.5));
+    }
 
     /// The game of whom he means has seen it land. False when there was no such blow.
     internal bool TakeBlow(Citizen citizen, HitData hit)

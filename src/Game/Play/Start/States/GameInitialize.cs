@@ -76,7 +76,7 @@ public sealed class GameInitialize : GameState
         await StoreOffers.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(),
             ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
-            VehicleManager.CreateInstance(), PedestrianWaypointManager.CreateInstance(), MonsterManager.CreateInstance(),
+            VehicleManager.CreateInstance(), PedestrianWaypointManager.CreateInstance(), MonsterManager.CreateInstance(), MeleeReactions.CreateInstance(),
             NetObjectManager.CreateInstance(), CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
         await TeleportToPointManager.CreateInstance();
         await RoleUpgradeManager.CreateInstance();
