@@ -44,6 +44,14 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, Cost> Cost { get; } = Config.Cost.LoadCfg(Read(folder, Config.Cost.GetFileName()));
 
+    internal Dictionary<int, Contact> Contact { get; } = Config.Contact.LoadCfg(Read(folder, Config.Contact.GetFileName()));
+
+    internal Dictionary<int, PhoneBookDialog> PhoneBookDialog { get; } =
+        Config.PhoneBookDialog.LoadCfg(Read(folder, Config.PhoneBookDialog.GetFileName()));
+
+    internal Dictionary<int, PhoneBookPerson> PhoneBookPerson { get; } =
+        Config.PhoneBookPerson.LoadCfg(Read(folder, Config.PhoneBookPerson.GetFileName()));
+
     internal Dictionary<int, StaticLocation> StaticLocation { get; } =
         Config.StaticLocation.LoadCfg(Read(folder, Config.StaticLocation.GetFileName()));
 

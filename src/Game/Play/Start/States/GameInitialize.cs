@@ -73,6 +73,8 @@ public sealed class GameInitialize : GameState
         await MuiModelTool.CreateInstance();
         await MuiPhoneTool.CreateInstance();
         await MuiPadTool.CreateInstance();
+        await PhoneManager.CreateInstance();
+        await MuiPhoneMusicTool.CreateInstance();
         await StoreOffers.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(),
             ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),

@@ -70,8 +70,13 @@ public sealed class LittlePopPanel : UIPanel<LittlePopView>
         list.AddElement(incoming.RootElement!);
         list.AddElement(calling.RootElement!);
         incoming.IsShown = calling.IsShown = false;
-        incoming.Accepted = ShowCalling;
-        calling.HungUp = ClearCurLittlePop;
+        incoming.Accepted = static caller => EventManager.SendEvent(TipEvents.CallAccepted, caller);
+        Listen(TipEvents.CallAccepted, ShowCalling);
+        calling.HungUp = () =>
+        {
+            ClearCurLittlePop();
+            EventManager.SendEvent(TipEvents.CallHungUp);
+        };
     }
 
     protected override void OnClear()

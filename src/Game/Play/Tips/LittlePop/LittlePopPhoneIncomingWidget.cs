@@ -18,12 +18,22 @@ public sealed class LittlePopPhoneIncomingWidget : UIWidget<LittlePopPhoneIncomi
         get;
         set
         {
+            var hasRung = field;
             field = value;
             RootElement!.Style.Display = value ? Display.Flex : Display.None;
             if (value)
+            {
                 AudioManager.Play2DAudio(Ring);
-            else
+                InputManager.EnterMode<LittlePopMode>();
+                ListenInput(InputEventId.LittlePopConfirmAccept, Accept);
+                ListenInput(InputEventId.LittlePopConfirmDecline, () => IsShown = false);
+            }
+            else if (hasRung)
+            {
                 AudioManager.Stop2DAudio(Ring);
+                StopListening();
+                InputManager.ExitMode<LittlePopMode>();
+            }
         }
     }
 
@@ -39,7 +49,15 @@ public sealed class LittlePopPhoneIncomingWidget : UIWidget<LittlePopPhoneIncomi
 
     protected override Task OnCreate()
     {
-        View.acceptButton.onClick = () => Accepted?.Invoke(caller);
+        View.acceptButton.onClick = Accept;
         return Task.CompletedTask;
     }
+
+    protected override void OnClear()
+    {
+        if (IsShown)
+            IsShown = false;
+    }
+
+    void Accept() => Accepted?.Invoke(caller);
 }
