@@ -26,6 +26,7 @@ enum Refusal
     NothingToMend = 27,
     DoesntFit = 28,
     NotHisToWear = 30,
+    TooSmall = 51,
     OnFootOnly = 61,
     NotWhileWanted = 62,
     BusyElsewhere = 63,

@@ -67,6 +67,8 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, House> House { get; } = Config.House.LoadCfg(Read(folder, Config.House.GetFileName()));
 
+    internal Dictionary<int, Teleport> Teleport { get; } = Config.Teleport.LoadCfg(Read(folder, Config.Teleport.GetFileName()));
+
     internal Dictionary<int, Garage> Garage { get; } = Config.Garage.LoadCfg(Read(folder, Config.Garage.GetFileName()));
 
     internal Dictionary<int, GarageSpot> GarageSpot { get; } = Config.GarageSpot.LoadCfg(Read(folder, Config.GarageSpot.GetFileName()));

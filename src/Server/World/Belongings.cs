@@ -58,10 +58,6 @@ sealed class Belongings(GameServer server) : Feature(server)
         return true;
     }
 
-    /// In hundredths.
-    internal static long CashOf(Citizen citizen) =>
-        citizen.Belongings.WalletInfo!.MoneyList.Find(static money => money.MoneyType == CashInWallet)?.Quantity ?? 0;
-
     /// In hundredths. He hears of it.
     internal void Earn(Citizen citizen, long money)
     {

@@ -84,7 +84,7 @@ sealed class Contacts : Feature
         PhoneBookTriggerCondition.OwnVehicle =>
             citizen.Belongings.VehicleInfo?.VehicleList.Exists(own => own.BaseInfo?.VehicleBaseId == about[0]) == true,
         PhoneBookTriggerCondition.OwnPlot => citizen.Belongings.ResidenceInfo?.HouseList.Exists(own => own.HouseId == about[0]) == true,
-        PhoneBookTriggerCondition.MoneyIn => Belongings.CashOf(citizen) / 100 is var money && money >= about[0] && money <= about[1],
+        PhoneBookTriggerCondition.MoneyIn => Belongings.PurseOf(citizen, MoneyType.Cash).Quantity / 100 is var money && money >= about[0] && money <= about[1],
         _ => true,
     };
 }
