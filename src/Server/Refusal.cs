@@ -19,5 +19,8 @@ enum Refusal
     InUse = 21,
     KeptForOther = 22,
     Gone = 23,
+    SoldOut = 24,
+    NewGoods = 25,
+    NotBought = 26,
     NotHisToWear = 30,
 }
