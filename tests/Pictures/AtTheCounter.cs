@@ -12,6 +12,7 @@ public class AtTheCounter : GamePicture
     {
         ConfigBuilder.BuildCommonColor();
         await Talk.Begin();
+        await MoneyManager.CreateInstance();
         MoneyManager.UpdateFromNetData(new WalletProto { MoneyList = { new MoneyProto { MoneyType = 1, Quantity = 12_50 } } });
         var bag = new BackpackProto { MaxSize = 40, IsFull = true };
         foreach (var (item, count) in new[] { (202, 2), (201, 6), (203, 1), (205, 3), (209, 1), (210, 1), (211, 1), (212, 2) })

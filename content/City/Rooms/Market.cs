@@ -20,6 +20,8 @@ sealed class Market : ShopRoom
 
     protected override int[] ShopIds => [Counter];
 
+    protected override Vector3 Service => till + new Vector3(0, 0, 1.1f);
+
     protected override void Draw()
     {
         Surface(new Vector3(Right, Floor, -Front), new Vector3(0, 0, -Depth), new Vector3(Width, 0, 0), 12, 14,

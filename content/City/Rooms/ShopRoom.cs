@@ -57,13 +57,16 @@ abstract class ShopRoom
         }
     }
 
-    /// For the server: the shops of each room, and its middle.
+    /// For the server: the shops of each room, and where one is served.
     internal static IEnumerable<(int Shop, Vector3 Place)> Shops(CityPlan plan) => plan.Houses.Where(static house => house.Design.HasRoom)
         .SelectMany(static house => all[house.Sign].ShopIds.Select(shop => (shop, PlaceIn(house)
-            + Vector3.Transform(new Vector3(0, 1, Back + Depth / 2), Matrix4x4.CreateRotationY(house.Turn * Angles.ToRadians)))));
+            + Vector3.Transform(all[house.Sign].Service, Matrix4x4.CreateRotationY(house.Turn * Angles.ToRadians)))));
 
     /// Rows of the table Shop.
     protected abstract int[] ShopIds { get; }
+
+    /// Where one stands who is served.
+    protected virtual Vector3 Service => new(0.1f, 0, -4.1f);
 
     static string Template(string sign) => $"City/Rooms/{sign}.prefab";
 
