@@ -62,6 +62,21 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, Vehicle> Vehicle { get; } = Config.Vehicle.LoadCfg(Read(folder, Config.Vehicle.GetFileName()));
 
+    internal Dictionary<int, VehicleAppendix> VehicleAppendix { get; } =
+        Config.VehicleAppendix.LoadCfg(Read(folder, Config.VehicleAppendix.GetFileName()));
+
+    internal Dictionary<int, House> House { get; } = Config.House.LoadCfg(Read(folder, Config.House.GetFileName()));
+
+    internal Dictionary<int, Garage> Garage { get; } = Config.Garage.LoadCfg(Read(folder, Config.Garage.GetFileName()));
+
+    internal Dictionary<int, GarageSpot> GarageSpot { get; } = Config.GarageSpot.LoadCfg(Read(folder, Config.GarageSpot.GetFileName()));
+
+    internal Setting Setting { get; } =
+        Read(folder, Config.Setting.GetFileName()) is { Length: > 0 } setting && Config.Setting.LoadCfg(setting) is { } set ? set : new();
+
+    /// Where nobody stands and no traffic parks.
+    internal Kerb[] Kerbs { get; } = ReadList<Kerb>(folder, "Kerbs.json");
+
     internal Dictionary<int, VehiclePart> VehiclePart { get; } = Config.VehiclePart.LoadCfg(Read(folder, Config.VehiclePart.GetFileName()));
 
     internal Dictionary<int, DamageStage> DamageStage { get; } = Config.DamageStage.LoadCfg(Read(folder, Config.DamageStage.GetFileName()));
@@ -104,6 +119,12 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, CommandDisplayInfo> CommandDisplayInfo { get; } =
         Config.CommandDisplayInfo.LoadCfg(Read(folder, Config.CommandDisplayInfo.GetFileName()));
+
+    internal Dictionary<int, CutScene> CutScene { get; } = Config.CutScene.LoadCfg(Read(folder, Config.CutScene.GetFileName()));
+
+    internal Dictionary<int, RoleLv> RoleLv { get; } = Config.RoleLv.LoadCfg(Read(folder, Config.RoleLv.GetFileName()));
+
+    internal World.MissionBook Missions { get; } = new(Path.Combine(folder, "Missions.json"));
 
     /// What players can use, and where it stands in the city.
     internal ThingKind[] ThingKinds { get; } = ReadList<ThingKind>(folder, "ThingKinds.json");

@@ -90,6 +90,16 @@ sealed class Belongings(GameServer server) : Feature(server)
     internal static MoneyProto PurseOf(Citizen citizen, MoneyType kind) =>
         citizen.Belongings.WalletInfo!.MoneyList.Find(money => money.MoneyType == (int)kind)!;
 
+    /// In hundredths. He hears of it.
+    internal void Earn(Citizen citizen, long money)
+    {
+        if (money <= 0)
+            return;
+        PurseOf(citizen, MoneyType.Cash).Quantity += money;
+        Save(citizen);
+        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WalletInfo = citizen.Belongings.WalletInfo });
+    }
+
     /// All of it, or he is refused and keeps everything. The news tell what he has left; who asks for it saves that.
     internal void Pay(Citizen citizen, Cost[] costs, UserDataProto news)
     {

@@ -241,6 +241,8 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     {
         mood = Mood.Returning;
         Body.Gesture(0);
+        if (Body.State.MonsterInfo!.TargetEntity != 0)
+            Body.TellOrders(static orders => orders.TargetEntity = 0);
         if (Vector3.Distance(Body.Home, Body.Place) > 0.3f)
             Body.Go(city.Ground, Body.Home, runs: false);
     }

@@ -73,7 +73,12 @@ sealed class Neighbours : Feature
     }
 
     /// A blow of a neighbour is on its way. Whom he means may still step aside.
-    internal void Strike(Npc by, Citizen whom, Blow blow) => blows.Add((by, whom, blow, Now + blow.Meets + 0.5));
+    internal void Strike(Npc by, Citizen whom, Blow blow)
+    {
+        if (by.State.MonsterInfo!.TargetEntity != whom.Entity)
+            by.TellOrders(orders => orders.TargetEntity = whom.Entity);
+        blows.Add((by, whom, blow, Now + blow.Meets + 0.5));
+    }
 
     /// The game of whom he means has seen it land. False when there was no such blow.
     internal bool TakeBlow(Citizen citizen, HitData hit)
@@ -172,8 +177,11 @@ sealed class Neighbours : Feature
 
     static StartInteractToNpcRes Greet(Citizen citizen, StartInteractToNpcReq request)
     {
-        if (Before(citizen, request.InteractedEntity) is { Mind: NeighbourMind { HasTime: true } mind })
+        if (Before(citizen, request.InteractedEntity) is { Mind: NeighbourMind { HasTime: true } mind } npc)
+        {
             mind.Meet(Happening.Greeted, citizen);
+            npc.Run?.Hear(DeedKind.Touched, citizen.Entity, npc);
+        }
         return new StartInteractToNpcRes { InteractedEntity = request.InteractedEntity };
     }
 
@@ -217,12 +225,29 @@ sealed class Neighbours : Feature
             whom.Vitals.Hurt(new Harm(HarmKind.Blow, blow.Amount, by.Entity));
     }
 
-    void Add(InitNpc home, Config.Npc kind)
+    /// Somebody who has no home in the city, but looks like one who has.
+    internal Npc Put(Scene scene, string name, Vector3 place, float turn)
     {
-        var lane = Server.Tables.WalkLanes.Values.FirstOrDefault(lane => lane.DistanceTo(home.position) < AtHome);
+        var kind = Server.Tables.Npc.Values.FirstOrDefault(kind => kind.name == name)
+            ?? throw new RefusedException($"Nobody here is called {name}.");
+        return Add(new InitNpc { position = place, rotation = new Vector3(0, turn, 0) }, kind, null, scene);
+    }
+
+    internal void Remove(Npc npc)
+    {
+        all.Remove(npc);
+        npc.Scene?.Entities.Remove(npc);
+    }
+
+    void Add(InitNpc home, Config.Npc kind) =>
+        Add(home, kind, Server.Tables.WalkLanes.Values.FirstOrDefault(lane => lane.DistanceTo(home.position) < AtHome), Universe.City);
+
+    Npc Add(InitNpc home, Config.Npc kind, PedWpLane? lane, Scene scene)
+    {
         var npc = new Npc(Universe.NewEntity(), kind, home, lane, Server.Tables.AvatarPart, Universe.Stamp);
         npc.Mind = new NeighbourMind(npc, this);
         all.Add(npc);
-        Universe.City.Entities.Add(npc);
+        scene.Entities.Add(npc);
+        return npc;
     }
 }
