@@ -44,6 +44,14 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, ShopGood> ShopGood { get; } = Config.ShopGood.LoadCfg(Read(folder, Config.ShopGood.GetFileName()));
 
+    internal Dictionary<int, Shop> Shop { get; } = Config.Shop.LoadCfg(Read(folder, Config.Shop.GetFileName()));
+
+    /// By what a thing of the city has for a name.
+    internal Dictionary<int, ShopComp> ShopComp { get; } = Config.ShopComp.LoadCfg(Read(folder, Config.ShopComp.GetFileName()));
+
+    /// Where the city has rooms in which something is sold.
+    internal ShopPlace[] ShopPlaces { get; } = ReadList<ShopPlace>(folder, "ShopPlaces.json");
+
     internal Dictionary<int, Cost> Cost { get; } = Config.Cost.LoadCfg(Read(folder, Config.Cost.GetFileName()));
 
     internal Dictionary<int, StaticLocation> StaticLocation { get; } =

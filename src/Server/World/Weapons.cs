@@ -230,6 +230,8 @@ sealed class Weapons : Feature
         return true;
     }
 
+    internal bool IsWeapon(int item) => item != 0 && Server.Tables.Weapon.Values.Any(row => row.itemId == item);
+
     /// Null for an item that is no weapon.
     internal ItemProto? MakeOfItem(int item) => Server.Tables.Weapon.Values.FirstOrDefault(row => row.itemId == item && item != 0) is { } row
         ? new ItemProto { ItemType = 1, Weapon = Make(row.id) } : null;

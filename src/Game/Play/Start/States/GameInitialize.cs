@@ -71,6 +71,8 @@ public sealed class GameInitialize : GameState
         await RoleManager.CreateInstance();
         await AvatarManager.CreateInstance();
         await MuiModelTool.CreateInstance();
+        await MuiPhoneTool.CreateInstance();
+        await MuiPadTool.CreateInstance();
         await StoreOffers.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(),
             ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
