@@ -64,7 +64,8 @@ sealed class Homes : Feature
     void Buy(Citizen citizen, BuyHouseReq request)
     {
         var all = citizen.Belongings;
-        var houses = (all.ResidenceInfo ??= new ResidenceCompProto()).HouseList;
+        all.ResidenceInfo ??= new ResidenceCompProto();
+        var houses = all.ResidenceInfo.HouseList;
         if (!Server.Tables.House.TryGetValue(request.CfgId, out var house) || house.costPrice <= 0 || Owns(all, house.id))
             throw new RefusedException("It isn't for sale.", Refusal.NotOffered);
         if (citizen.Vitals.IsDead || citizen.Scene is not City)

@@ -74,6 +74,7 @@ public sealed class GameInitialize : GameState
         await MuiPhoneTool.CreateInstance();
         await MuiPadTool.CreateInstance();
         await PhoneManager.CreateInstance();
+        await HouseManager.CreateInstance();
         await MuiPhoneMusicTool.CreateInstance();
         await StoreOffers.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(),
