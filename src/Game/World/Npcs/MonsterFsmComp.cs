@@ -32,6 +32,12 @@ public sealed class MonsterFsmComp : Comp, IUpdate
             case NpcState.Stand when LastState == NpcState.Ground:
                 ChangeState<HumanStandUpFromGroundSubState>();
                 break;
+            case NpcState.Stand when LastState == NpcState.Drive && GetState<HumanDrivingSubState>().WasAtWheel:
+                ChangeState<HumanPulledOutSubState>();
+                break;
+            case NpcState.Drive:
+                ChangeState<HumanDrivingSubState>();
+                break;
             case NpcState.Stand:
                 ChangeState<HumanMoveSubState>();
                 break;
@@ -107,7 +113,7 @@ public sealed class MonsterFsmComp : Comp, IUpdate
             Create<HumanMoveSubState>(), Create<HumanSpecifyAnimSubState>(), Create<HumanBumpedSubState>(), Create<HumanShovedSubState>(),
             Create<HumanHitSubState>(), Create<HumanDodgeSubState>(), Create<HumanStandFreakOutSubState>(), Create<HumanStandUpFromGroundSubState>(),
             Create<HumanFallToGroundSubState>(), Create<HumanGroundIdleSubState>(), Create<HumanStandDeadSubState>(), Create<HumanShiverSubState>(),
-            Create<MonsterShelterState>(),
+            Create<MonsterShelterState>(), Create<HumanDrivingSubState>(), Create<HumanPulledOutSubState>(),
         ]);
         this.owner.Data!.ServerAnimStateData!.Listen<int>(DataSignalType.MonsterAnimIdUpdate, OnGesture);
 
