@@ -77,7 +77,7 @@ sealed class Homes : Feature
         var moving = placed.ItemList.Where(item => item.HouseId == old?.id).ToArray();
         if (moving.Length > PlacesIn(house) || old != null && !garages.HaveRoom(citizen, old.id, house))
             throw new RefusedException("The new one is too small for what he has.", Refusal.TooSmall);
-        var news = new UserDataProto { WalletInfo = all.WalletInfo, ResidenceInfo = all.ResidenceInfo };
+        var news = new UserDataProto();
         Server.Database.Things.Together(() =>
         {
             Server.Features.Get<Belongings>().Pay(citizen,
@@ -96,6 +96,7 @@ sealed class Homes : Feature
         });
         if (old != null)
             Universe.Find(new SceneKey(old.subSceneId, citizen.Role.Id, old.id))?.End();
+        (news.WalletInfo, news.ResidenceInfo) = (all.WalletInfo, all.ResidenceInfo);
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
         Server.Features.Get<Contacts>().Happened(citizen, ConfigEnum.PhoneBookTriggerEvent.BoughtPlot, house.plotId);
     }
