@@ -35,6 +35,7 @@ static class Menu
         new GoodsRecipe(Path.Combine(ProjectFolder.Find(), "content")),
         new MapRecipe(),
         new NeighbourRecipe(Path.Combine(ProjectFolder.Find(), "content")),
+        new LiftRecipe(),
         new ShaderRecipe(),
         new Soundscape.SoundRecipe(),
         new People.PeopleRecipe(),

@@ -153,7 +153,8 @@ sealed class Things : Feature
         }
         else if (thing.Kind.DropGroup > 0)
             Open(citizen, thing);
-        else
+        // What begins on his side asks for whatever it needs by itself.
+        else if (Server.Tables.CommandDisplayInfo[command].interactType != ConfigEnum.InteractType.Special)
             thing.Set(Opened, !thing.Has(Opened));
     }
 

@@ -77,6 +77,7 @@ public sealed class GameInitialize : GameState
             VehicleManager.CreateInstance(), PedestrianWaypointManager.CreateInstance(), MonsterManager.CreateInstance(),
             NetObjectManager.CreateInstance(), CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
         await TeleportToPointManager.CreateInstance();
+        await ClientTpManager.CreateInstance();
         await RoleUpgradeManager.CreateInstance();
         await AnnouncementManager.CreateInstance();
         await ChatManager.CreateInstance();

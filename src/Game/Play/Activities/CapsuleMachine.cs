@@ -1,0 +1,3 @@
+namespace Veyra.Play.Activities;
+
+public sealed class CapsuleMachine : FSCHandler;
