@@ -100,6 +100,9 @@ sealed class Tables(string folder)
     /// What players can use, and where it stands in the city.
     internal ThingKind[] ThingKinds { get; } = ReadList<ThingKind>(folder, "ThingKinds.json");
 
+    /// What can be made.
+    internal Recipe[] Recipes { get; } = ReadList<Recipe>(folder, "Recipes.json");
+
     internal Ground Ground { get; } = new(Read(folder, "Ground.bytes"));
 
     internal ThingPlace[] Things { get; } = ReadList<ThingPlace>(folder, "Things.json");

@@ -15,14 +15,15 @@ static class StreetThings
         s.With(Paints.Trim).Box(new Vector3(0, 1, 0.075f), new Vector3(0.11f, 0.16f, 0.02f), 0.006f);
     }
 
+    internal static void DrawKnob(Shaper s) => s.With(Paints.Marigold, SurfaceKind.Metal)
+        .Box(default, new Vector3(0.15f, 0.15f, 0.04f), 0.06f).Box(new Vector3(0, 0, 0.03f), new Vector3(0.17f, 0.035f, 0.035f), 0.012f);
+
     /// A ball of glass full of small ones, on a red case with a knob.
     internal static void DrawCapsuleMachine(Shaper s)
     {
         s.With(Paints.Coral).Box(new Vector3(0, 0.42f, 0), new Vector3(0.56f, 0.84f, 0.46f), 0.05f);
         s.With(Paints.Trim).Box(new Vector3(0, 0.57f, 0.235f), new Vector3(0.4f, 0.36f, 0.02f), 0.02f);
         s.With(0x23262D).Box(new Vector3(0, 0.19f, 0.235f), new Vector3(0.24f, 0.18f, 0.03f), 0.02f);
-        s.With(Paints.Marigold, SurfaceKind.Metal).Box(new Vector3(0, 0.58f, 0.26f), new Vector3(0.15f, 0.15f, 0.04f), 0.06f)
-            .Box(new Vector3(0, 0.58f, 0.29f), new Vector3(0.17f, 0.035f, 0.035f), 0.012f);
         s.With(Paints.Coral).Lathe(new Vector3(0, 0.84f, 0), 20, (0.22f, 0), (0.24f, 0.05f), (0.17f, 0.08f));
         var random = Seeds.For(77, 3);
         for (var i = 0; i < 30; i++)

@@ -12,6 +12,7 @@ public sealed class ThingRecipe : IRecipe
         foreach (var kind in ThingKind.All)
             output.AddText($"{Folder}/{kind.Name}.prefab", MakeTemplate(output, kind).Write(), "template");
         WorkTimelines.Add(output);
+        Recipes.Add(output);
         output.AddText("Config/Data/ThingKinds.json", JsonSerializer.Serialize(ThingKind.All.Select(static kind => new
         {
             kind.Id, kind.Name, kind.AssetFlag, kind.Guid, kind.Flags, kind.Reach, kind.Seconds, kind.DropGroup, kind.Pause,

@@ -4,8 +4,6 @@ namespace City.Neighbours;
 /// two of the first ones wear.
 static class Cast
 {
-    internal const int Count = 60;
-
     static readonly Neighbour[] first =
     [
         new("Amara", true, Temper.Proud, Habit.Stands, "Bun RollNeck PleatedSkirt Shoes Earrings/Hoops", "Browse", "102|104"),
@@ -41,7 +39,10 @@ static class Cast
         "Hana", "Igor", "Jada", "Karl",
     ];
 
-    internal static Neighbour[] All { get; } = [.. first, .. names.Select(Relative)];
+    /// Who minds the shop in the room of that sign.
+    internal static readonly Neighbour Shopkeeper = new("Marta", true, Temper.Calm, Habit.Stands, "Bun CheckedShirt Trousers Shoes Glasses", "Wait");
+
+    internal static Neighbour[] All { get; } = [.. first, .. names.Select(Relative), Shopkeeper];
 
     /// Like one of the first in habit and bearing, and in clothes like another one of them.
     static Neighbour Relative(string name, int number)

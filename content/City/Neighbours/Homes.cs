@@ -24,6 +24,8 @@ static class Homes
         };
         return [.. Cast.All.Select((person, number) =>
         {
+            if (person == Cast.Shopkeeper && HomeStore.Counter(city) is var (counter, way))
+                return (counter, way);
             var free = places[person.Habit];
             // Nobody lives on the spot where players appear.
             var home = number < 24

@@ -39,7 +39,7 @@ sealed class Belongings(GameServer server) : Feature(server)
     {
         var bag = citizen.Belongings.BackpackInfo!;
         var free = FreeCells(bag);
-        if (gift.Count(item => item.Id != Cash && Find(bag, (int)item.Id) == null) > free.Count)
+        if (gift.Count(item => item.Id != Cash && HeapOf(bag, (int)item.Id) == null) > free.Count)
             return false;
         var news = new UserDataProto { BackpackInfo = new BackpackProto() };
         foreach (var item in gift)
@@ -93,9 +93,19 @@ sealed class Belongings(GameServer server) : Feature(server)
         var cell = bag.BackCellList.First(cell => cell.CellIndex == index);
         if ((cell.ItemInfo!.Item!.Quantity -= count) == 0)
             cell.ItemInfo = null;
+        Tell(citizen, cell, news);
+    }
+
+    /// So many of it are in his bag.
+    internal static int CountOf(Citizen citizen, int item) =>
+        citizen.Belongings.BackpackInfo!.BackCellList.Sum(cell => cell.ItemInfo?.Item is { } own && own.PropId == item ? own.Quantity : 0);
+
+    /// What is in a cell now.
+    internal void Tell(Citizen citizen, BackpackCellProto cell, UserDataProto news)
+    {
         news.BackpackInfo ??= new BackpackProto();
         news.BackpackInfo!.BackCellList.Add(cell);
-        Describe(bag, news.BackpackInfo);
+        Describe(citizen.Belongings.BackpackInfo!, news.BackpackInfo);
     }
 
     /// What clients take over from each piece of news: how much there is room for, and how heavy all of it is.
@@ -111,7 +121,7 @@ sealed class Belongings(GameServer server) : Feature(server)
     /// To those of its kind, or into a cell of its own.
     BackpackCellProto Put(BackpackProto bag, Queue<int> free, MailItem item)
     {
-        var cell = Find(bag, (int)item.Id);
+        var cell = HeapOf(bag, (int)item.Id);
         if (cell == null)
         {
             var index = free.Dequeue();
@@ -132,6 +142,9 @@ sealed class Belongings(GameServer server) : Feature(server)
 
     static BackpackCellProto? Find(BackpackProto bag, int item) =>
         bag.BackCellList.FirstOrDefault(cell => cell.ItemInfo?.Item?.PropId == item);
+
+    /// Those of its kind, to which it comes; null for what lies by itself.
+    BackpackCellProto? HeapOf(BackpackProto bag, int item) => Server.Features.Get<Appraisals>().IsFind(item) ? null : Find(bag, item);
 
     static Queue<int> FreeCells(BackpackProto bag) =>
         new(Enumerable.Range(0, bag.MaxSize).Except(bag.BackCellList.Where(static cell => cell.ItemInfo != null)

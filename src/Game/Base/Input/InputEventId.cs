@@ -216,6 +216,7 @@ public static class InputEventId
     public const string MiniGamePressDown = "MiniGamePressDown";
     public const string MiniGamePressUp = "MiniGamePressUp";
     public const string MiniGameExit = "MiniGameExit";
+    public const string SkipDialogue = "SkipDialogue";
     public const string SwitchChat = "SwitchChat";
     public const string ChatEnter = "ChatEnter";
     public const string ChatExit = "ChatExit";
