@@ -21,6 +21,15 @@ public class HomeTests
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(() => PlayedGame.IsPlaying);
 
+        Take(GoTo("NoticeBoard", 1));
+        game.RestUntil(static () => PlayedGame.IsSeen("txtpro-description"));
+        Click(Key.Escape);
+        game.RestUntil(static () => !PlayedGame.IsSeen("txtpro-description"));
+        Take(GoTo("CapsuleMachine", 0.9f));
+        game.RestUntil(static () => CameraManager.CurrentMode == CameraMode.Fixed);
+        Click(Key.Escape);
+        game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState);
+
         foreach (var (kind, before) in new[] { ("ShopDoor", 1.2f), ("Television", 1f), ("Radio", 0.9f), ("FloorLamp", 0.8f) })
         {
             var thing = GoTo(kind, before);

@@ -15,6 +15,24 @@ static class StreetThings
         s.With(Paints.Trim).Box(new Vector3(0, 1, 0.075f), new Vector3(0.11f, 0.16f, 0.02f), 0.006f);
     }
 
+    /// Under a small roof, full of papers.
+    internal static void DrawNoticeBoard(Shaper s)
+    {
+        s.With(0x8A5F3C);
+        foreach (var x in new[] { -0.6f, 0.6f })
+            s.Box(new Vector3(x, 0.95f, 0), new Vector3(0.09f, 1.9f, 0.09f), 0.012f);
+        s.Box(new Vector3(0, 1.35f, 0), new Vector3(1.16f, 0.92f, 0.05f), 0.01f);
+        s.With(0xD9BE8F).Box(new Vector3(0, 1.35f, 0.026f), new Vector3(1.06f, 0.82f, 0.012f));
+        s.With(Paints.Teal).Box(new Vector3(0, 1.93f, 0), new Vector3(1.5f, 0.09f, 0.36f), 0.01f, new Vector2(1, 0.3f));
+        var random = Seeds.For(91, 2);
+        for (var i = 0; i < 8; i++)
+        {
+            var at = new Vector3((i % 4 - 1.5f) * 0.25f + random.Between(-0.02f, 0.02f), 1.54f - i / 4 * 0.38f + random.Between(-0.03f, 0.03f), 0.034f);
+            s.With(random.Pick(Paints.Trim, 0xF7E3B0, 0xCFE3E6, 0xF5C9B8)).Box(at, new Vector3(0.2f, random.Between(0.24f, 0.32f), 0.004f));
+            s.With(Paints.Coral, SurfaceKind.Metal).Box(at + new Vector3(0, 0.1f, 0.005f), new Vector3(0.018f, 0.018f, 0.012f), 0.006f);
+        }
+    }
+
     internal static void DrawKnob(Shaper s) => s.With(Paints.Marigold, SurfaceKind.Metal)
         .Box(default, new Vector3(0.15f, 0.15f, 0.04f), 0.06f).Box(new Vector3(0, 0, 0.03f), new Vector3(0.17f, 0.035f, 0.035f), 0.012f);
 

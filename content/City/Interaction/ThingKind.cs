@@ -6,7 +6,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
 {
     /// Of an open lid, somebody who is busy with it, a seat, what can be forced open, and how, …
     const int Furniture = 305, Openable = 87, Quick = 22, Hold = 30, Clicks = 31, Door = 47, Lamp = 26, Scripted = 23, Takeable = 21, Hiding = 114521,
-        Liftable = 114522, Device = 1020003, Bench = 114552, Appraising = 2010518, Seeing = 2020003, Capsules = 2020110;
+        Liftable = 114522, Device = 1020003, Bench = 114552, Appraising = 2010518, Seeing = 2020003, Capsules = 2020110, Notices = 2020114;
 
     internal static readonly ThingKind[] All =
     [
@@ -62,6 +62,11 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         new(21, "Telescope", Seeing)
         {
             Stand = (new(0, 0, 0.62f), 180), Draw = StreetThings.DrawTelescope, Script = "Telescope", Solid = Solid.Post(0.2f, 1.5f),
+        },
+        new(23, "NoticeBoard", Notices)
+        {
+            Reach = 2.2f, Stand = (new(0, 0, 1), 180), Draw = StreetThings.DrawNoticeBoard, Script = "NoticeBoard",
+            Solid = new(new Vector3(0, 0.95f, 0), new Vector3(1.3f, 1.9f, 0.14f)),
         },
         new(22, "CapsuleMachine", Capsules)
         {

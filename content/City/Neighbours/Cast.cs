@@ -39,10 +39,13 @@ static class Cast
         "Hana", "Igor", "Jada", "Karl",
     ];
 
-    /// Who minds the shop in the room of that sign.
-    internal static readonly Neighbour Shopkeeper = new("Marta", true, Temper.Calm, Habit.Stands, "Bun CheckedShirt Trousers Shoes Glasses", "Wait");
+    static readonly Neighbour[] working =
+    [
+        new("Marta", true, Temper.Calm, Habit.Stands, "Bun CheckedShirt Trousers Shoes Glasses", "Wait", Work: "FURNITURE"),
+        new("Lola", true, Temper.Proud, Habit.Stands, "Long Dress Shoes Earrings/Drops", "DanceOn", Work: "CLUB"),
+    ];
 
-    internal static Neighbour[] All { get; } = [.. first, .. names.Select(Relative), Shopkeeper];
+    internal static Neighbour[] All { get; } = [.. first, .. names.Select(Relative), .. working];
 
     /// Like one of the first in habit and bearing, and in clothes like another one of them.
     static Neighbour Relative(string name, int number)

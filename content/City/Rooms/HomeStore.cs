@@ -21,10 +21,8 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         ("Workbench", new(-7.95f, 0, -4.4f), 90), ("Scales", new(-3.2f, 0, -3), 0),
     ];
 
-    /// Behind the counter of the first one, with the direction of the door; null for a city without.
-    internal static (Vector3 Place, float Turn)? Counter(CityPlan plan) =>
-        plan.Houses.Find(static house => ShopRoom.IsWide(house.Design.Room)) is { } house
-        ? (PlaceIn(house) + Vector3.Transform(new Vector3(-1.5f, 0, -3.75f), Matrix4x4.CreateRotationY(house.Turn * Angles.ToRadians)), house.Turn) : null;
+    /// Where the shopkeeper stands.
+    internal static readonly Vector3 Counter = new(-1.5f, 0, -3.75f);
 
     protected override void Draw()
     {
