@@ -24,6 +24,9 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
     /// Where the shopkeeper stands.
     internal static readonly Vector3 Counter = new(-1.5f, 0, -3.75f);
 
+    /// Nothing yet: all of it can only be tried.
+    protected override int[] ShopIds => [];
+
     protected override void Draw()
     {
         var random = Seeds.For(41, 5);

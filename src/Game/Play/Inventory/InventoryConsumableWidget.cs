@@ -86,8 +86,7 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
         View.detailLabelPro.value = row?.description ?? "";
         View.weightLabelPro.value = TreasureTags.Carats(item) is { } carats ? $"{carats} {Phrase.Of("克拉")}"
             : string.Create(CultureInfo.InvariantCulture, $"{MuiUtil.GetItemWeight(item.CfgId) * item.Amount:0.0} kg");
-        View.priceLabelPro.value = TreasureTags.IsSealed(item) ? "?"
-            : MuiUtil.GetMoneyIntString(item.GetItemPrice() is > 0 and var own ? own : MuiUtil.GetItemPriceFromTable(item.CfgId));
+        View.priceLabelPro.value = MuiUtil.GetMoneyIntString(item.GetItemPrice());
         TreasureTags.Show(item, View.tagGroup, tags).Forget();
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(MuiUtil.GetItemQuality(item.CfgId));
         MuiUtil.ShowPicture(View.consumableImage, MuiUtil.GetItemIcon(item.CfgId)).Forget();
