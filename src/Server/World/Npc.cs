@@ -176,6 +176,14 @@ sealed class Npc : SceneEntity
         return found.IsComplete;
     }
 
+    /// Without the way there.
+    internal void PutAt(Vector3 place)
+    {
+        Halt();
+        Stand(place, Turn);
+        TellPlace();
+    }
+
     internal void Halt()
     {
         corner = null;
