@@ -43,6 +43,7 @@ static class Menu
         new People.Crowd.CrowdRecipe(),
         new City.Props.Drinks(),
         new City.Props.Weapons(),
+        new City.Props.Devices(),
         new City.Interaction.ThingRecipe(),
         new City.Interaction.Finds(),
         new City.Rooms.RoomRecipe(),

@@ -88,7 +88,7 @@ sealed partial class MissionRun
             else if (unit is Npc { IsGoing: false, Mind: NeighbourMind { HasTime: true } } npc
                 && corners.GetValueOrDefault(npc) is var corner && corner < what.way.Length)
             {
-                npc.Go(Server.Features.Get<Neighbours>().Ground, what.way[corner], runs: false);
+                npc.Go(what.way[corner], runs: false);
                 corners[npc] = corner + 1;
             }
     }
