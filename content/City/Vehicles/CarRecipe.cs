@@ -14,7 +14,8 @@ public sealed class CarRecipe : IRecipe
     /// Wheels end a little later than the cars without their own, which are measured from the middle.
     const float WheelsEnd = Middle + 3;
 
-    const float LampsEnd = 120;
+    /// At night they are all that is left of a car.
+    const float LampsEnd = Last;
 
     /// From the ends of a body, from its sides and from the ground to its lamps.
     const float LampInside = 0.22f, LampAside = 0.12f, LampHeight = 0.68f;

@@ -82,6 +82,8 @@ public sealed class GameInitialize : GameState
         await ChatManager.CreateInstance();
         await TeamManager.CreateInstance();
         await VoiceChatManager.CreateInstance();
+        await RadioManager.CreateInstance();
+        await GarageOffers.CreateInstance();
         Compilation.Prepare([typeof(GameLoop).Assembly, .. GameProgram.Parts]).Forget();
         LoaderManager.LeastPriority = 0;
         // What is still missing behind the title comes while he reads it.
