@@ -8,8 +8,8 @@ public sealed class FarTraffic
     /// Metres to which one sees a body and a lamp.
     const float BodiesEnd = 1500, LampsEnd = 4000;
 
-    /// How wide a point of light is at least, for each metre that it is away, and how wide anyway.
-    const float Spread = 0.0035f, Glow = 1.7f;
+    /// How wide a point of light is at least, for each metre that it is away: or nothing would be left of it.
+    internal const float Spread = 0.014f;
 
     /// From here on all cars have their lamps on, and of their bodies nothing is left.
     const float Dusk = 0.2f, Night = 0.7f;
@@ -83,7 +83,7 @@ public sealed class FarTraffic
 
     void Shine(in SpawnPlace place, float ahead, Color32 color, float distance)
     {
-        var at = Matrix4x4.CreateScale(MathF.Max(Glow, distance * Spread));
+        var at = Matrix4x4.CreateScale(distance * Spread);
         at.Translation = place.Position + place.Direction * ahead + new Vector3(0, 0.8f, 0);
         lamps.Add(new MovingCopy(at, color, color));
     }
