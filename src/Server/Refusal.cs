@@ -26,4 +26,11 @@ enum Refusal
     NothingToMend = 27,
     DoesntFit = 28,
     NotHisToWear = 30,
+    SoldOut = 41,
+    NewGoods = 42,
+    NotBought = 43,
+    OnFootOnly = 61,
+    NotWhileWanted = 62,
+    BusyElsewhere = 63,
+    TooFewPlayers = 64,
 }

@@ -16,6 +16,11 @@ if (args is ["--vehicles", var vehicles])
     VehiclePhotos.Take(vehicles);
     return 0;
 }
+if (args is ["--goods", var goods])
+{
+    GoodPhotos.Take(goods);
+    return 0;
+}
 if (args is not [var command and ("--show" or "--time"), var name, .. var presets])
     return await ConsoleRunner.Run(args);
 

@@ -121,6 +121,7 @@ sealed class Weapons : Feature
         Keep(citizen, arms);
         citizen.TellHim(update => update.EquipProto = citizen.State.EquipProto);
         citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Shot, Shot = shot });
+        Server.Features.Get<Neighbours>().Alarm(citizen.Scene, citizen.Role.Place, citizen, metres: 25);
         return true;
     }
 
@@ -228,6 +229,8 @@ sealed class Weapons : Feature
         Server.Features.Get<Belongings>().Save(citizen);
         return true;
     }
+
+    internal bool IsWeapon(int item) => item != 0 && Server.Tables.Weapon.Values.Any(row => row.itemId == item);
 
     /// Null for an item that is no weapon.
     internal ItemProto? MakeOfItem(int item) => Server.Tables.Weapon.Values.FirstOrDefault(row => row.itemId == item && item != 0) is { } row
