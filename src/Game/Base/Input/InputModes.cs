@@ -52,6 +52,7 @@ public sealed class PunchCardMachineMode()
     : InputMode("-* +CommomUIOperation/ESC +CommomUIOperation/LeftArrow +CommomUIOperation/RightArrow +CommomUIOperation/UpArrow "
     + "+CommomUIOperation/DownArrow +CommomUIOperation/Enter +CommomUIOperation/R");
 public sealed class QTEMode() : InputMode("-* +QTE +Cursor");
+public sealed class RadioWheelMode() : InputMode("-* +Vehicle -Vehicle/Attack -Vehicle/Aim +CommomUIOperation/ESC +Cursor");
 public sealed class ReconnectMode() : InputMode("-*")
 {
     /// Whatever was open before is gone with the connection.

@@ -85,6 +85,8 @@ public sealed class GameInitialize : GameState
         await ChatManager.CreateInstance();
         await TeamManager.CreateInstance();
         await VoiceChatManager.CreateInstance();
+        await RadioManager.CreateInstance();
+        await GarageOffers.CreateInstance();
         await MissionDialogueManager.CreateInstance();
         await CutSceneManager.CreateInstance();
         await MissionManager.CreateInstance();
