@@ -75,6 +75,9 @@ sealed class Tables(string folder)
     internal Dictionary<int, VehicleAppendix> VehicleAppendix { get; } =
         Config.VehicleAppendix.LoadCfg(Read(folder, Config.VehicleAppendix.GetFileName()));
 
+    /// The stations of radios in vehicles.
+    internal Dictionary<int, AudioRadio> AudioRadio { get; } = Config.AudioRadio.LoadCfg(Read(folder, Config.AudioRadio.GetFileName()));
+
     internal Dictionary<int, House> House { get; } = Config.House.LoadCfg(Read(folder, Config.House.GetFileName()));
 
     internal Dictionary<int, Teleport> Teleport { get; } = Config.Teleport.LoadCfg(Read(folder, Config.Teleport.GetFileName()));
@@ -141,6 +144,9 @@ sealed class Tables(string folder)
 
     /// What players can use, and where it stands in the city.
     internal ThingKind[] ThingKinds { get; } = ReadList<ThingKind>(folder, "ThingKinds.json");
+
+    /// What can be made.
+    internal Recipe[] Recipes { get; } = ReadList<Recipe>(folder, "Recipes.json");
 
     internal Ground Ground { get; } = new(Read(folder, "Ground.bytes"));
 

@@ -14,7 +14,7 @@ public class PhoneApps : CoursePicture
         TestGround.WaitFor(MuiPhoneMusicTool.CreateInstance());
         TestGround.WaitFor(MuiPhoneTool.CreateInstance());
         StoreManager.UserData_Update(new UserDataProto { ContactInfo = new ContactProto
-            { ContactInfo = { new ContactInfoProto { ContactId = 1 }, new ContactInfoProto { ContactId = 2 }, new ContactInfoProto { ContactId = 3 } } } });
+            { ContactInfo = { new ContactInfoProto { ContactId = 11 }, new ContactInfoProto { ContactId = 12 }, new ContactInfoProto { ContactId = 13 } } } });
         Stage.Run(0.5f);
         MuiPhoneTool.Toggle();
         Stage.Pass(1.5f);
@@ -23,7 +23,7 @@ public class PhoneApps : CoursePicture
         TestGround.WaitFor(UIManager.Close(PanelEnum.PhoneContact));
         var call = UIManager.Open<PhoneDailingPanel>();
         TestGround.WaitFor(call);
-        call.Result!.SetDailingType(PhoneDailingType.CallContact, 2);
+        call.Result!.SetDailingType(PhoneDailingType.CallContact, 12);
         See(call);
         TestGround.WaitFor(UIManager.Open<AppBankPanel>());
         Stage.Pass(1);

@@ -21,10 +21,8 @@ public sealed class DesktopAppWidget : UIWidget<DesktopAppWidgetView>
 
     string name = "";
 
-    /// Whether the game has what this app opens. The driver only brings cars that one can choose.
-    internal static bool Has(string name) => (name != "MyCar" || UIManager.HasPanel(PanelEnum.VehicleCall))
-        && (name != "Music" || MuiPhoneMusicTool.Pieces.Count > 0)
-        && (onPhone.TryGetValue(name, out var panel) || beside.TryGetValue(name, out panel)) && UIManager.HasPanel(panel);
+    /// Whether the game has what this app opens.
+    internal static bool Has(string name) => (onPhone.TryGetValue(name, out var panel) || beside.TryGetValue(name, out panel)) && UIManager.HasPanel(panel);
 
     public void SetAppInfo(PhoneApps row)
     {

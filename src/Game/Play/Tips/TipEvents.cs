@@ -9,9 +9,9 @@ public static class TipEvents
     public static readonly Event<string> HideTipWithCount = new("HideTipWithCount");
     public static readonly Event<string> MarqueePushSystemMessageType = new("MarqueePushSystemMessageType");
     public static readonly Event<bool> ShowPopup = new("ShowPopup");
+    public static readonly Event HungUp = new("HungUp");
 
-    /// By the player. The first tells who has called.
+    /// The player answers. It tells who has called.
     public static readonly Event<int> CallAccepted = new("CallAccepted");
-    public static readonly Event CallHungUp = new("CallHungUp");
     public static readonly Event PressCommonBackButton = new("PressCommonBackButton");
 }

@@ -12,6 +12,9 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
     /// Parts the lines of what somebody has to say.
     const char Pause = '|';
 
+    /// For as long as it rings.
+    readonly EventListener keys = new();
+
     PhoneBookDialog? call;
     bool isTalking;
     int line = -1;
@@ -25,20 +28,46 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
     {
         Listen(SceneCmd.NpcPhoneCall, ring => Ring(ring.CallId).Forget());
         Listen(TipEvents.CallAccepted, _ => Talk().Forget());
-        Listen(TipEvents.CallHungUp, () => call = null);
-        Listen(ConnectionEvents.ConnectionLost, () => call = null);
+        Listen(TipEvents.HungUp, () => call = null);
+        Listen(ConnectionEvents.ConnectionLost, () =>
+        {
+            if (!isTalking && call != null)
+                StopRinging();
+            call = null;
+        });
         return Task.CompletedTask;
     }
 
     async Task Ring(int id)
     {
-        if (isTalking || !ConfigLoader.PhoneBookDialogMap.TryGetValue(id, out var row))
+        if (call != null || !ConfigLoader.PhoneBookDialogMap.TryGetValue(id, out var row))
             return;
         call = row;
+        InputManager.EnterMode<LittlePopMode>();
+        keys.ListenInput(InputEventId.LittlePopConfirmAccept, () => EventManager.SendEvent(TipEvents.CallAccepted, row.person));
+        keys.ListenInput(InputEventId.LittlePopConfirmDecline, StopRinging);
         MuiUtil.ShowLittlePopPhoneIncoming(row.person);
+        MuiUtil.ShowNotification("#按Y接听", false);
         await Frame.Delay(Patience);
         if (call == row && !isTalking)
-            MuiUtil.HideLittlePop();
+            StopRinging();
+    }
+
+    /// He doesn't answer. They will try again another day.
+    void StopRinging()
+    {
+        EndKeys();
+        call = null;
+        MuiUtil.HideLittlePop();
+    }
+
+    void EndKeys()
+    {
+        if (!keys.IsBusy)
+            return;
+        keys.StopListening();
+        InputManager.ExitMode<LittlePopMode>();
+        MuiUtil.HideNotification();
     }
 
     async Task Talk()
@@ -46,6 +75,7 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
         if (call is not { } row || isTalking)
             return;
         isTalking = true;
+        EndKeys();
         try
         {
             foreach (var text in LocalizationManager.Translate(row.dec).Split(Pause))

@@ -75,7 +75,7 @@ public sealed class LittlePopPanel : UIPanel<LittlePopView>
         calling.HungUp = () =>
         {
             ClearCurLittlePop();
-            EventManager.SendEvent(TipEvents.CallHungUp);
+            EventManager.SendEvent(TipEvents.HungUp);
         };
     }
 

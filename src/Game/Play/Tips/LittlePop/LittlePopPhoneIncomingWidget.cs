@@ -18,22 +18,12 @@ public sealed class LittlePopPhoneIncomingWidget : UIWidget<LittlePopPhoneIncomi
         get;
         set
         {
-            var hasRung = field;
             field = value;
             RootElement!.Style.Display = value ? Display.Flex : Display.None;
             if (value)
-            {
                 AudioManager.Play2DAudio(Ring);
-                InputManager.EnterMode<LittlePopMode>();
-                ListenInput(InputEventId.LittlePopConfirmAccept, Accept);
-                ListenInput(InputEventId.LittlePopConfirmDecline, () => IsShown = false);
-            }
-            else if (hasRung)
-            {
+            else
                 AudioManager.Stop2DAudio(Ring);
-                StopListening();
-                InputManager.ExitMode<LittlePopMode>();
-            }
         }
     }
 
@@ -49,15 +39,7 @@ public sealed class LittlePopPhoneIncomingWidget : UIWidget<LittlePopPhoneIncomi
 
     protected override Task OnCreate()
     {
-        View.acceptButton.onClick = Accept;
+        View.acceptButton.onClick = () => Accepted?.Invoke(caller);
         return Task.CompletedTask;
     }
-
-    protected override void OnClear()
-    {
-        if (IsShown)
-            IsShown = false;
-    }
-
-    void Accept() => Accepted?.Invoke(caller);
 }
