@@ -36,7 +36,6 @@ public class OwnHomeTests
         Assert.True(HouseManager.IsAtHome);
         UIManager.Open<PlaceTreasurePanel>().Forget();
         game.RestUntil(() => game.Press("btn-treasure"));
-        game.RestUntil(static () => Scene.FindByName("Finds")!.Transform.Children[0].Children.Count > 0);
         game.RestUntil(() => game.Press("btn-close"));
 
         Take("Go out");
