@@ -122,7 +122,7 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
         return new Dictionary<string, object>
         {
             ["$type"] = "WildMeadows", ["Height"] = Furnishing.KerbHeight, ["Shore"] = streets.Shore + Landscape.PromenadeWidth + 2,
-            ["City"] = new[] { least.X - free, least.Y - free, most.X + free, most.Y + free },
+            ["City"] = new[] { MathF.Min(least.X - free, Yard.EdgeOf(streets)), least.Y - free, most.X + free, most.Y + free },
             ["Levels"] = new[] { (0, 14), (1, 42) }.Select(static level =>
                 new { Mesh = SceneFolder.Mesh($"Meadow.{level.Item1}"), Until = level.Item2 }),
         };

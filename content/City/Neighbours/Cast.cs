@@ -41,6 +41,16 @@ static class Cast
         "Hana", "Igor", "Jada", "Karl",
     ];
 
+    /// The gang in the yard at the quay.
+    internal static readonly Neighbour[] Guards =
+    [
+        new("Milo", false, Temper.Tough, Habit.Stands, "Beanie Buzz Jacket Joggers Boots", "Wait", "10001"),
+        new("Nadja", true, Temper.Tough, Habit.Stands, "Ponytail Jacket Trousers Boots", "Wait", "50001"),
+        new("Rocco", false, Temper.Tough, Habit.Stands, "Cap Buzz TankTop Trousers Boots Beards/Full", "Listen", "10001"),
+        new("Zeno", false, Temper.Tough, Habit.Stands, "Crest Gilet Joggers Boots Beards/Goatee", "Wait", "20001"),
+        new("Tilda", true, Temper.Tough, Habit.Stands, "ShortHair TankTop Joggers Boots Glasses", "Listen", "10001"),
+    ];
+
     internal static Neighbour[] All { get; } = [.. first, .. names.Select(Relative)];
 
     /// Like one of the first in habit and bearing, and in clothes like another one of them.

@@ -73,7 +73,7 @@ sealed class Health : Feature
     /// What the police in his streets does to him, of which only he himself knows. False when nobody is hit like that.
     internal bool TakeHit(Citizen citizen, HitData hit)
     {
-        if (Server.Features.Get<Neighbours>().TakeBlow(citizen, hit))
+        if (Server.Features.Get<Neighbours>().TakeBlow(citizen, hit) || Server.Features.Get<Guards>().Take(citizen, hit))
             return true;
         if (hit.TargetEntity != citizen.Entity || hit.Damage is <= 0 or > MostDamage)
             return false;

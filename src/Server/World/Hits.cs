@@ -19,7 +19,16 @@ sealed class Hits(GameServer server) : Feature(server)
     /// Metres by which somebody may have moved on since.
     const float Late = 3;
 
+    /// Metres at both ends of its way that a bullet is believed: what he holds the gun over, and what the struck one stands at.
+    const float Ends = 0.7f;
+
+    /// Metres by which one of the city's people may be seen elsewhere than he is.
+    const float Lag = 2.5f;
+
     static readonly float[] parts = [2, 1, 0.7f];
+
+    /// Of the damage, by where somebody is hit.
+    internal static float ShareOf(int bodyPart) => parts[Math.Clamp(bodyPart, 0, parts.Length - 1)];
 
     /// False when nobody hits like that.
     internal bool Take(Citizen citizen, HitData hit)
@@ -38,7 +47,7 @@ sealed class Hits(GameServer server) : Feature(server)
             return true;
         var distance = Vector3.Distance(muzzle, struck);
         if (citizen.Trail.DistanceTo(muzzle, Universe.Now, Height) > ArmsLength || distance > Weapons.ValueOf(weapon, Property.Range, 100) + Late
-            || !arms.Answer(Universe.Now))
+            || !arms.Answer(Universe.Now) || !IsFree(citizen.Scene, muzzle, struck))
             return false;
         var harm = new Harm(HarmKind.Shot, DamageOf(weapon, distance) * parts[hit.BodyPart], citizen.Entity);
         Strike(citizen, hit, struck, harm);
@@ -60,6 +69,8 @@ sealed class Hits(GameServer server) : Feature(server)
     {
         if (citizen.Scene.Find(hit.TargetEntity) is { } target)
             Hit(citizen, target, hit, struck, harm);
+        else if (citizen.Scene.Entities.Find<Npc>(hit.TargetEntity) is { } npc)
+            Hit(citizen, npc, hit, struck, harm);
         else if (citizen.Scene.Entities.Find<SceneEntity>(hit.TargetEntity) is { Vitals: { } vitals } thing
             && Vector3.Distance(thing.Place, struck) < CarSize + Late && (thing as Vehicle)?.Seats[0].Rider is var driver
             && (driver == null || Health.MayHurt(citizen.Entity, driver)))
@@ -83,8 +94,35 @@ sealed class Hits(GameServer server) : Feature(server)
             });
     }
 
+    void Hit(Citizen citizen, Npc npc, HitData hit, Vector3 struck, Harm harm)
+    {
+        if (npc.Vitals.IsDead || Vector3.Distance(npc.Place + Vector3.UnitY, struck) > Lag)
+            return;
+        hit.Damage = (int)Math.Ceiling(harm.Amount);
+        hit.IsExecutionHit = false;
+        citizen.LastFight = Universe.Now;
+        citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Hit, Hit = hit });
+        if (npc.Mind is GuardMind)
+            Server.Features.Get<Guards>().Hurt(npc, citizen, harm);
+        else
+            Server.Features.Get<Neighbours>().Hurt(npc, citizen, harm);
+        if (npc.Vitals.IsDead)
+            citizen.Scene.Show(citizen, new SceneEvent
+            {
+                EnumType = SceneEventType.Kill, Kill = new KillInfo { KillerEntity = citizen.Entity, DeadEntity = npc.Entity, FinalHitData = hit },
+            });
+    }
+
+    /// Nothing solid stands between them. Of rooms the server doesn't know the walls.
+    bool IsFree(Scene scene, Vector3 muzzle, Vector3 struck)
+    {
+        var way = struck - muzzle;
+        return scene != Universe.City || way.Length() < 2 * Ends
+            || Server.Tables.CitySight.IsClear(muzzle + Vector3.Normalize(way) * Ends, struck - Vector3.Normalize(way) * Ends);
+    }
+
     /// Less from afar.
-    static double DamageOf(WeaponProto weapon, float distance)
+    internal static double DamageOf(WeaponProto weapon, float distance)
     {
         var range = Weapons.ValueOf(weapon, Property.Range, 100);
         var full = Weapons.ValueOf(weapon, Property.WeakenDistance, range);

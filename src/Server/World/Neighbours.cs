@@ -43,11 +43,15 @@ sealed class Neighbours : Feature
         Answer(SceneCmd.ExitFastReflex, (Citizen citizen, ExitFastReflexReq request) => MindOf(citizen, request.ReflexEntity)?.Recover(citizen));
     }
 
+    internal Guards Guards => Server.Features.Get<Guards>();
+
     internal double Now => Universe.Now;
 
     internal long Stamp => Universe.Stamp;
 
     internal WayMesh Ground => ground.Mesh;
+
+    internal IReadOnlyList<Cover> Covers => Server.Tables.Covers;
 
     internal override void Tick()
     {
@@ -106,6 +110,17 @@ sealed class Neighbours : Feature
         Alarm(npc.Scene!, npc.Place, by, npc);
     }
 
+    /// By a bullet or a blast. Who shoots at people is wanted for it, whether they live or not.
+    internal void Hurt(Npc npc, Citizen by, Harm harm)
+    {
+        var isAtPeace = npc.Mind is NeighbourMind { IsBoxing: false } && npc.Vitals.IsWhole;
+        npc.Vitals.Hurt(harm);
+        (npc.Mind as NeighbourMind)?.Suffer(by);
+        if (isAtPeace || npc.Vitals.IsDead)
+            Server.Features.Get<PassiveMode>().Blame(by);
+        Alarm(npc.Scene!, npc.Place, by, npc, metres: 25);
+    }
+
     /// All around see a fight, or hear a shot.
     internal void Alarm(Scene scene, Vector3 place, Citizen by, Npc? but = null, float metres = 9)
     {
@@ -119,12 +134,15 @@ sealed class Neighbours : Feature
     {
         var best = Server.Tables.Covers.Where(cover => Vector3.Distance(cover.Place, place) < ToCover
             && Vector3.Dot(Vector3.Normalize(danger - cover.Place), cover.Towards) > 0.6f).MinBy(cover => Vector3.Distance(cover.Place, place));
-        return best == null ? null : new EnterShelterParam
-        {
-            ShelterPos = Scene.Of(best.Place), ShelterDir = Scene.Of(best.IsHigh ? -best.Towards : best.Towards),
-            ShelterType = best.IsHigh ? ShelterType.High : ShelterType.Low, FaceLeft = best.IsLeft,
-        };
+        return best == null ? null : Describe(best);
     }
+
+    /// Behind what is high one has his back to it, so left is right.
+    internal static EnterShelterParam Describe(Cover cover) => new()
+    {
+        ShelterPos = Scene.Of(cover.Place), ShelterDir = Scene.Of(cover.IsHigh ? -cover.Towards : cover.Towards),
+        ShelterType = cover.IsHigh ? ShelterType.High : ShelterType.Low, FaceLeft = cover.IsLeft != cover.IsHigh,
+    };
 
     static NeighbourMind? MindOf(Citizen citizen, ulong entity) => citizen.Scene.Entities.Find<Npc>(entity)?.Mind as NeighbourMind;
 
@@ -217,11 +235,11 @@ sealed class Neighbours : Feature
             whom.Vitals.Hurt(new Harm(HarmKind.Blow, blow.Amount, by.Entity));
     }
 
-    void Add(InitNpc home, Config.Npc kind)
+    internal void Add(InitNpc home, Config.Npc kind)
     {
         var lane = Server.Tables.WalkLanes.Values.FirstOrDefault(lane => lane.DistanceTo(home.position) < AtHome);
         var npc = new Npc(Universe.NewEntity(), kind, home, lane, Server.Tables.AvatarPart, Universe.Stamp);
-        npc.Mind = new NeighbourMind(npc, this);
+        npc.Mind = kind.serverBehaivorType == ConfigEnum.ServerBehaviorTree.NPGuard001 ? new GuardMind(npc, this) : new NeighbourMind(npc, this);
         all.Add(npc);
         Universe.City.Entities.Add(npc);
     }

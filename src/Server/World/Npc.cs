@@ -7,7 +7,7 @@ namespace Veyra.Server.World;
 
 /// Somebody whom the server moves, and what others hear of him. On his round everybody works out alike where he is, so nothing has to be
 /// told. What goes on in his head is a Mind.
-sealed class Npc : SceneEntity
+sealed partial class Npc : SceneEntity
 {
     /// Metres a second of who walks his round.
     internal const float Pace = 1.3f;
@@ -86,7 +86,7 @@ sealed class Npc : SceneEntity
     internal override bool IsSeenFrom(Vector3 eye, bool isKnown)
     {
         var reach = isKnown ? LastSight : Sight;
-        return Vector3.DistanceSquared(eye, Place) <= reach * reach;
+        return !IsAway && Vector3.DistanceSquared(eye, Place) <= reach * reach;
     }
 
     internal override void Write(FrameDataUpdate frame, bool isWhole)

@@ -14,6 +14,15 @@ sealed class Trail
     /// A leap isn't a way.
     internal void Clear() => count = 0;
 
+    /// He stands, as far as anybody can tell.
+    internal bool IsStill(double now)
+    {
+        for (var i = count - 1; i >= 0 && i > count - places.Length && now - places[i % places.Length].Time < Length; i--)
+            if (Vector3.DistanceSquared(places[i % places.Length].Place, places[(count - 1) % places.Length].Place) > 0.04f)
+                return false;
+        return true;
+    }
+
     /// Metres from the nearest place of his way, on the ground and in height above or below his body.
     internal float DistanceTo(Vector3 place, double now, float height)
     {

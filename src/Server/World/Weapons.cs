@@ -123,6 +123,7 @@ sealed class Weapons : Feature
         Keep(citizen, arms);
         citizen.TellHim(update => update.EquipProto = citizen.State.EquipProto);
         citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Shot, Shot = shot });
+        Server.Features.Get<Guards>().HearShot(citizen);
         return true;
     }
 

@@ -48,6 +48,9 @@ public sealed class MonsterController : Controller
 
     public MonsterSyncStateComp SyncStateComp { get; private set; } = null!;
 
+    /// Null for animals.
+    public MonsterGunFightComp? GunFightComp { get; private set; }
+
     protected override async Task OnInit(BaseData data)
     {
         await base.OnInit(data);
@@ -76,6 +79,12 @@ public sealed class MonsterController : Controller
         FsmComp = this.AddComp<MonsterFsmComp>()!;
         DialogueComp = this.AddComp<MonsterDialogueComp>()!;
         this.AddComp<MonsterHoldComp>();
+        if (IsHumanoid)
+        {
+            this.AddComp<FlinchComp>();
+            this.AddComp<WeaponComp>();
+            GunFightComp = this.AddComp<MonsterGunFightComp>();
+        }
         Data.ServerAnimStateData!.Listen<int>(DataSignalType.MoodBubbleTypeUpdate, OnMoodBubbleTypeUpdate);
         if (BodyPartsMap == null || Data.BaseInfo is not { } person)
             return;
@@ -91,6 +100,9 @@ public sealed class MonsterController : Controller
         if (Data is { IsDisposed: false, ServerAnimStateData: { } told })
             told.UnListen<int>(DataSignalType.MoodBubbleTypeUpdate, OnMoodBubbleTypeUpdate);
         AvatarBodyPartsCenter.Remove(NetId);
+        // Who was beaten is gone in a breath of light.
+        if (Data is { BaseStatus.IsDead: true })
+            EffectManager.PlayWithAutoFree("Effects/Vanish.prefab", position: Transform.Position, limitNum: 6).AsTask().Forget();
     }
 
     void OnMoodBubbleTypeUpdate(int type)
