@@ -71,6 +71,8 @@ sealed class NearServer : IDisposable
 
     internal void Hurt(double amount) => Meet((_, citizen) => citizen.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Fall, amount)));
 
+    internal void Heal() => Meet(static (_, citizen) => citizen.Vitals.Heal());
+
     /// His account is used elsewhere.
     internal void Expel() => Meet(static (_, citizen) => citizen.Session.Expel(PushSystemMessageType.OtherLogin));
 

@@ -15,7 +15,7 @@ static class Covers
 
     const float Trunk = 0.55f;
 
-    internal static string Find(CityPlan city) => JsonSerializer.Serialize(city.Things.SelectMany(static thing =>
+    internal static string Find(CityPlan city) => JsonSerializer.Serialize(city.Things.Where(static thing => thing.Place.Y < 1).SelectMany(static thing =>
         low.TryGetValue(thing.Model, out var reach) ? Around(thing, reach, isHigh: false)
         : thing.Model == Yard.Freight.Name ? Corners(thing, new Vector2(Yard.FreightSize.X, Yard.FreightSize.Z) / 2)
         : Array.Exists(Tree.Street, tree => tree.Name == thing.Model) ? Around(thing, new(Trunk), isHigh: true) : []));

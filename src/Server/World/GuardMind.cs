@@ -10,9 +10,9 @@ sealed class GuardMind(Npc body, Neighbours city) : Mind(body)
     /// Metres to who comes too close, and to who has left again; to a place to hide, and to who is so near that he steps back.
     const float TooClose = 15, Left = 19, ToCover = 16, Personal = 4;
 
-    /// Seconds: of a warning, without a sight of his foe until he gives up, of looking after a noise, until he is carried away, and until
-    /// somebody takes his place.
-    const double Warning = 3.5, Forgets = 20, Looking = 6, Lying = 10, Replaced = 90;
+    /// Seconds: of a warning, without a sight of his foe until he gives up, of looking after a noise, until he is carried away, until
+    /// somebody takes his place, and for which he stays away who has run.
+    const double Warning = 3.5, Forgets = 20, Looking = 6, Lying = 10, Replaced = 90, Away = 45;
 
     /// The share of his health at which he runs.
     const double Enough = 1 / 3.0;
@@ -106,6 +106,7 @@ sealed class GuardMind(Npc body, Neighbours city) : Mind(body)
                 break;
             case Mood.Returning when !Body.IsGoing:
                 mood = Mood.Guarding;
+                Body.Vitals.Heal();
                 Body.Live(city.Stamp);
                 break;
             case Mood.Dead when now > until + Replaced:
@@ -261,7 +262,7 @@ sealed class GuardMind(Npc body, Neighbours city) : Mind(body)
     {
         EndCover();
         Body.Lower();
-        (mood, until) = (Mood.Fleeing, Now + 15);
+        (mood, until) = (Mood.Fleeing, Now + Away);
         Body.Say(Scenario.NPCEscape, 6);
         var away = Vector3.Normalize((Body.Place - danger) with { Y = 0 } + new Vector3(0.01f, 0, 0));
         foreach (var turn in (ReadOnlySpan<float>)[0, 50, -50, 100, -100])

@@ -20,7 +20,7 @@ sealed class Hits(GameServer server) : Feature(server)
     const float Late = 3;
 
     /// Metres at both ends of its way that a bullet is believed: what he holds the gun over, and what the struck one stands at.
-    const float Ends = 0.7f;
+    const float Ends = 0.7f, Corner = 0.25f;
 
     /// Metres by which one of the city's people may be seen elsewhere than he is.
     const float Lag = 2.5f;
@@ -113,12 +113,17 @@ sealed class Hits(GameServer server) : Feature(server)
             });
     }
 
-    /// Nothing solid stands between them. Of rooms the server doesn't know the walls.
+    /// Nothing solid stands between them, but for a corner that his own game may have a little elsewhere. Of rooms the server doesn't
+    /// know the walls.
     bool IsFree(Scene scene, Vector3 muzzle, Vector3 struck)
     {
         var way = struck - muzzle;
-        return scene != Universe.City || way.Length() < 2 * Ends
-            || Server.Tables.CitySight.IsClear(muzzle + Vector3.Normalize(way) * Ends, struck - Vector3.Normalize(way) * Ends);
+        if (scene != Universe.City || way.Length() < 2 * Ends)
+            return true;
+        var (ahead, sight) = (Vector3.Normalize(way) * Ends, Server.Tables.CitySight);
+        var beside = Vector3.Cross(Vector3.UnitY, ahead) * (Corner / Ends);
+        return sight.IsClear(muzzle + ahead, struck - ahead) || sight.IsClear(muzzle + ahead + beside, struck - ahead + beside)
+            || sight.IsClear(muzzle + ahead - beside, struck - ahead - beside);
     }
 
     /// Less from afar.

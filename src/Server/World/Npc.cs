@@ -53,6 +53,7 @@ sealed partial class Npc : SceneEntity
                 State.BaseInfo.PartList.Add(new Protocol.AvatarPart { PartId = (int)part.partType, ItemId = item });
         foreach (var liked in kind.weaponList)
             State.MonsterInfo.InterestHandholdList.Add(liked);
+        Vitals.Changed += _ => Tell(update => update.GasInfo = Vitals.Info);
         Stand(this.home, homeTurn);
         Live(now);
         ForgetNews();

@@ -3,11 +3,20 @@ namespace Veyra.World.Npcs;
 /// The gun of one of the city's people: it points where the server says, and fires when the server tells of a shot.
 public sealed class MonsterGunFightComp : GunFightComp
 {
-    const float Chest = 1.15f;
+    const float Chest = 1.15f, Near = 40;
 
     Vector3 aimPoint;
 
     MonsterController Npc => (MonsterController)Character;
+
+    /// Where armed people are at home nobody calls the police for a shot.
+    public static bool IsArmedNear(Vector3 place)
+    {
+        foreach (var npc in MonsterManager.MonsterMap.Values)
+            if (npc.Alive() is { GunFightComp.Gun: not null } && Vector3.DistanceSquared(npc.Transform.Position, place) < Near * Near)
+                return true;
+        return false;
+    }
 
     /// Whom he aims at, or what is beside him.
     public Vector3 AimPoint
