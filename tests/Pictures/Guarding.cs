@@ -1,5 +1,6 @@
 using PicturesTests.Walking;
 using Veyra.Protocol;
+using Veyra.Server.World;
 
 namespace PicturesTests;
 
@@ -19,6 +20,7 @@ public class Guarding : CoursePicture
         var low = people.Add(61, new Vector3(-2, 0, 0.95f), 180);
         var high = people.Add(62, new Vector3(2.05f, 0, 0.95f), 180);
         var open = people.Add(64, new Vector3(0.4f, 0, 1.6f), 180);
+        var target = people.Add(1, new Vector3(0.5f, 0, -7), 0);
         low.Arm(Shooting.Make(10001, 5, 12));
         high.Arm(Shooting.Make(50001, 12, 30));
         open.Arm(Shooting.Make(20001, 8, 30));
@@ -32,15 +34,14 @@ public class Guarding : CoursePicture
         high.TakeOver();
         high.Take(NpcState.Shelter, Behind(new(2.05f, 0, 0.95f), ShelterType.High, isLeft: true));
         See(1.2);
-        var player = TestGround.Player.NetId;
         foreach (var npc in new[] { low, high, open })
-            npc.Aim(player, default);
+            npc.Aim(new Foe(null, target));
         See(0.8);
         foreach (var npc in new[] { low, high, open })
             Townspeople.Of(npc).GetComp<WeaponComp>()!.Gun!.Gun.Fire(3);
         See(0.08);
-        low.Lower();
-        high.Lower();
+        low.Aim(null);
+        high.Aim(null);
         Townspeople.Of(open).GetComp<FlinchComp>()!.Flinch(Vector3.UnitZ, BodyPartType.Trunk);
         See(0.15);
         open.Die();

@@ -9,9 +9,7 @@ namespace ServerTests;
 /// Two players and a pistol with three rounds. What their games tell of shots and hits counts only as far as it can be so.
 public sealed class FightTests : IDisposable
 {
-    internal const int Pistol = 10001, Pistols = 1, Damage = 17;
-
-    const int Flag = 7;
+    const int Pistol = 10001, Pistols = 1, Flag = 7, Damage = 17;
 
     readonly ServerOptions options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0 };
 
@@ -97,7 +95,7 @@ public sealed class FightTests : IDisposable
         return new Vector3(place.X, place.Y + height, place.Z);
     }
 
-    internal static void Arm(Tables tables)
+    static void Arm(Tables tables)
     {
         tables.Weapon[Pistol] = new Weapon { id = Pistol, itemId = 2001, weaponType = ConfigEnum.WeaponType.Remote };
         tables.ItemBase[2001] = new ItemBase { id = 2001, itemFlags = [Flag] };

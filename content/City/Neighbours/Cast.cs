@@ -41,14 +41,15 @@ static class Cast
         "Hana", "Igor", "Jada", "Karl",
     ];
 
-    /// The gang in the yard at the quay.
-    internal static readonly Neighbour[] Guards =
+    /// Nobody's neighbours: they come when a mission or a match has work for them.
+    internal static readonly Neighbour[] Hired =
     [
-        new("Milo", false, Temper.Tough, Habit.Stands, "Beanie Buzz Jacket Joggers Boots", "Wait", "10001"),
-        new("Nadja", true, Temper.Tough, Habit.Stands, "Ponytail Jacket Trousers Boots", "Wait", "50001"),
-        new("Rocco", false, Temper.Tough, Habit.Stands, "Cap Buzz TankTop Trousers Boots Beards/Full", "Listen", "10001"),
-        new("Zeno", false, Temper.Tough, Habit.Stands, "Crest Gilet Joggers Boots Beards/Goatee", "Wait", "20001"),
-        new("Tilda", true, Temper.Tough, Habit.Stands, "ShortHair TankTop Joggers Boots Glasses", "Listen", "10001"),
+        new("Guard", false, Temper.Tough, Habit.Stands, "Cap Buzz Jacket Trousers Boots Beards/Full", "Wait"),
+        new("Sentry", true, Temper.Tough, Habit.Stands, "Ponytail Gilet Trousers Boots", "Wait"),
+        new("Bouncer", false, Temper.Tough, Habit.Stands, "Buzz TankTop Joggers Boots Beards/Goatee", "Listen"),
+        new("Lookout", true, Temper.Tough, Habit.Stands, "Bob Raincoat Trousers Boots Glasses", "Wait"),
+        new("Crook", false, Temper.Tough, Habit.Stands, "Beanie Buzz Hoodie Joggers Shoes Beards/Whiskers", "Listen"),
+        new("Partner", true, Temper.Tough, Habit.Stands, "ShortHair Jacket Trousers Boots Earrings/Studs", "Wait"),
     ];
 
     internal static Neighbour[] All { get; } = [.. first, .. names.Select(Relative)];

@@ -1,5 +1,5 @@
 namespace City.Neighbours;
 
 /// Somebody who lives in the city. Clothes are pieces of the wardrobe, Idle is how he stands or sits, Likes are things that he takes
-/// as a gift; of who guards the yard, his weapon.
+/// as a gift.
 sealed record Neighbour(string Name, bool IsWoman, Temper Temper, Habit Habit, string Clothes, string Idle = "", string Likes = "101|102|103|104");

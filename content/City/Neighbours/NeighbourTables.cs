@@ -11,16 +11,15 @@ public static class NeighbourTables
     public static string People(IReadOnlyList<(int Id, string Slot, string Model, int Gender)> parts)
     {
         var rows = new StringBuilder("id,name,chatterLevel,trafficGnerateType,tag,behaviorType,baseHealth,monsterConfig,isHumanoid,"
-            + "monsterAppearance,suitList,fastReflexList,weaponList,specialIdle,serverBehaivorType\n");
-        foreach (var (number, person) in Cast.All.Concat(Cast.Guards).Index())
+            + "monsterAppearance,suitList,fastReflexList,weaponList,specialIdle\n");
+        foreach (var (person, number) in Cast.All.Concat(Cast.Hired).Select(static (person, number) => (person, number)))
         {
             var chatter = person.Temper switch { Temper.Shy => 0.4f, Temper.Tough => 0.6f, _ => 0.9f };
             var kind = person.Habit switch { Habit.Walks => "MoveNpc", Habit.Stands => "StandNpc", _ => "SitNpc" };
             var idle = person.Idle == "" ? "" : $"Animation/Transitions/Npc/{(person.IsWoman ? "Female" : "Male")}/{person.Idle}.asset";
-            var isGuard = number >= Cast.Count;
             rows.Append(CultureInfo.InvariantCulture,
                 $"{number + 1},{person.Name},{chatter},{kind},{(person.IsWoman ? 2 : 1)},{(int)person.Temper},100,1,true,{(person.IsWoman ? 2 : 1)},"
-                + $"{string.Join('|', Looks(person, number, parts))},{(isGuard ? "" : "1|2|3|4|5|6|7|8|9|10|11|12")},{person.Likes},{idle},{(isGuard ? "NPGuard001" : "")}\n");
+                + $"{string.Join('|', Looks(person, number, parts))},1|2|3|4|5|6|7|8|9|10|11|12,{person.Likes},{idle}\n");
         }
         return rows.ToString();
     }
@@ -31,8 +30,7 @@ public static class NeighbourTables
         var city = CityPlan.Make(size);
         var lanes = Neighbours.Homes.Lanes(city);
         var rows = new StringBuilder("id,sceneId,position,rotation,rebornTime,npcId\n");
-        foreach (var ((place, turn), number) in Neighbours.Homes.Find(city, lanes, Maps.CityMap.ArrivalPlace(city.Streets).Place)
-            .Concat(Yard.Posts(city.Streets)).Select(static (home, number) => (home, number)))
+        foreach (var ((place, turn), number) in Neighbours.Homes.Find(city, lanes, Maps.CityMap.ArrivalPlace(city.Streets).Place).Select(static (home, number) => (home, number)))
             rows.Append(CultureInfo.InvariantCulture,
                 $"{number + 1},1,{place.X:0.##} {place.Y:0.##} {place.Z:0.##},0 {turn:0.#} 0,60,{number + 1}\n");
         return (rows.ToString(), PedWpLane.WriteAll(lanes), Covers.Find(city));

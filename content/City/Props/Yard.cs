@@ -34,7 +34,9 @@ static class Yard
     static readonly (float X, float Z, float Turn, int Color)[] stacked = [(-6, 11, 3, Paints.Marigold), (-10.6f, 2, 93, Paints.Coral), (3.8f, 11.2f, 2, 0xF3EFE4)];
 
     /// Where each of the five stands, and looks: towards the city and the promenade.
-    static readonly (float X, float Z, float Turn)[] posts = [(7.3f, 5.2f, 90), (3.4f, -1.8f, 90), (-1.2f, 4.6f, 110), (-4.6f, -7.6f, 180), (6.8f, -5, 130)];
+    static readonly (string Name, float X, float Z, float Turn, int Weapon)[] posts =
+        [("Guard", 7.3f, 5.2f, 90, 10001), ("Sentry", 3.4f, -1.8f, 90, 50001), ("Bouncer", -1.2f, 4.6f, 110, 20001), ("Lookout", -4.6f, -7.6f, 180, 10001),
+            ("Crook", 6.8f, -5, 130, 10001)];
 
     /// What is worth the trouble.
     internal static readonly (string Kind, float X, float Z, float Turn)[] Boxes =
@@ -54,7 +56,9 @@ static class Yard
             .. stacked.Select(box => new Thing(Freight.Name, At(plan, box.X, box.Z) + new Vector3(0, FreightSize.Y, 0), box.Turn, 1, box.Color)),
             new Thing("Lamp", At(plan, 12, 12), 225), new Thing("Lamp", At(plan, -12, -13), 45)];
 
-    internal static IEnumerable<(Vector3 Place, float Turn)> Posts(StreetPlan plan) => posts.Select(post => (At(plan, post.X, post.Z), post.Turn));
+    /// For the server.
+    internal static IEnumerable<object> Posts(StreetPlan plan) => posts.Select(post => (post, Place: At(plan, post.X, post.Z)))
+        .Select(static at => new { at.post.Name, at.Place.X, at.Place.Y, at.Place.Z, at.post.Turn, at.post.Weapon });
 
     internal static Vector3 At(StreetPlan plan, float x, float z) =>
         new(MiddleOf(plan).X + x, Furnishing.KerbHeight, MiddleOf(plan).Y + z);

@@ -73,7 +73,7 @@ sealed class Health : Feature
     /// What the police in his streets does to him, of which only he himself knows. False when nobody is hit like that.
     internal bool TakeHit(Citizen citizen, HitData hit)
     {
-        if (Server.Features.Get<Neighbours>().TakeBlow(citizen, hit) || Server.Features.Get<Guards>().Take(citizen, hit))
+        if (Server.Features.Get<Neighbours>().TakeBlow(citizen, hit))
             return true;
         if (hit.TargetEntity != citizen.Entity || hit.Damage is <= 0 or > MostDamage)
             return false;
@@ -110,6 +110,7 @@ sealed class Health : Feature
     {
         if (Universe.Now - citizen.WantedAt > ArrestTime && citizen.State.WantedStatusInfo is not { WantedLevel: > 0 })
             throw new RefusedException("Nobody has caught him.");
+        Server.Features.Get<Runs>().Arrest(citizen);
         var near = Server.Tables.StaticLocation.Values.Where(place => place.icon == StationIcon && place.sceneId == citizen.Scene.Number)
             .MinBy(place => Vector3.DistanceSquared(place.position, citizen.Role.Place));
         return near == null ? Rescue(citizen) : citizen.Scene.Teleport(citizen, near.position, near.rotation);

@@ -27,9 +27,6 @@ sealed class Hits(GameServer server) : Feature(server)
 
     static readonly float[] parts = [2, 1, 0.7f];
 
-    /// Of the damage, by where somebody is hit.
-    internal static float ShareOf(int bodyPart) => parts[Math.Clamp(bodyPart, 0, parts.Length - 1)];
-
     /// False when nobody hits like that.
     internal bool Take(Citizen citizen, HitData hit)
     {
@@ -94,40 +91,32 @@ sealed class Hits(GameServer server) : Feature(server)
             });
     }
 
+    /// What that does to him, and who has to answer for it, is the affair of Neighbours.
     void Hit(Citizen citizen, Npc npc, HitData hit, Vector3 struck, Harm harm)
     {
-        if (npc.Vitals.IsDead || Vector3.Distance(npc.Place + Vector3.UnitY, struck) > Lag)
+        if (npc.Vitals.IsDead || Vector3.Distance(npc.Place + Vector3.UnitY, struck) > Lag || npc.Mind is Watchman && !Watchman.MayFight(citizen))
             return;
         hit.Damage = (int)Math.Ceiling(harm.Amount);
         hit.IsExecutionHit = false;
         citizen.LastFight = Universe.Now;
-        citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Hit, Hit = hit });
-        if (npc.Mind is GuardMind)
-            Server.Features.Get<Guards>().Hurt(npc, citizen, harm);
-        else
-            Server.Features.Get<Neighbours>().Hurt(npc, citizen, harm);
-        if (npc.Vitals.IsDead)
-            citizen.Scene.Show(citizen, new SceneEvent
-            {
-                EnumType = SceneEventType.Kill, Kill = new KillInfo { KillerEntity = citizen.Entity, DeadEntity = npc.Entity, FinalHitData = hit },
-            });
+        citizen.Scene.Show(npc, new SceneEvent { EnumType = SceneEventType.Hit, Hit = hit });
+        npc.Vitals.Hurt(harm);
     }
 
-    /// Nothing solid stands between them, but for a corner that his own game may have a little elsewhere. Of rooms the server doesn't
-    /// know the walls.
-    bool IsFree(Scene scene, Vector3 muzzle, Vector3 struck)
+    /// Nothing solid stands between them, but for a corner that his own game may have a little elsewhere.
+    static bool IsFree(Scene scene, Vector3 muzzle, Vector3 struck)
     {
         var way = struck - muzzle;
-        if (scene != Universe.City || way.Length() < 2 * Ends)
+        if (way.Length() < 2 * Ends)
             return true;
-        var (ahead, sight) = (Vector3.Normalize(way) * Ends, Server.Tables.CitySight);
+        var (ahead, sight) = (Vector3.Normalize(way) * Ends, scene.Terrain);
         var beside = Vector3.Cross(Vector3.UnitY, ahead) * (Corner / Ends);
         return sight.IsClear(muzzle + ahead, struck - ahead) || sight.IsClear(muzzle + ahead + beside, struck - ahead + beside)
             || sight.IsClear(muzzle + ahead - beside, struck - ahead - beside);
     }
 
     /// Less from afar.
-    internal static double DamageOf(WeaponProto weapon, float distance)
+    static double DamageOf(WeaponProto weapon, float distance)
     {
         var range = Weapons.ValueOf(weapon, Property.Range, 100);
         var full = Weapons.ValueOf(weapon, Property.WeakenDistance, range);

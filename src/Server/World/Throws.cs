@@ -24,7 +24,7 @@ sealed class Throws : Feature
     const float Cloud = 2.8f;
 
     readonly Dictionary<ulong, (double Time, int Left)> thrown = [];
-    readonly List<(double Time, Vector3 Place)> clouds = [];
+    readonly List<(double Time, Scene Scene, Vector3 Place)> clouds = [];
     readonly List<(double Time, Scene Scene, Vector3 Place)> noises = [];
 
     public Throws(GameServer server) : base(server) => Answer(SceneCmd.ThrowHandhold, Throw);
@@ -36,19 +36,19 @@ sealed class Throws : Feature
         for (var i = noises.Count - 1; i >= 0; i--)
             if (Universe.Now >= noises[i].Time)
             {
-                Server.Features.Get<Guards>().HearNoise(noises[i].Scene, noises[i].Place);
+                Server.Features.Get<Gang>().Hear(noises[i].Scene, noises[i].Place);
                 noises.RemoveAt(i);
             }
     }
 
-    internal bool IsSmoky(Vector3 from, Vector3 to)
+    internal bool IsSmoky(Scene scene, Vector3 from, Vector3 to)
     {
         clouds.RemoveAll(cloud => Universe.Now - cloud.Time > Lasts);
-        foreach (var (time, place) in clouds)
+        foreach (var (time, there, place) in clouds)
         {
             var way = to - from;
             var nearest = from + way * Math.Clamp(Vector3.Dot(place - from, way) / Math.Max(way.LengthSquared(), 1e-6f), 0, 1);
-            if (Universe.Now - time > Smokes && Vector3.Distance(nearest, place) < Cloud)
+            if (there == scene && Universe.Now - time > Smokes && Vector3.Distance(nearest, place) < Cloud)
                 return true;
         }
         return false;
@@ -97,8 +97,7 @@ sealed class Throws : Feature
             hands.ActiveHandheldCellIndex = None;
         }
         thrown[citizen.Entity] = (Universe.Now, 1);
-        if (citizen.Scene == Universe.City)
-            Follow(citizen, request.ThrowItem, Scene.Of(way));
+        Follow(citizen, request.ThrowItem, Scene.Of(way));
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
         citizen.Tell(update => update.EquipProto = hands);
         citizen.TellNews(update => update.ThrowItemSyncInfo = new ThrowItemSyncData
@@ -117,14 +116,14 @@ sealed class Throws : Feature
         {
             speed.Y -= gravity * step;
             var next = place + speed * step;
-            if (!Server.Tables.CitySight.IsClear(place, next))
+            if (!citizen.Scene.Terrain.IsClear(place, next))
                 break;
             place = next;
         }
         if (item == Bottle)
             noises.Add((Universe.Now + seconds, citizen.Scene, place));
         else if (item == SmokePot)
-            clouds.Add((Universe.Now, place + Vector3.UnitY));
+            clouds.Add((Universe.Now, citizen.Scene, place + Vector3.UnitY));
     }
 
     static NormalItemProto? Find(Citizen citizen, int cell) =>

@@ -112,12 +112,7 @@ public sealed class Bullet : Behaviour
     {
         BulletHits.ShowBody(met.Place, direction);
         if (!isOwn)
-        {
-            // Of what the city's people fire, he whom it meets tells.
-            if (owner is MonsterController && body is PlayerController)
-                Tell(met, body.NetId);
             return;
-        }
         body.GetComp<FlinchComp>()?.Flinch(direction, met.Part);
         Tell(met, body.NetId);
         if (Hostility.MayHurt(body))
@@ -148,7 +143,7 @@ public sealed class Bullet : Behaviour
             isOwn ? FactionType.Player : FactionType.None);
     }
 
-    void Tell(in Met met, ulong target) => PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(owner!.NetId, owner is MonsterController ? AttackerType.Npc : AttackerType.Player, weapon!.CfgId,
+    void Tell(in Met met, ulong target) => PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(owner!.NetId, AttackerType.Player, weapon!.CfgId,
         weapon.SlotIndex, muzzle, met.Place, HitType: 1, target, (int)met.Part, (int)Vector3.Distance(muzzle, met.Place)));
 
     /// Less from afar.

@@ -10,6 +10,7 @@ public sealed class MonsterController : Controller
 {
     /// By the numbers of FastReflexType: what makes him start.
     readonly HashSet<int> fastReflexTypeSet = [];
+    bool isArmed;
 
     public override EntityType EntityType => EntityType.Npc;
 
@@ -48,7 +49,7 @@ public sealed class MonsterController : Controller
 
     public MonsterSyncStateComp SyncStateComp { get; private set; } = null!;
 
-    /// Null for animals.
+    /// Null while he has never had a gun.
     public MonsterGunFightComp? GunFightComp { get; private set; }
 
     protected override async Task OnInit(BaseData data)
@@ -79,12 +80,6 @@ public sealed class MonsterController : Controller
         FsmComp = this.AddComp<MonsterFsmComp>()!;
         DialogueComp = this.AddComp<MonsterDialogueComp>()!;
         this.AddComp<MonsterHoldComp>();
-        if (IsHumanoid)
-        {
-            this.AddComp<FlinchComp>();
-            this.AddComp<WeaponComp>();
-            GunFightComp = this.AddComp<MonsterGunFightComp>();
-        }
         Data.ServerAnimStateData!.Listen<int>(DataSignalType.MoodBubbleTypeUpdate, OnMoodBubbleTypeUpdate);
         if (BodyPartsMap == null || Data.BaseInfo is not { } person)
             return;
@@ -93,7 +88,18 @@ public sealed class MonsterController : Controller
         await BodyPartsMap.ApplyPartList([.. person.PartList.Values.Select(static part => ((ConfigEnum.AvatarPartType)part.PartId, part.ItemId))]);
     }
 
-    protected override void OnUpdate(float deltaTime) => BodyPartsMap.Alive()?.CheckLod(NetId);
+    protected override void OnUpdate(float deltaTime)
+    {
+        BodyPartsMap.Alive()?.CheckLod(NetId);
+        if (!isArmed && Data!.EquipProto is { WeaponList.Count: > 0 })
+        {
+            // Few ever are.
+            isArmed = true;
+            this.AddComp<WeaponComp>();
+            this.AddComp<FlinchComp>();
+            GunFightComp = this.AddComp<MonsterGunFightComp>();
+        }
+    }
 
     protected override void OnDispose()
     {
