@@ -61,7 +61,7 @@ sealed class Finds
 
     async Task Put(int item, Transform at, int asked)
     {
-        if (await LoaderManager.InstantiateAsync(ModelOf(item), at) is not { } thing)
+        if (await LoaderManager.InstantiateAsync(ModelOf(item), at.Position, at.Rotation, Vector3.One, at) is not { } thing)
             return;
         if (asked == version)
             shown.Add(thing);
