@@ -7,7 +7,7 @@ static class ThingPlaces
     const float Seat = 0.48f, SeatDepth = -0.04f;
 
     internal static IEnumerable<(ThingKind Kind, Vector3 Place, float Turn)> Find(CityPlan plan) =>
-        [.. WithProps(plan), .. BehindShops(plan)];
+        [.. WithProps(plan), .. BehindShops(plan), .. ToBuyAt(plan)];
 
     static IEnumerable<(ThingKind, Vector3, float)> WithProps(CityPlan plan)
     {
@@ -54,6 +54,34 @@ static class ThingPlaces
         }
 
         static Vector3 At(Vector2 place) => new(place.X, Furnishing.KerbHeight, place.Y);
+    }
+
+    /// A machine every few streets, shelves in the rooms of shops, and help before a hospital.
+    static IEnumerable<(ThingKind, Vector3, float)> ToBuyAt(CityPlan plan)
+    {
+        const float apart = 140, fromArrival = 14, depth = 0.42f, fromCorner = 0.6f;
+        var arrival = Maps.CityMap.ArrivalPlace(plan.Streets).Place;
+        var taken = new List<Vector2>();
+        foreach (var house in plan.Houses.Where(static house => house.Design.Style.HasShop && !house.Design.HasRoom)
+            .OrderBy(house => Vector2.Distance(house.Place, arrival)))
+        {
+            if (Vector2.Distance(house.Place, arrival) < fromArrival || taken.Exists(other => Vector2.Distance(other, house.Place) < apart))
+                continue;
+            taken.Add(house.Place);
+            // Away from the door.
+            var left = new Vector2(house.Facing.Y, -house.Facing.X) * (house.Design.DoorCell < house.Design.FrontCells / 2 ? -1 : 1);
+            var place = house.Place + left * (house.Design.Width / 2 - fromCorner) + house.Facing * depth;
+            yield return (ThingKind.Of("VendingMachine"), new Vector3(place.X, Furnishing.KerbHeight, place.Y), house.Turn);
+        }
+        foreach (var house in plan.Houses.Where(static house => house.Design.HasRoom))
+            foreach (var (kind, place, turn) in Rooms.ShopRoom.ThingsIn(house.Sign))
+                yield return (ThingKind.Of(kind), Rooms.ShopRoom.PlaceIn(house)
+                    + Vector3.Transform(place, Angles.ToRotation(new Vector3(0, house.Turn, 0))), house.Turn + turn);
+        foreach (var place in plan.Places)
+            if (place.Kind == PlaceKind.Hospital || plan.Houses[place.House].Sign == "FURNITURE")
+                yield return (ThingKind.Of(place.Kind == PlaceKind.Hospital ? "FirstAid" : "OrderStand"),
+                    place.Door + Vector3.Transform(new Vector3(place.Kind == PlaceKind.Hospital ? 3.2f : 1.9f, 0, -0.25f),
+                        Angles.ToRotation(new Vector3(0, place.Heading, 0))), place.Heading + 180);
     }
 
     /// Bottles on the quay wall, with nothing but the sea behind them, and boxes with what one needs for them.

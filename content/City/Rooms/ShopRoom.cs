@@ -20,7 +20,7 @@ abstract class ShopRoom
     const float NearUntil = 16, MiddleUntil = 52, Until = 123;
 
     static readonly Dictionary<string, ShopRoom> all = new() { ["CLOTHES"] = new Outfitters(), ["HAIR"] = new Salon(),
-        ["MARKET"] = new Market() };
+        ["MARKET"] = new Market(), ["GUNS"] = new GunShop(), ["CARS"] = new Showroom() };
 
     readonly List<Solid> solids = [];
     bool isNear;
@@ -61,6 +61,11 @@ abstract class ShopRoom
     internal static IEnumerable<(int Shop, Vector3 Place)> Shops(CityPlan plan) => plan.Houses.Where(static house => house.Design.HasRoom)
         .SelectMany(static house => all[house.Sign].ShopIds.Select(shop => (shop, PlaceIn(house)
             + Vector3.Transform(all[house.Sign].Service, Matrix4x4.CreateRotationY(house.Turn * Angles.ToRadians)))));
+
+    /// Those that the server keeps, as seen from the room.
+    internal static IEnumerable<(string Kind, Vector3 Place, float Turn)> ThingsIn(string sign) => all[sign].Things;
+
+    protected virtual IEnumerable<(string Kind, Vector3 Place, float Turn)> Things => [];
 
     /// Rows of the table Shop.
     protected abstract int[] ShopIds { get; }
@@ -154,6 +159,11 @@ abstract class ShopRoom
         middle, 0, Component("BoxCollider", ("Size", Numbers(size)), ("IsTrigger", true)),
         Component(type, [("PlayerTarget", "Player"), ("CameraTarget", "Camera"),
             ("CameraRotaMin", -turn), ("CameraRotaMax", turn), .. values]));
+
+    /// Offers what a counter does to who stands before it, there.
+    protected static object Counter(int shop, Vector3 place, string buy, string sell) => Put("Counter", place + Vector3.UnitY, 0,
+        Component("BoxCollider", ("Size", Numbers(new Vector3(3.4f, 2, 1.9f))), ("IsTrigger", true)),
+        Component("ShopTrigger", ("ShopId", shop), ("InteractTip", buy), ("InteractTip2", sell)));
 
     /// Looks at a place.
     protected static object Film(Vector3 from, Vector3 at)

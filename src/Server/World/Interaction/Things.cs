@@ -31,7 +31,7 @@ sealed class Things : Feature
     const int Opened = GameplayFlag.ENTITY_ITEM_STATE_OPENED, Busy = GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING;
 
     /// Rows of the table CommandDisplayInfo.
-    const int Take = 6010007, Shake = 6010023, Hide = 6010101, Lift = 6010102;
+    const int Buy = 6010030, Browse = 6010025, Take = 6010007, Shake = 6010023, Hide = 6010101, Lift = 6010102;
 
     /// Metres that something flies at most, and seconds until it is back where it belongs.
     const float Throw = 25;
@@ -146,6 +146,8 @@ sealed class Things : Feature
         thing.Run?.Hear(DeedKind.Touched, citizen.Entity, thing);
         if (command == Take)
             PickUp(citizen, thing);
+        else if (command is Buy or Browse)
+            return;
         else if (command is Hide or Lift)
         {
             FreeAll(citizen);

@@ -74,6 +74,7 @@ public sealed class GameInitialize : GameState
         await MuiPhoneTool.CreateInstance();
         await MuiPadTool.CreateInstance();
         await StoreOffers.CreateInstance();
+        await ShopManager.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(),
             ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
             VehicleManager.CreateInstance(), PedestrianWaypointManager.CreateInstance(), MonsterManager.CreateInstance(), MeleeReactions.CreateInstance(),
