@@ -232,7 +232,7 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
         var rooms = plan.Houses.Where(static house => house.Design.HasRoom).SelectMany(static house =>
         {
             var place = ShopRoom.PlaceIn(house);
-            return new[] { place.X, place.Z, ShopRoom.Width, ShopRoom.Front + ShopRoom.Depth, house.Turn, place.Y + ShopFront.WindowTop };
+            return new[] { place.X, place.Z, house.Design.Room.X, ShopRoom.Front + house.Design.Room.Y, house.Turn, place.Y + ShopFront.WindowTop };
         });
         output.AddText("City/Skyline.asset", $$"""
             {

@@ -12,7 +12,7 @@ static class Models
 
     /// What stands on it.
     internal static Model[] MakeStanding(CityPlan plan) =>
-        [.. ((Model[])[.. MakeHouses(plan), .. ShopRoom.Models(plan), .. MakeThings(plan)])
+        [.. ((Model[])[.. MakeHouses(plan), .. ShopRoom.Models(plan), .. RoofTerrace.Models(plan), .. MakeThings(plan)])
             .Where(static model => model.Places.Length > 0 || model.Vehicles is { Length: > 0 }).Select(SeenLongEnough)];
 
     /// Nothing comes out of nowhere near the camera, also where details reach less far.

@@ -7,6 +7,8 @@ namespace Veyra.Server;
 /// What designers have set. The builder lays it beside the packages.
 sealed class Tables(string folder)
 {
+    readonly Dictionary<string, Terrain> terrains = [];
+
     internal Dictionary<int, RespawnPoints> RespawnPoints { get; } =
         Config.RespawnPoints.LoadCfg(Read(folder, Config.RespawnPoints.GetFileName()));
 
@@ -72,6 +74,9 @@ sealed class Tables(string folder)
     internal Dictionary<int, VehicleAppendix> VehicleAppendix { get; } =
         Config.VehicleAppendix.LoadCfg(Read(folder, Config.VehicleAppendix.GetFileName()));
 
+    /// The stations of radios in vehicles.
+    internal Dictionary<int, AudioRadio> AudioRadio { get; } = Config.AudioRadio.LoadCfg(Read(folder, Config.AudioRadio.GetFileName()));
+
     internal Dictionary<int, House> House { get; } = Config.House.LoadCfg(Read(folder, Config.House.GetFileName()));
 
     internal Dictionary<int, Garage> Garage { get; } = Config.Garage.LoadCfg(Read(folder, Config.Garage.GetFileName()));
@@ -101,14 +106,15 @@ sealed class Tables(string folder)
     internal Dictionary<int, PedWpLane> WalkLanes { get; } =
         Read(folder, "walk_traffic.json") is { Length: > 0 } lanes ? PedWpLane.ReadAll(lanes) : [];
 
-    /// Where one can hide from somebody.
-    internal Cover[] Covers { get; } = ReadList<Cover>(folder, "Covers.json");
-
-    /// On which people find their ways in the city. Read anew each time: it is large.
-    internal IEnumerable<WayGround> CityGround => Read(folder, "City.ways") is { Length: > 0 } ways ? WayGround.ReadAll(ways) : [];
-
-    /// All that is solid there.
-    internal SolidSight CitySight => field ??= new(Read(folder, "City.solids") is { Length: > 0 } solids ? SolidList.Read(solids) : new(0, 0, 0, 0));
+    /// Of the scene that the builder knows by this name. All who look alike share one.
+    internal Terrain TerrainOf(string scene)
+    {
+        lock (terrains)
+            return terrains.TryGetValue(scene, out var known) ? known : terrains[scene] = new Terrain(
+                Read(folder, scene + ".ways") is { Length: > 0 } ways ? [.. WayGround.ReadAll(ways)] : [],
+                new SolidSight(Read(folder, scene + ".solids") is { Length: > 0 } solids ? SolidList.Read(solids) : new(0, 0, 0, 0)),
+                ReadList<Cover>(folder, scene + ".covers"));
+    }
 
     /// What the city is made with, and the server keeps from then on.
     internal Standing[] Standing { get; } = ReadList<Standing>(folder, "Standing.json");
@@ -135,6 +141,9 @@ sealed class Tables(string folder)
 
     /// What players can use, and where it stands in the city.
     internal ThingKind[] ThingKinds { get; } = ReadList<ThingKind>(folder, "ThingKinds.json");
+
+    /// What can be made.
+    internal Recipe[] Recipes { get; } = ReadList<Recipe>(folder, "Recipes.json");
 
     internal Ground Ground { get; } = new(Read(folder, "Ground.bytes"));
 

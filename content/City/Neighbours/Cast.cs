@@ -4,8 +4,6 @@ namespace City.Neighbours;
 /// two of the first ones wear.
 static class Cast
 {
-    internal const int Count = 60;
-
     static readonly Neighbour[] first =
     [
         new("Amara", true, Temper.Proud, Habit.Stands, "Bun RollNeck PleatedSkirt Shoes Earrings/Hoops", "Browse", "102|104"),
@@ -13,16 +11,16 @@ static class Cast
         new("Celia", true, Temper.Calm, Habit.Walks, "Bob StripedShirt WideTrousers Shoes"),
         new("Dmitri", false, Temper.Tough, Habit.Stands, "Buzz TankTop Joggers Shoes Beards/Goatee", "Listen", "101"),
         new("Edda", true, Temper.Shy, Habit.Sits, "Long Coat Skirt Shoes Glasses", "SitOnBench", "101|103"),
-        new("Farid", false, Temper.Calm, Habit.Walks, "Curls CheckedShirt Trousers Shoes Beards/Full"),
+        new("Farid", false, Temper.Calm, Habit.Drives, "Curls CheckedShirt Trousers Shoes Beards/Full"),
         new("Greta", true, Temper.Grumpy, Habit.Stands, "ShortHair Gilet Trousers Boots Earrings/Pearls", "Wait", "102"),
         new("Hugo", false, Temper.Shy, Habit.Walks, "SidePart Hoodie Trousers Shoes Glasses"),
-        new("Ines", true, Temper.Tough, Habit.Walks, "Ponytail TankTop Joggers Shoes"),
+        new("Ines", true, Temper.Tough, Habit.Drives, "Ponytail TankTop Joggers Shoes"),
         new("Jonas", false, Temper.Proud, Habit.Stands, "Quiff Coat Trousers Shoes Beards/Moustache", "Browse", "102|104"),
         new("Kira", true, Temper.Calm, Habit.Stands, "Curls Dress Shoes Earrings/Drops", "Laugh"),
         new("Leon", false, Temper.Calm, Habit.Sits, "ShortHair Polo Shorts Shoes", "SitOnBench"),
         new("Mina", true, Temper.Shy, Habit.Walks, "Braids Hoodie PleatedSkirt Shoes"),
         new("Nuno", false, Temper.Grumpy, Habit.Walks, "Cap Buzz Shirt Shorts Shoes Beards/Whiskers"),
-        new("Olga", true, Temper.Proud, Habit.Walks, "Bun Coat Trousers Boots Earrings/Pearls"),
+        new("Olga", true, Temper.Proud, Habit.Drives, "Bun Coat Trousers Boots Earrings/Pearls"),
         new("Pavel", false, Temper.Tough, Habit.Stands, "Crest Jacket Joggers Boots", "Wait", "101|102"),
         new("Quinn", true, Temper.Calm, Habit.Stands, "ShortHair BadgeShirt Shorts Shoes", "Wait"),
         new("Rafa", false, Temper.Calm, Habit.Walks, "Ponytail StripedShirt Trousers Shoes Beards/Goatee"),
@@ -41,7 +39,24 @@ static class Cast
         "Hana", "Igor", "Jada", "Karl",
     ];
 
-    internal static Neighbour[] All { get; } = [.. first, .. names.Select(Relative)];
+    /// Nobody's neighbours: they come when a mission or a match has work for them.
+    internal static readonly Neighbour[] Hired =
+    [
+        new("Guard", false, Temper.Tough, Habit.Stands, "Cap Buzz Jacket Trousers Boots Beards/Full", "Wait"),
+        new("Sentry", true, Temper.Tough, Habit.Stands, "Ponytail Gilet Trousers Boots", "Wait"),
+        new("Bouncer", false, Temper.Tough, Habit.Stands, "Buzz TankTop Joggers Boots Beards/Goatee", "Listen"),
+        new("Lookout", true, Temper.Tough, Habit.Stands, "Bob Raincoat Trousers Boots Glasses", "Wait"),
+        new("Crook", false, Temper.Tough, Habit.Stands, "Beanie Buzz Hoodie Joggers Shoes Beards/Whiskers", "Listen"),
+        new("Partner", true, Temper.Tough, Habit.Stands, "ShortHair Jacket Trousers Boots Earrings/Studs", "Wait"),
+    ];
+
+    static readonly Neighbour[] working =
+    [
+        new("Marta", true, Temper.Calm, Habit.Stands, "Bun CheckedShirt Trousers Shoes Glasses", "Wait", Work: "FURNITURE"),
+        new("Lola", true, Temper.Proud, Habit.Stands, "Long Dress Shoes Earrings/Drops", "DanceOn", Work: "CLUB"),
+    ];
+
+    internal static Neighbour[] All { get; } = [.. first, .. names.Select(Relative), .. working];
 
     /// Like one of the first in habit and bearing, and in clothes like another one of them.
     static Neighbour Relative(string name, int number)

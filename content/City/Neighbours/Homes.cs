@@ -21,9 +21,12 @@ static class Homes
         var places = new Dictionary<Habit, List<(Vector2 Place, float Turn)>>
         {
             [Habit.Walks] = [.. lanes.SelectMany(EntriesOf)], [Habit.Stands] = [.. Windows(city)], [Habit.Sits] = [.. Seats(city)],
+            [Habit.Drives] = [.. Cars(city)],
         };
         return [.. Cast.All.Select((person, number) =>
         {
+            if (city.Houses.Find(house => person.Work != "" && house.Sign == person.Work) is { } house)
+                return (AtWork(house), house.Turn);
             var free = places[person.Habit];
             // Nobody lives on the spot where players appear.
             var home = number < 24
@@ -36,6 +39,15 @@ static class Homes
 
         bool IsFree(Vector2 place, float room) => Vector2.Distance(place, arrival) > 7
             && !taken.Exists(other => Vector2.Distance(other, place) < room);
+    }
+
+    /// Behind the counter, or before the door.
+    static Vector3 AtWork(House house)
+    {
+        if (ShopRoom.IsWide(house.Design.Room))
+            return ShopRoom.PlaceIn(house) + Vector3.Transform(HomeStore.Counter, Matrix4x4.CreateRotationY(house.Turn * Angles.ToRadians));
+        var place = house.Door + house.Facing * 2.3f + new Vector2(house.Facing.Y, -house.Facing.X) * 1.6f;
+        return new Vector3(place.X, Furnishing.KerbHeight, place.Y);
     }
 
     /// Once round each block that has houses, a plaza or a park. Nobody leaves the pavement.
@@ -61,6 +73,14 @@ static class Homes
     static IEnumerable<(Vector2, float)> Windows(CityPlan city) => city.Houses.Where(static house => house.Sign != "").Select(static house =>
         (house.Place + house.Facing * 1.5f + new Vector2(house.Facing.Y, -house.Facing.X) * (house.Design.DoorAside > 0 ? -2.6f : 2.6f),
             house.Turn));
+
+    /// On the pavement, beside cars that stand at the kerb.
+    static IEnumerable<(Vector2, float)> Cars(CityPlan city) => city.Vehicles
+        .Where(static car => car.Model is "Saloon" or "Compact" or "Pickup" or "Van").Select(static car =>
+        {
+            var (sin, cos) = MathF.SinCos(car.Turn * Angles.ToRadians);
+            return (new Vector2(car.Place.X, car.Place.Z) + new Vector2(cos, -sin) * 1.9f, car.Turn);
+        });
 
     static IEnumerable<(Vector2, float)> Seats(CityPlan city) => city.Things.Where(static thing => thing.Model == "Bench")
         .Select(static bench =>

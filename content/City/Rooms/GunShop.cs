@@ -14,9 +14,9 @@ sealed class GunShop : ShopRoom
 
     protected override Vector3 Service => till + new Vector3(0, 0, 1.1f);
 
-    protected override IEnumerable<(string Kind, Vector3 Place, float Turn)> Things => [("GunWall", new(Left - 0.01f, 0, -3.6f), -90)];
+    protected override IEnumerable<(string Kind, Vector3 Place, float Turn)> Stands => [("GunWall", new(Left - 0.01f, 0, -3.6f), -90)];
 
-    protected override IEnumerable<object> Furnish() => [Counter(CounterShop, Service + new Vector3(0, 0, 0.15f), "#我要买东西", "")];
+    protected override IEnumerable<object> Furnish() => [ServeAt(CounterShop, Service + new Vector3(0, 0, 0.15f), "#我要买东西", "")];
 
     protected override void Draw()
     {

@@ -38,9 +38,9 @@ sealed class Market : ShopRoom
         DrawPlant(new Vector3(Left - 0.35f, 0, -0.95f), 1.05f);
     }
 
-    protected override IEnumerable<(string Kind, Vector3 Place, float Turn)> Things => [("MarketShelf", new(Left - 0.24f, 0, -2.75f), -90)];
+    protected override IEnumerable<(string Kind, Vector3 Place, float Turn)> Stands => [("MarketShelf", new(Left - 0.24f, 0, -2.75f), -90)];
 
-    protected override IEnumerable<object> Furnish() => [Counter(CounterShop, Service + new Vector3(0, 0, 0.15f), "#我要买东西", "#我要卖东西")];
+    protected override IEnumerable<object> Furnish() => [ServeAt(CounterShop, Service + new Vector3(0, 0, 0.15f), "#我要买东西", "#我要卖东西")];
 
     /// Something of a size that fits, turned a little.
     void Place(string ware, Vector3 foot, float turn, float scale = 1)

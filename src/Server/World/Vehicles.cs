@@ -4,7 +4,6 @@ using Veyra.Protocol;
 namespace Veyra.Server.World;
 
 /// Who sits where, who drives, and where each vehicle stands. Whoever asks does so for himself, whomever he names.
-[StandIn("people of the city at the wheel, whom one can pull out")]
 sealed class Vehicles : Feature
 {
     /// Metres to the vehicle.
@@ -54,6 +53,7 @@ sealed class Vehicles : Feature
         Answer(SceneCmd.StartCarHorn, (citizen, request) => Honk(citizen, request.VehicleEntity, isPressed: true));
         Answer(SceneCmd.StopCarHorn, (citizen, request) => Honk(citizen, request.VehicleEntity, isPressed: false));
         Answer(SceneCmd.OnTrafficVehicle, TakeFromTraffic);
+        Answer(SceneCmd.ChangeVehicleAudio, TuneIn);
         var kinds = server.Tables.VehicleBase.Values.ToDictionary(static kind => Path.GetFileNameWithoutExtension(kind.prefab));
         foreach (var standing in server.Tables.Standing)
             if (kinds.TryGetValue(standing.Model, out var kind))
@@ -97,6 +97,9 @@ sealed class Vehicles : Feature
             vehicle.DiedAt = Now;
             Server.Features.Get<Crashes>().TakeRiders(vehicle, harm);
         };
+        // Whoever sat in it last left a station on; a bicycle has no radio.
+        if (Server.Tables.AudioRadio.Count > 0 && kind.vechicleType != ConfigEnum.VehicleType.Bicycle)
+            vehicle.TuneIn(Server.Tables.AudioRadio.Keys.ElementAt((int)(vehicle.Entity % (ulong)Server.Tables.AudioRadio.Count)));
         return vehicle;
     }
 
@@ -105,7 +108,7 @@ sealed class Vehicles : Feature
     {
         foreach (var vehicle in scene.Entities.Stirring.OfType<Vehicle>().ToArray())
         {
-            if (vehicle.IsGone || Array.Exists(vehicle.Seats, static seat => seat.Role != 0) || !vehicle.IsDead && !vehicle.IsAway)
+            if (vehicle.IsGone || Array.Exists(vehicle.Seats, static seat => seat.IsTaken) || !vehicle.IsDead && !vehicle.IsAway)
                 continue;
             var row = Server.Tables.Vehicle.Values.FirstOrDefault(row => row.vehicleType == vehicle.Kind.id);
             if (vehicle.IsDead && Now - vehicle.DiedAt > (row?.vanishAfterDead ?? 60))
@@ -175,10 +178,14 @@ sealed class Vehicles : Feature
         next.Take(citizen);
     }
 
-    void PullOut(Citizen citizen, PullFromVehicleReq request)
+    /// From the street, or from the seat beside him.
+    static void PullOut(Citizen citizen, PullFromVehicleReq request)
     {
-        Near(citizen, request.VehicleEntity);
-        throw new RefusedException("Nobody sits there who can be pulled out.");
+        var seat = Near(citizen, request.VehicleEntity).Seats[0];
+        if (seat.Person is not { Mind: NeighbourMind driver } || citizen.Vitals.IsDead || citizen.Seat != null && citizen.Seat.Vehicle != seat.Vehicle)
+            throw new RefusedException("Nobody sits there who can be pulled out.");
+        seat.Free();
+        driver.BePulledOut(citizen);
     }
 
     static Seat Free(Citizen citizen, Vehicle vehicle, int index)
@@ -191,7 +198,7 @@ sealed class Vehicles : Feature
             throw new RefusedException("It is locked.");
         if (index == 0 && vehicle.State.OwnerInfo is { OwnerRole: not 0 } owner && owner.OwnerRole != citizen.Role.Id)
             throw new RefusedException("It belongs to somebody else.");
-        return (uint)index < (uint)vehicle.Seats.Length && vehicle.Seats[index] is { Role: 0 } seat ? seat
+        return (uint)index < (uint)vehicle.Seats.Length && vehicle.Seats[index] is { IsTaken: false } seat ? seat
             : throw new RefusedException("The seat is taken.");
     }
 
@@ -311,6 +318,13 @@ sealed class Vehicles : Feature
         }
         horns[seat] = Now;
         seat.Vehicle.Honk(seat.Index, isPressed: true);
+    }
+
+    /// For all who sit there.
+    void TuneIn(Citizen citizen, ChangeVehicleAudioReq request)
+    {
+        if (citizen.Seat is { Vehicle: { State.VehicleStatus.AudioRadioCfgId: not 0 } vehicle } && Server.Tables.AudioRadio.ContainsKey(request.AudioId))
+            vehicle.TuneIn(request.AudioId);
     }
 
     void Silence(Seat seat)
