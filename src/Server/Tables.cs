@@ -116,6 +116,9 @@ sealed class Tables(string folder)
                 ReadList<Cover>(folder, scene + ".covers"));
     }
 
+    /// Of those who guard the yard.
+    internal Post[] Posts { get; } = ReadList<Post>(folder, "Posts.json");
+
     /// What the city is made with, and the server keeps from then on.
     internal Standing[] Standing { get; } = ReadList<Standing>(folder, "Standing.json");
 

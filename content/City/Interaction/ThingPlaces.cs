@@ -7,7 +7,8 @@ static class ThingPlaces
     const float Seat = 0.48f, SeatDepth = -0.04f;
 
     internal static IEnumerable<(ThingKind Kind, Vector3 Place, float Turn)> Find(CityPlan plan) =>
-        [.. WithProps(plan), .. BehindShops(plan), .. InHomeStores(plan), .. BeforeToyShops(plan), .. NoticeBoards(plan), .. ToBuyAt(plan)];
+        [.. WithProps(plan), .. BehindShops(plan), .. InHomeStores(plan), .. BeforeToyShops(plan), .. NoticeBoards(plan), .. ToBuyAt(plan),
+            .. Yard.Boxes.Select(box => (ThingKind.Of(box.Kind), Yard.At(plan.Streets, box.X, box.Z), box.Turn))];
 
     static IEnumerable<(ThingKind, Vector3, float)> WithProps(CityPlan plan)
     {
