@@ -138,6 +138,14 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, CutScene> CutScene { get; } = Config.CutScene.LoadCfg(Read(folder, Config.CutScene.GetFileName()));
 
+    internal Dictionary<int, WorldQuest> WorldQuest { get; } = Config.WorldQuest.LoadCfg(Read(folder, Config.WorldQuest.GetFileName()));
+
+    internal Dictionary<int, DeliveryPizza> DeliveryPizza { get; } =
+        Config.DeliveryPizza.LoadCfg(Read(folder, Config.DeliveryPizza.GetFileName()));
+
+    internal Dictionary<int, DeliverPizzaPosition> DeliverPizzaPosition { get; } =
+        Config.DeliverPizzaPosition.LoadCfg(Read(folder, Config.DeliverPizzaPosition.GetFileName()));
+
     internal Dictionary<int, RoleLv> RoleLv { get; } = Config.RoleLv.LoadCfg(Read(folder, Config.RoleLv.GetFileName()));
 
     internal World.MissionBook Missions { get; } = new(Path.Combine(folder, "Missions.json"));

@@ -91,6 +91,7 @@ public sealed class GameInitialize : GameState
         await MissionDialogueManager.CreateInstance();
         await CutSceneManager.CreateInstance();
         await MissionManager.CreateInstance();
+        await WorldMissionManager.CreateInstance();
         Compilation.Prepare([typeof(GameLoop).Assembly, .. GameProgram.Parts]).Forget();
         LoaderManager.LeastPriority = 0;
         // What is still missing behind the title comes while he reads it.
