@@ -49,6 +49,13 @@ sealed class Tables(string folder)
     /// By what a thing of the city has for a name.
     internal Dictionary<int, ShopComp> ShopComp { get; } = Config.ShopComp.LoadCfg(Read(folder, Config.ShopComp.GetFileName()));
 
+    internal Dictionary<int, VehicleShop> VehicleShop { get; } = Config.VehicleShop.LoadCfg(Read(folder, Config.VehicleShop.GetFileName()));
+
+    internal Dictionary<int, VehicleProduct> VehicleProduct { get; } =
+        Config.VehicleProduct.LoadCfg(Read(folder, Config.VehicleProduct.GetFileName()));
+
+    internal Dictionary<int, VehicleColor> VehicleColor { get; } = Config.VehicleColor.LoadCfg(Read(folder, Config.VehicleColor.GetFileName()));
+
     /// Where the city has rooms in which something is sold.
     internal ShopPlace[] ShopPlaces { get; } = ReadList<ShopPlace>(folder, "ShopPlaces.json");
 
