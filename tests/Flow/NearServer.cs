@@ -80,6 +80,11 @@ sealed class NearServer : IDisposable
 
     internal void Hurt(double amount) => Meet((_, citizen) => citizen.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Fall, amount)));
 
+    internal void Heal() => Meet(static (_, citizen) => citizen.Vitals.Heal());
+
+    internal void Give(int item, uint count) => Meet((server, citizen) =>
+        server.Features.Get<Veyra.Server.World.Belongings>().Give(citizen, [new MailItem { Id = (uint)item, Num = count }]));
+
     /// His account is used elsewhere.
     internal void Expel() => Meet(static (_, citizen) => citizen.Session.Expel(PushSystemMessageType.OtherLogin));
 
@@ -99,6 +104,9 @@ sealed class NearServer : IDisposable
             return [.. running.Universe.City.Entities.Near<Veyra.Server.World.Thing>(default, 2000).Where(static thing => thing.Item > 0)
                 .Select(static thing => thing.Entity)];
     }
+
+    /// The middle of one of a mission's areas.
+    internal Vector3 AreaOf(int mission, int area) => running!.Tables.Missions.All[mission].areas[area].position;
 
     /// 0 for nobody.
     internal ulong WhoUses(ulong thing)

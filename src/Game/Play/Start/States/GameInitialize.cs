@@ -79,11 +79,17 @@ public sealed class GameInitialize : GameState
             VehicleManager.CreateInstance(), PedestrianWaypointManager.CreateInstance(), MonsterManager.CreateInstance(), MeleeReactions.CreateInstance(),
             NetObjectManager.CreateInstance(), CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
         await TeleportToPointManager.CreateInstance();
+        await ClientTpManager.CreateInstance();
         await RoleUpgradeManager.CreateInstance();
         await AnnouncementManager.CreateInstance();
         await ChatManager.CreateInstance();
         await TeamManager.CreateInstance();
         await VoiceChatManager.CreateInstance();
+        await RadioManager.CreateInstance();
+        await GarageOffers.CreateInstance();
+        await MissionDialogueManager.CreateInstance();
+        await CutSceneManager.CreateInstance();
+        await MissionManager.CreateInstance();
         Compilation.Prepare([typeof(GameLoop).Assembly, .. GameProgram.Parts]).Forget();
         LoaderManager.LeastPriority = 0;
         // What is still missing behind the title comes while he reads it.
