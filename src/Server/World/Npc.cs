@@ -186,6 +186,14 @@ sealed class Npc : SceneEntity
         return isComplete;
     }
 
+    /// Without the way there.
+    internal void PutAt(Vector3 place)
+    {
+        Halt();
+        Stand(place, Turn);
+        TellPlace();
+    }
+
     internal void Halt()
     {
         corner = null;

@@ -84,6 +84,9 @@ public sealed class GameInitialize : GameState
         await ChatManager.CreateInstance();
         await TeamManager.CreateInstance();
         await VoiceChatManager.CreateInstance();
+        await MissionDialogueManager.CreateInstance();
+        await CutSceneManager.CreateInstance();
+        await MissionManager.CreateInstance();
         Compilation.Prepare([typeof(GameLoop).Assembly, .. GameProgram.Parts]).Forget();
         LoaderManager.LeastPriority = 0;
         // What is still missing behind the title comes while he reads it.
