@@ -59,6 +59,7 @@ public sealed class GameInitialize : GameState
         await HeartBeatManager.CreateInstance();
         await DayTimeManager.CreateInstance();
         await TimeManager.CreateInstance();
+        await NoviceManager.CreateInstance();
         await WeatherProxy.CreateInstance();
         await MoneyManager.CreateInstance();
         await MapManager.CreateInstance();
