@@ -66,6 +66,7 @@ public sealed class GameInitialize : GameState
         await ModelManager.CreateInstance();
         await EffectManager.CreateInstance();
         await AreaEffectManager.CreateInstance();
+        await InvisibleWallManager.CreateInstance();
         await AmbientSoundManager.CreateInstance();
         await Audio2dManager.CreateInstance();
         await LoginManager.CreateInstance();
