@@ -67,6 +67,9 @@ sealed class Tables(string folder)
     internal Dictionary<int, VehicleAppendix> VehicleAppendix { get; } =
         Config.VehicleAppendix.LoadCfg(Read(folder, Config.VehicleAppendix.GetFileName()));
 
+    /// The stations of radios in vehicles.
+    internal Dictionary<int, AudioRadio> AudioRadio { get; } = Config.AudioRadio.LoadCfg(Read(folder, Config.AudioRadio.GetFileName()));
+
     internal Dictionary<int, House> House { get; } = Config.House.LoadCfg(Read(folder, Config.House.GetFileName()));
 
     internal Dictionary<int, Garage> Garage { get; } = Config.Garage.LoadCfg(Read(folder, Config.Garage.GetFileName()));
@@ -106,6 +109,9 @@ sealed class Tables(string folder)
                 ReadList<Cover>(folder, scene + ".covers"));
     }
 
+    /// Of those who guard the yard.
+    internal Post[] Posts { get; } = ReadList<Post>(folder, "Posts.json");
+
     /// What the city is made with, and the server keeps from then on.
     internal Standing[] Standing { get; } = ReadList<Standing>(folder, "Standing.json");
 
@@ -131,6 +137,9 @@ sealed class Tables(string folder)
 
     /// What players can use, and where it stands in the city.
     internal ThingKind[] ThingKinds { get; } = ReadList<ThingKind>(folder, "ThingKinds.json");
+
+    /// What can be made.
+    internal Recipe[] Recipes { get; } = ReadList<Recipe>(folder, "Recipes.json");
 
     internal Ground Ground { get; } = new(Read(folder, "Ground.bytes"));
 

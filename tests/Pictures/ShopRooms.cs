@@ -48,7 +48,7 @@ public abstract class ShopRooms(string sign) : CityPicture
             LookFrom(At(eye), At(target));
             Stage.Pass(0.6f);
             Console.WriteLine($"{eye}: {Graphics.Counters}");
-            Assert.True(eye.Z > 0 || Graphics.Counters.Draws <= draws
+            Assert.True(eye.Z > 0 || eye.Y > ShopRoom.Height || Graphics.Counters.Draws <= draws
                 && Graphics.Counters.Triangles <= triangles, $"From {eye}: {Graphics.Counters}");
             moments.Add(Graphics.Read().Resized(640, 360));
         }

@@ -202,7 +202,7 @@ sealed class Shops : Feature
                 throw new RefusedException("He doesn't have that.", Refusal.TooFewThings);
             if (!Array.Exists(buyers, store => Wants(store, held.PropId)))
                 throw new RefusedException($"Nobody here buys {held.PropId}.", Refusal.NotBought);
-            price = checked(price + Belongings.Worth(held.PropId) * one.ItemNum);
+            price = checked(price + Belongings.Worth(held) * one.ItemNum);
         }
         var news = new UserDataProto();
         foreach (var one in sold)

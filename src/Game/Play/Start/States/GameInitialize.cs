@@ -81,11 +81,14 @@ public sealed class GameInitialize : GameState
             VehicleManager.CreateInstance(), PedestrianWaypointManager.CreateInstance(), MonsterManager.CreateInstance(), MeleeReactions.CreateInstance(),
             NetObjectManager.CreateInstance(), CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
         await TeleportToPointManager.CreateInstance();
+        await ClientTpManager.CreateInstance();
         await RoleUpgradeManager.CreateInstance();
         await AnnouncementManager.CreateInstance();
         await ChatManager.CreateInstance();
         await TeamManager.CreateInstance();
         await VoiceChatManager.CreateInstance();
+        await RadioManager.CreateInstance();
+        await GarageOffers.CreateInstance();
         await MissionDialogueManager.CreateInstance();
         await CutSceneManager.CreateInstance();
         await MissionManager.CreateInstance();
