@@ -1,6 +1,9 @@
 using System.Numerics;
 using CitySim.Roads;
 using CitySim.Roads.Records;
+using CitySim.Core;
+using CitySim.Traffic;
+using CitySim.Traffic.Avoidance;
 using CitySim.Workshop;
 
 namespace CityTests;
@@ -78,16 +81,63 @@ public class WorkshopTests
             Assert.Equal(before.StateAt(time + 6600 - shift), after.StateAt(time));
     }
 
-    /// Crossroads, a roundabout with five arms, a bent road and places to park.
+    /// Ten minutes in a town of its own.
+    [Fact]
+    public void A_hundred_cars_get_on_in_a_town_and_keep_off_the_lane_for_buses()
+    {
+        var (network, _) = FieldBuilder.Build(Town());
+        var busLanes = network.Paths.FindAll(static path => path.Groups == TrafficGroupType.PublicTransport).Select(static path => path.Length).ToArray();
+        Assert.Equal(2, busLanes.Length);
+        using var city = new DrivenCity(0, 100, usesWorkers: false, network: network);
+        city.World.SetConfig(new TrafficAntistuckConfig { ObstacleStuckTime = float.MaxValue, LongestWait = float.MaxValue });
+        var longest = 0.0;
+        var (moved, wrong) = (0, 0);
+        for (var frame = 0; frame < 15_000; frame++)
+        {
+            city.Run();
+            foreach (var rows in city.Cars)
+                foreach (var i in rows)
+                {
+                    if (city.World.TryRead<TrafficStuckInfoComponent>(rows.Entities[i], out var stuck) && stuck.StandsSince > 0)
+                        longest = Math.Max(longest, Time.Now - stuck.StandsSince);
+                    var path = rows.Read<TrafficPathComponent>()[i];
+                    // Who has come onto it by a turn needs a moment to leave it.
+                    wrong += city.Graph.GetPathData(path.CurrentGlobalPathIndex).TrafficGroup == TrafficGroupType.PublicTransport && path.Progress > 60 ? 1 : 0;
+                }
+            moved += frame > 14_000 ? city.CountDriving() : 0;
+        }
+        Assert.InRange(longest, 0, 100);
+        Assert.InRange(moved / 1000f, 40, 120);
+        Assert.Equal(0, wrong);
+    }
+
+    /// Crossroads, a roundabout with five arms, a bent road with places to park, and a road with a lane for buses.
     internal static RoadField Town()
     {
         var field = new RoadField();
         for (var x = 0; x < 3; x++)
             for (var z = 0; z < 3; z++)
-                field.Segments.Add(new RoadSegmentCreator
-                {
-                    Position = new Vector3(x * 100, 0, z * 100), RoadSegmentType = x == 1 && z == 1 ? RoadSegmentType.Roundabout : RoadSegmentType.DefaultCrossRoad,
-                });
+                if ((x, z) != (1, 1))
+                    field.Segments.Add(new RoadSegmentCreator { Position = new Vector3(x * 110, 0, z * 110), LaneCount = z == 2 ? 2 : 1 });
+        field.Segments.Add(new RoadSegmentCreator
+        {
+            Position = new Vector3(110, 0, 110), RoadSegmentType = RoadSegmentType.Roundabout,
+            Roundabout = new RoundaboutSettings { EntranceNodeCount = 5, Offsets = [0, 0.05f, 0.1f, 0.15f, -0.175f] },
+        });
+        // From the fifth arm of the ring round to the edge of the town.
+        var (sin, cos) = MathF.SinCos((0.8f - 0.175f) * MathF.Tau);
+        var arm = new Vector3(cos, 0, sin);
+        field.Segments.Add(new RoadSegmentCreator
+        {
+            RoadSegmentType = RoadSegmentType.CustomStraightRoad, Position = new Vector3(110, 0, 110),
+            Points = [arm * 26, arm * 70, new(-55, 0, -140), new(-110, 0, -180), new(-110, 0, -122)],
+            ParkingLines = [new ParkingLineSettings { PlaceCount = 3, Start = 60 }],
+        });
+        field.Segments.Add(new RoadSegmentCreator
+        {
+            RoadSegmentType = RoadSegmentType.CustomStraightRoad, LaneCount = 2, Points = [new(12, 0, 220), new(98, 0, 220)],
+            LaneGroups = [TrafficGroupType.Road, TrafficGroupType.PublicTransport],
+        });
         return field;
     }
 

@@ -63,7 +63,7 @@ public sealed class FieldBuilder
         }
     }
 
-    /// A crossroad that nobody has laid; where a road ends alone, cars come and go.
+    /// A crossroad that nobody has laid; where a road ends alone, cars turn back.
     void Meet(List<(Road Road, bool IsLast)> tips, Vector3 place)
     {
         var isCrossroad = tips.Count > 2;
@@ -98,9 +98,9 @@ public sealed class FieldBuilder
             var settings = new RoadSegmentCreator { RoadSegmentType = RoadSegmentType.StraightRoad };
             if (other == null)
             {
-                Faults.Add(new FieldFault(end.Segment, end.Position, "A road ends here, and cars vanish."));
-                // As far as a car is long.
-                var stub = new Road(settings, end.Segment, [end.Place, end.Place + end.Outward * 8], end.Position.Y, end.Position.Y);
+                Faults.Add(new FieldFault(end.Segment, end.Position, "A road ends here."));
+                // Room for those who turn back.
+                var stub = new Road(settings, end.Segment, [end.Place, end.Place + end.Outward * 40], end.Position.Y, end.Position.Y);
                 stub.Join(isLast: false, end);
                 roads.Add(stub);
                 Meet([(stub, true)], stub.TipAt(isLast: true));

@@ -20,6 +20,9 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
         AddNodes(crossroad, groups);
         if (!junction.IsDeadEnd)
             AddTurns();
+        else if (junction.Ends[0] is { Out: > 0 } end)
+            for (var lane = 0; lane < end.In; lane++)
+                AddTurnBack(end, lane);
         if (Settings.AddPedestrianNodes)
             AddPavements(crossroad, groups);
     }
@@ -41,7 +44,7 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
         foreach (var (i, end) in junction.Ends.Index())
         {
             end.Node = new TrafficNode(network.NewId(), end.Position, HeadingOf(end.Outward), crossroad.Id,
-                junction.IsDeadEnd ? TrafficNodeType.DestroyVehicle : TrafficNodeType.Default, end.In, end.Out, Settings.LaneWidth,
+                junction.IsDeadEnd && (end.In == 0 || end.Out == 0) ? TrafficNodeType.DestroyVehicle : TrafficNodeType.Default, end.In, end.Out, Settings.LaneWidth,
                 groups.Length == 0 ? -1 : groups[i], HasCrosswalk: end.HasCrosswalk);
             network.Nodes.Add(end.Node);
             crossroad.Nodes.Add(end.Node.Id);
@@ -63,7 +66,7 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
                 Add(from, turn);
             }
             if (junction.Ends[from] is { MayTurnBack: true, In: > 0, Out: > 0 } end)
-                AddTurnBack(end);
+                AddTurnBack(end, 0);
         }
         foreach (var (from, turn) in TurnPlan.Missing(arms, planned))
             Add(from, turn);
@@ -87,13 +90,14 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
     }
 
     /// A half circle, as wide as the lanes lie apart.
-    void AddTurnBack(End end)
+    void AddTurnBack(End end, int lane)
     {
         const int steps = 8;
-        var (start, back) = (end.Node.LanePoint(LaneSide.Right, 0), end.Node.LanePoint(LaneSide.Left, 0));
+        var target = Math.Min(lane, end.Out - 1);
+        var (start, back) = (end.Node.LanePoint(LaneSide.Right, lane), end.Node.LanePoint(LaneSide.Left, target));
         var (middle, half) = ((start + back) / 2, (start - back) / 2);
         var inward = new Vector3(-end.Outward.X, 0, -end.Outward.Y) * half.Length();
-        network.Paths.Add(new LanePath(network.NewId(), end.Node.Id, LaneSide.Right, 0, end.Node.Id, 0, [.. Enumerable.Range(0, steps + 1).Select(i =>
+        network.Paths.Add(new LanePath(network.NewId(), end.Node.Id, LaneSide.Right, lane, end.Node.Id, target, [.. Enumerable.Range(0, steps + 1).Select(i =>
         {
             var (sin, cos) = MathF.SinCos(MathF.PI * i / steps);
             return new Waypoint(middle + half * cos + inward * sin, Math.Min(Settings.TurnRoadPathSpeedLimit, 15));
