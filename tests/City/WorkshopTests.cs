@@ -68,6 +68,26 @@ public class WorkshopTests
         Assert.StartsWith("Bend needs a line", faults[0].Text);
     }
 
+    [Fact]
+    public void A_field_is_read_as_it_was_written_and_fifty_steps_lead_back()
+    {
+        var (field, history) = (Town(), new FieldHistory());
+        var first = FieldText.Write(field);
+        Assert.Equal(first, FieldText.Write(FieldText.Read(first)));
+        Assert.Equal(FieldBuilder.Build(field).Network.Paths.Count, FieldBuilder.Build(FieldText.Read(first)).Network.Paths.Count);
+        history.Note(field);
+        for (var step = 0; step < 50; step++)
+        {
+            field.Segments[step % 9].Heading += 10;
+            history.Note(field);
+        }
+        for (var step = 0; step < 50; step++)
+            field = history.Go(-1)!;
+        Assert.Equal(first, FieldText.Write(field));
+        Assert.Null(history.Go(-1));
+        Assert.NotEqual(first, FieldText.Write(history.Go(1)!));
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(10)]
