@@ -12,7 +12,9 @@ public class RoadsByHand : PictureTest
     {
         AssetStore.Open("Content", new ContentFolder(BuildContent()));
         AssetStore.Default.LoadNow("Layers.asset").Get<LayerTable>()?.Define();
-        var workshop = AssetStore.Default.Instantiate("Workshop.prefab").Get<RoadWorkshop>()!;
+        var workshop = AssetStore.Default.LoadNow("Workshop.prefab").Get<Template>()!.Instantiate().Get<RoadWorkshop>()!;
+        // The workshop brings its own.
+        Camera.Object.Destroy();
         Stage.Step();
         workshop.Open(new RoadField
         {
