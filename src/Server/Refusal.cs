@@ -33,4 +33,5 @@ enum Refusal
     NotWhileWanted = 62,
     BusyElsewhere = 63,
     TooFewPlayers = 64,
+    GarageFull = 10005,
 }

@@ -49,6 +49,13 @@ sealed class Tables(string folder)
     /// By what a thing of the city has for a name.
     internal Dictionary<int, ShopComp> ShopComp { get; } = Config.ShopComp.LoadCfg(Read(folder, Config.ShopComp.GetFileName()));
 
+    internal Dictionary<int, VehicleShop> VehicleShop { get; } = Config.VehicleShop.LoadCfg(Read(folder, Config.VehicleShop.GetFileName()));
+
+    internal Dictionary<int, VehicleProduct> VehicleProduct { get; } =
+        Config.VehicleProduct.LoadCfg(Read(folder, Config.VehicleProduct.GetFileName()));
+
+    internal Dictionary<int, VehicleColor> VehicleColor { get; } = Config.VehicleColor.LoadCfg(Read(folder, Config.VehicleColor.GetFileName()));
+
     /// Where the city has rooms in which something is sold.
     internal ShopPlace[] ShopPlaces { get; } = ReadList<ShopPlace>(folder, "ShopPlaces.json");
 
@@ -130,6 +137,14 @@ sealed class Tables(string folder)
         Config.CommandDisplayInfo.LoadCfg(Read(folder, Config.CommandDisplayInfo.GetFileName()));
 
     internal Dictionary<int, CutScene> CutScene { get; } = Config.CutScene.LoadCfg(Read(folder, Config.CutScene.GetFileName()));
+
+    internal Dictionary<int, WorldQuest> WorldQuest { get; } = Config.WorldQuest.LoadCfg(Read(folder, Config.WorldQuest.GetFileName()));
+
+    internal Dictionary<int, DeliveryPizza> DeliveryPizza { get; } =
+        Config.DeliveryPizza.LoadCfg(Read(folder, Config.DeliveryPizza.GetFileName()));
+
+    internal Dictionary<int, DeliverPizzaPosition> DeliverPizzaPosition { get; } =
+        Config.DeliverPizzaPosition.LoadCfg(Read(folder, Config.DeliverPizzaPosition.GetFileName()));
 
     internal Dictionary<int, RoleLv> RoleLv { get; } = Config.RoleLv.LoadCfg(Read(folder, Config.RoleLv.GetFileName()));
 

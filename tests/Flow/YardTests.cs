@@ -24,6 +24,7 @@ public class YardTests
         PlatformService.Address = server.Address;
         var game = new PlayedGame(new ContentFolder(FlowContent.Build())) { IsInRealTime = true };
         game.GoOnUntil(static () => PlayedGame.IsPlaying);
+        server.Give(item: 2001);
 
         server.Teleport(new Vector3(-482, 0.3f, -366));
         game.RestUntil(static () => MonsterManager.MonsterMap.Values.Count(static npc => npc.GunFightComp != null && Find(npc) != null) >= 5);

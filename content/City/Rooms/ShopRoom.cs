@@ -33,7 +33,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
     static readonly Dictionary<string, ShopRoom> all = new()
     {
         ["CLOTHES"] = new Outfitters(), ["HAIR"] = new Salon(), ["FURNITURE"] = new HomeStore(),
-        ["MARKET"] = new Market(),
+        ["MARKET"] = new Market(), ["GUNS"] = new GunShop(), ["CARS"] = new Showroom(),
     };
 
     readonly List<Solid> solids = [];
@@ -78,6 +78,11 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
     internal static IEnumerable<(int Shop, Vector3 Place)> Shops(CityPlan plan) => plan.Houses.Where(static house => house.Design.HasRoom)
         .SelectMany(static house => all[house.Sign].ShopIds.Select(shop => (shop, PlaceIn(house)
             + Vector3.Transform(all[house.Sign].Service, Matrix4x4.CreateRotationY(house.Turn * Angles.ToRadians)))));
+
+    /// Those that the server keeps, as seen from the room.
+    internal static IEnumerable<(string Kind, Vector3 Place, float Turn)> StandsIn(string sign) => all[sign].Stands;
+
+    protected virtual IEnumerable<(string Kind, Vector3 Place, float Turn)> Stands => [];
 
     /// Rows of the table Shop.
     protected abstract int[] ShopIds { get; }
@@ -177,6 +182,11 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
         middle, 0, Component("BoxCollider", ("Size", Numbers(size)), ("IsTrigger", true)),
         Component(type, [("PlayerTarget", "Player"), ("CameraTarget", "Camera"),
             ("CameraRotaMin", -turn), ("CameraRotaMax", turn), .. values]));
+
+    /// Offers what a counter does to who stands before it, there.
+    protected static object ServeAt(int shop, Vector3 place, string buy, string sell) => Put("Counter", place + Vector3.UnitY, 0,
+        Component("BoxCollider", ("Size", Numbers(new Vector3(3.4f, 2, 1.9f))), ("IsTrigger", true)),
+        Component("ShopTrigger", ("ShopId", shop), ("InteractTip", buy), ("InteractTip2", sell)));
 
     /// Looks at a place.
     protected static object Film(Vector3 from, Vector3 at)

@@ -89,6 +89,10 @@ sealed class Garages : Feature
         return info;
     }
 
+    /// Somebody sits in it, or his seat is kept.
+    internal bool IsUsed(uint number) =>
+        outside.TryGetValue(number, out var one) && !one.Vehicle.IsGone && Array.Exists(one.Vehicle.Seats, static seat => seat.Role != 0);
+
     /// It is sold, or traded in. Whoever sits in it may go on until he gets off.
     internal void Remove(Citizen citizen, uint number)
     {
