@@ -75,6 +75,9 @@ public sealed class GameInitialize : GameState
         await MuiModelTool.CreateInstance();
         await MuiPhoneTool.CreateInstance();
         await MuiPadTool.CreateInstance();
+        await PhoneManager.CreateInstance();
+        await HouseManager.CreateInstance();
+        await MuiPhoneMusicTool.CreateInstance();
         await StoreOffers.CreateInstance();
         await ShopManager.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(),
