@@ -47,7 +47,12 @@ public sealed class HudFuctionWidget : UIWidget<HudFuctionWidgetView>
 
     static void OnOpenShopClick() => Open(PanelEnum.Shop);
 
-    static void OpenBackpackUI() => UIManager.TogglePanel(PanelEnum.Inventory);
+    /// While he aims, the same key changes how he fires.
+    static void OpenBackpackUI()
+    {
+        if (PlayerManager.Controller.Alive() is not { GunFightComp.Aiming: true })
+            UIManager.TogglePanel(PanelEnum.Inventory);
+    }
 
     static void OpenCareerUI() => UIManager.TogglePanel(PanelEnum.Career);
 
