@@ -73,7 +73,11 @@ public sealed class GameInitialize : GameState
         await MuiModelTool.CreateInstance();
         await MuiPhoneTool.CreateInstance();
         await MuiPadTool.CreateInstance();
+        await PhoneManager.CreateInstance();
+        await HouseManager.CreateInstance();
+        await MuiPhoneMusicTool.CreateInstance();
         await StoreOffers.CreateInstance();
+        await ShopManager.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(),
             ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
             VehicleManager.CreateInstance(), PedestrianWaypointManager.CreateInstance(), MonsterManager.CreateInstance(), MeleeReactions.CreateInstance(),
