@@ -60,9 +60,9 @@ public class ShopScreens : PictureTest
         TestGround.WaitFor(pad);
         TestGround.WaitFor(pad.Result!.Init([3110, 3111]));
         KeepPad();
-        Click(pad.Result, "btn-storeSlot");
-        Click(detail: "btn-addCart");
-        Click(pad.Result, "btn-cart");
+        UIManager.TryGetPanel<StoreDefaultDetailPanel>(PanelEnum.StoreDefaultDetail, out var detail);
+        Press(detail!, "btn-addCart");
+        Press(pad.Result, "btn-cart");
         KeepPad();
         return Sheet.Of(pictures, 3);
     }
@@ -95,16 +95,13 @@ public class ShopScreens : PictureTest
         return opening.Result!;
     }
 
+    static void Press(Veyra.Base.Interface.UIPanel panel, string button) =>
+        panel.RootElement!.Walk().OfType<MButton>().First(found => found.Name == button).onClick!();
+
     static void Click(Veyra.Base.Interface.UIPanel panel, string button)
     {
-        panel.RootElement!.Walk().OfType<MButton>().First(found => found.Name == button).onClick!();
+        Press(panel, button);
         TestGround.Hold("", 0.3, Roots.Update);
-    }
-
-    static void Click(string detail)
-    {
-        UIManager.TryGetPanel<StoreDefaultDetailPanel>(PanelEnum.StoreDefaultDetail, out var panel);
-        Click(panel!, detail);
     }
 
     /// Whose screen is painted only when something on it has changed.
