@@ -44,6 +44,8 @@ static class Menu
         new City.Interaction.ThingRecipe(),
         new City.Interaction.Finds(),
         new City.Rooms.RoomRecipe(),
+        new City.Store.StoreRecipe(),
+        new City.Store.Treasures(),
         new City.Airport.AirportRecipe(),
         new City.Maps.Marks(),
     ];

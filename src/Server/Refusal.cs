@@ -20,4 +20,11 @@ enum Refusal
     KeptForOther = 22,
     Gone = 23,
     NotHisToWear = 30,
+    LevelTooLow = 40,
+    NotLeader = 41,
+    NotReady = 42,
+    TooHeavy = 43,
+    LockerFull = 44,
+    LiftsStill = 45,
+    FloorLocked = 46,
 }

@@ -6,7 +6,8 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
 {
     /// Of an open lid, somebody who is busy with it, a seat, what can be forced open, and how, …
     const int Furniture = 305, Openable = 87, Quick = 22, Hold = 30, Clicks = 31, Door = 47, Lamp = 26, Scripted = 23, Takeable = 21, Hiding = 114521,
-        Liftable = 114522;
+        Liftable = 114522,
+        Safekeeping = 114523, Fuses = 114524;
 
     internal static readonly ThingKind[] All =
     [
@@ -54,6 +55,33 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         {
             Draw = Containers.DrawBox, Script = "HeavyBox", Solid = new(new Vector3(0, 0.22f, 0), new Vector3(0.5f, 0.44f, 0.44f)),
         },
+        // Those of the department store.
+        new(21, "Counter", Openable, Hold)
+        {
+            Seconds = 1.2, DropGroup = 11, Stand = (new(0, 0, 0.78f), 180), Draw = StoreThings.DrawCounter,
+            Parts = [new("Lid", new(0, 0.96f, -0.3f), new(-75, 0, 0), StoreThings.DrawCounterLid)],
+            Solid = new(new Vector3(0, 0.5f, 0), new Vector3(1.8f, 1, 0.64f)),
+        },
+        new(22, "Vitrine", Openable, Quick)
+        {
+            Seconds = 1.2, DropGroup = 12, Stand = (new(0, 0, 0.82f), 180), Draw = StoreThings.DrawVitrine,
+            Parts = [new("Door", new(-0.5f, 0.6f, 0.26f), new(0, -100, 0), StoreThings.DrawVitrineDoor)],
+            Solid = new(new Vector3(0, 1, 0), new Vector3(1.1f, 2, 0.6f)),
+        },
+        new(23, "Strongbox", Openable, Clicks)
+        {
+            Seconds = 0.8, DropGroup = 13, Stand = (new(0, 0, 0.82f), 180), Draw = StoreThings.DrawStrongbox,
+            Parts = [new("Door", new(-0.4f, 0.75f, 0.3f), new(0, -105, 0), StoreThings.DrawStrongboxDoor)],
+            Solid = new(new Vector3(0, 0.7f, 0), new Vector3(1, 1.4f, 0.64f)),
+        },
+        new(24, "Locker", Safekeeping)
+        {
+            Reach = 2.2f, Draw = StoreThings.DrawLocker, Compartments = StoreThings.Compartments, Solid = new(new Vector3(0, 1, 0), new Vector3(2.7f, 2, 0.6f)),
+        },
+        new(25, "FuseBox", Fuses)
+        {
+            Reach = 1.9f, Draw = StoreThings.DrawFuseBox, Parts = [new("Lever", new(0, 1.35f, 0.2f), new(80, 0, 0), StoreThings.DrawLever)],
+        },
     ];
 
     /// What swings while it is open, round its hinge, by so many degrees.
@@ -85,6 +113,9 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
     internal Part[] Parts { get; init; } = [];
 
     internal Solid? Solid { get; init; }
+
+    /// Where in it things stand that are put there.
+    internal Vector3[] Compartments { get; init; } = [];
 
     /// Where a light burns while it is on.
     internal Vector3? Light { get; init; }

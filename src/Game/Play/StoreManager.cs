@@ -3,7 +3,7 @@ using Veyra.Protocol;
 namespace Veyra.Play;
 
 /// What belongs to the player, for all screens: they read a store's data, hear its events and let its operations ask the server.
-[StandIn("garages, houses, building, and matches, whose stores come with their screens")]
+[StandIn("garages, houses and building, whose stores come with their screens")]
 public sealed class StoreManager : BaseManager<StoreManager>
 {
     readonly StoreModule<StoreBackpackData, StoreBackpackOperation> backpack = new();
@@ -14,6 +14,7 @@ public sealed class StoreManager : BaseManager<StoreManager>
     readonly StoreModule<StoreVehicleData, StoreVehicleOperation> vehicle = new();
     readonly StoreModule<StoreSocialData, StoreSocialOperation> social = new();
     readonly StoreModule<TextChatData, TextChatOperation> textChat = new();
+    readonly StoreModule<StoreMatchInfoData, StoreMatchInfoOperation> matchInfo = new();
     readonly SalonStoreUnlockedData salonStoreUnlocked = new();
 
     public static StoreModule<StoreBackpackData, StoreBackpackOperation> Backpack => p_instance!.backpack;
@@ -32,9 +33,11 @@ public sealed class StoreManager : BaseManager<StoreManager>
 
     public static StoreModule<TextChatData, TextChatOperation> TextChat => p_instance!.textChat;
 
+    public static StoreModule<StoreMatchInfoData, StoreMatchInfoOperation> MatchInfo => p_instance!.matchInfo;
+
     public static SalonStoreUnlockedData SalonStoreUnlocked => p_instance!.salonStoreUnlocked;
 
-    IStoreModule[] All => [backpack, trunk, shop, clothingBackpack, vehicle, contact, social, textChat];
+    IStoreModule[] All => [backpack, trunk, shop, clothingBackpack, vehicle, contact, social, textChat, matchInfo];
 
     public static void ClearAll()
     {

@@ -20,7 +20,8 @@ sealed class Belongings(GameServer server) : Feature(server)
     internal override void Enter(Citizen citizen)
     {
         citizen.Belongings = shelf.Find(citizen.Role.Id) ?? First();
-        FillUp(citizen.Belongings.BackpackInfo!);
+        if (citizen.Scene is City)
+            FillUp(citizen.Belongings.BackpackInfo!);
         if (citizen.Belongings.ClothingBackpackInfo != null)
             return;
         // In what he arrived, that is his own.
@@ -77,6 +78,37 @@ sealed class Belongings(GameServer server) : Feature(server)
             Take(citizen, cost.cfgId, cost.count, news);
     }
 
+    internal static bool CanPay(Citizen citizen, Cost[] costs)
+    {
+        var bag = citizen.Belongings.BackpackInfo!;
+        return CashIn(citizen.Belongings).Quantity >= costs.Where(IsMoney).Sum(static cost => cost.coinCount)
+            && Array.TrueForAll(costs, cost => IsMoney(cost) || Find(bag, cost.cfgId)?.ItemInfo!.Item!.Quantity >= cost.count);
+    }
+
+    /// Money only: things that were paid are gone.
+    internal static void Refund(UserDataProto belongings, Cost[] costs) =>
+        CashIn(belongings).Quantity += costs.Where(IsMoney).Sum(static cost => cost.coinCount);
+
+    /// To those of its kind, into its old cell if that is free, or into another. What finds no room is listed.
+    internal void PutBack(BackpackProto bag, ItemProto item, int cell, PBList<MailItem> noRoom)
+    {
+        if (item.Item is { } heap && Find(bag, heap.PropId)?.ItemInfo?.Item is { } known)
+        {
+            known.Quantity += heap.Quantity;
+            return;
+        }
+        var free = FreeCells(bag);
+        if (free.Count > 0)
+            bag.BackCellList.Add(new BackpackCellProto { CellIndex = free.Contains(cell) ? cell : free.Dequeue(), ItemInfo = item });
+        else if (item.Item is { } lost)
+            noRoom.Add(new MailItem { Id = (uint)lost.PropId, Num = (uint)lost.Quantity });
+        else if (Server.Tables.Weapon.GetValueOrDefault(item.Weapon?.WeaponId ?? 0) is { } weapon)
+            noRoom.Add(new MailItem { Id = (uint)weapon.itemId, Num = 1 });
+    }
+
+    /// Of who may be away.
+    internal void Save(ulong role, UserDataProto belongings) => shelf.Put(role, belongings);
+
     /// Or he is refused.
     internal void Take(Citizen citizen, int item, int count, UserDataProto news)
     {
@@ -98,6 +130,9 @@ sealed class Belongings(GameServer server) : Feature(server)
         Describe(bag, news.BackpackInfo);
     }
 
+    /// Of his whole bag.
+    internal void Describe(Citizen citizen) => Describe(citizen.Belongings.BackpackInfo!, citizen.Belongings.BackpackInfo!);
+
     /// What clients take over from each piece of news: how much there is room for, and how heavy all of it is.
     void Describe(BackpackProto bag, BackpackProto news)
     {
@@ -105,6 +140,9 @@ sealed class Belongings(GameServer server) : Feature(server)
         news.CurrentSize = news.ShowCurrentSize = bag.BackCellList.Sum(cell => cell.ItemInfo?.Item is not { } item ? 0
             : item.Quantity * (Server.Tables.ItemBaseAttribute.GetValueOrDefault(item.PropId)?.GetValueOrDefault(Weight) ?? 0));
     }
+
+    static MoneyProto CashIn(UserDataProto belongings) =>
+        belongings.WalletInfo!.MoneyList.Find(static money => money.MoneyType == CashInWallet)!;
 
     static bool IsMoney(Cost cost) => cost.costType == ConfigEnum.AnythingFlowType.Money;
 

@@ -36,6 +36,11 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
 
     internal bool HasEnded { get; private set; }
 
+    /// Of the game that is played here. Whoever comes hears all of it, and everybody does when it has changed.
+    internal virtual TreasureHuntProto? Game => null;
+
+    internal bool HasGameChanged { get; set; }
+
     /// Its last frame has failed.
     internal bool IsFaulty { get; set; }
 
@@ -77,6 +82,12 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
 
     /// All who see somebody see what happens to him.
     internal void Show(Citizen to, SceneEvent happened) => events.Add((to.Entity, happened));
+
+    /// What clients must know before they load it.
+    internal virtual SceneTypeProto Describe() => new() { SceneType = kind };
+
+    /// Somebody has forced a thing open.
+    internal virtual void Opened(Citizen by, Thing thing) { }
 
     internal bool Remove(Citizen citizen) => citizens.Remove(citizen.Entity);
 

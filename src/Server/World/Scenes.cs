@@ -14,6 +14,11 @@ sealed class Scenes : Feature
         Answer(LogicCmd.ReturnNowScene, (session, _) => Enter(session));
         Answer(LogicCmd.TmpFirstEnterScene, (session, _) => Enter(session));
         Answer(LogicCmd.LeaveNowScene, GiveUp);
+        Answer(LogicCmd.StartEnterCity, (Citizen citizen, EnterCityReq _) =>
+        {
+            if (citizen.Scene is not City)
+                Send(citizen.Role.AccountId, Universe.City);
+        });
         Answer(SceneCmd.LoadingFinish, FinishLoading);
         Answer(LogicCmd.GetAllScenePlayerInfo, ListPeople);
     }
@@ -164,7 +169,7 @@ sealed class Scenes : Feature
             {
                 AccountId = session.Account, PlayerId = role.Id, RoleName = role.Name, EntityId = citizen.Entity,
                 SceneUnique = scene.Unique, SceneServer = SceneServer, SceneCfgId = scene.Number,
-                SceneType = new SceneTypeProto { SceneType = scene.Kind }, IsOpenTraffic = scene.Kind == SceneTypeEnumProto.City,
+                SceneType = scene.Describe(), IsOpenTraffic = scene.Kind == SceneTypeEnumProto.City,
                 SelfInfo = citizen.State, UserData = citizen.Belongings, NowTime = Universe.Time, ServerStartStamp = Universe.Stamp,
             };
         }
@@ -174,6 +179,8 @@ sealed class Scenes : Feature
     void GiveUp(Session session, LeaveNowSceneReq request)
     {
         Universe.Leave(session);
+        lock (Universe.Door)
+            Server.Features.Get<LootRuns>().GiveUp(session.Account);
         if (session.Role is { } chosen)
             Server.Roles.Save(Move(Server.Roles.Of(session.Account, chosen.Id), Universe.City));
     }

@@ -82,6 +82,9 @@ sealed class Universe : IAsyncDisposable
         }
     }
 
+    /// Null when it doesn't run.
+    internal Scene? Find(SceneKey key) => open.GetValueOrDefault(key);
+
     /// Nobody comes in any more, and all go back into the city.
     internal void Close(Scene scene)
     {

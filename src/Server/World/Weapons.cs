@@ -46,6 +46,19 @@ sealed class Weapons : Feature
         }
     }
 
+    /// His bag is another one now.
+    internal void Rearm(Citizen citizen)
+    {
+        if (!all.ContainsKey(citizen.Entity))
+            return;
+        all[citizen.Entity] = new Arms();
+        citizen.State.EquipProto!.WeaponList.Clear();
+        citizen.State.EquipProto.ActiveWeaponCellIndex = None;
+        WheelOf(citizen).SlotList.Clear();
+        Fill(citizen);
+        citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
+    }
+
     /// There may be something new in his bag.
     internal void Arm(Citizen citizen)
     {

@@ -31,7 +31,7 @@ sealed class Things : Feature
     const int Opened = GameplayFlag.ENTITY_ITEM_STATE_OPENED, Busy = GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING;
 
     /// Rows of the table CommandDisplayInfo.
-    const int Take = 6010007, Shake = 6010023, Hide = 6010101, Lift = 6010102;
+    const int Take = 6010007, Shake = 6010023, Hide = 6010101, Lift = 6010102, HandIn = 6010103, PullFuse = 6010104;
 
     /// Metres that something flies at most, and seconds until it is back where it belongs.
     const float Throw = 25;
@@ -145,6 +145,11 @@ sealed class Things : Feature
     {
         if (command == Take)
             PickUp(citizen, thing);
+        else if (command == PullFuse)
+            Server.Features.Get<LootRuns>().Interfere(citizen, thing);
+        else if (command == HandIn)
+            // His screen opens.
+            return;
         else if (command is Hide or Lift)
         {
             FreeAll(citizen);
@@ -161,6 +166,7 @@ sealed class Things : Feature
     {
         if (thing.KeptFor != 0 && thing.KeptFor != citizen.Entity)
             throw new RefusedException("It is kept for who has opened the crate.", Refusal.KeptForOther);
+        Server.Features.Get<LootRuns>().CheckWeight(citizen, thing.Item);
         // Either it lies in his bag, or still there.
         Server.Database.Things.Together(() =>
         {
@@ -187,6 +193,7 @@ sealed class Things : Feature
             fallen.KeptFor = citizen.Entity;
         }
         Save();
+        thing.Scene!.Opened(citizen, thing);
     }
 
     List<int> Draw(int group, int count)

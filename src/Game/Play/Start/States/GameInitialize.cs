@@ -81,6 +81,9 @@ public sealed class GameInitialize : GameState
         await AnnouncementManager.CreateInstance();
         await ChatManager.CreateInstance();
         await TeamManager.CreateInstance();
+        await TouchGoldManager.CreateInstance();
+        await LootRunOffers.CreateInstance();
+        await DungeonEntrances.CreateInstance();
         await VoiceChatManager.CreateInstance();
         Compilation.Prepare([typeof(GameLoop).Assembly, .. GameProgram.Parts]).Forget();
         LoaderManager.LeastPriority = 0;
