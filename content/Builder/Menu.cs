@@ -20,6 +20,7 @@ static class Menu
         new SheetStep(),
         new SignStep(),
         new Ways.WayStep(),
+        new RecipeStep(".mission.json", ".texts"),
     ];
 
     public static IRecipe[] Recipes =>
@@ -34,6 +35,7 @@ static class Menu
         new SoundNameRecipe(ProjectFolder.Find()),
         new GoodsRecipe(Path.Combine(ProjectFolder.Find(), "content")),
         new MapRecipe(),
+        new MissionRecipe(ProjectFolder.Find()),
         new NeighbourRecipe(Path.Combine(ProjectFolder.Find(), "content")),
         new ShaderRecipe(),
         new Soundscape.SoundRecipe(),
@@ -41,6 +43,7 @@ static class Menu
         new People.Crowd.CrowdRecipe(),
         new City.Props.Drinks(),
         new City.Props.Weapons(),
+        new City.Props.Devices(),
         new City.Interaction.ThingRecipe(),
         new City.Interaction.Finds(),
         new City.Rooms.RoomRecipe(),

@@ -30,6 +30,8 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
         output.Add("Config/Data/Ground.bytes", "text", GroundHeights.Measure(plan.Streets));
         output.AddText("Config/Data/Things.json", JsonSerializer.Serialize(ThingPlaces.Find(plan).Select(static thing => new
             { Kind = thing.Kind.Id, thing.Place.X, thing.Place.Y, thing.Place.Z, thing.Turn })));
+        output.AddText("Config/Data/ShopPlaces.json", JsonSerializer.Serialize(ShopRoom.Shops(plan).Select(static shop =>
+            new { shop.Shop, shop.Place.X, shop.Place.Y, shop.Place.Z })));
         AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design",
             [.. AirAndLight, AddHills(output, plan.Streets), Meadows(plan.Streets)],
             [new { name = "grounds" }, Surf(plan.Streets), .. SoundPlan.Voices(plan),

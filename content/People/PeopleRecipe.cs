@@ -22,6 +22,7 @@ public sealed class PeopleRecipe : IRecipe
         SeatAssets.Add(output);
         HeldThings.Add(output);
         PoseMarks.Add(output);
+        BlowTimeline.Add(output);
     }
 
     /// Those for people who are far away have another ending and a share of the triangles.

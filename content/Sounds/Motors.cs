@@ -61,15 +61,15 @@ static class Motors
         for (var beat = 0; beat < blades * length; beat++)
         {
             var (at, level) = ((beat + .03f * random.NextSingle()) / blades, beat % 2 == 0 ? 1 : .88f);
-            air.Add(at, .02f, time => (Push(time, .0016f) - .5f * Push(time, .004f)) * level);
+            air.Add(at, .05f, time => (Push(time, .0016f) - .5f * Push(time, .004f)) * level);
         }
         for (var fire = 0; fire < 120 * length; fire++)
         {
             var at = (fire + .05f * random.NextSingle()) / 120f;
-            air.Add(at, .015f, time => .5f * Push(time, .0008f));
+            air.Add(at, .015f, time => .5f * Push(time, .0011f));
         }
-        air.Pass(Filter.Chain(Filter.High(70), Filter.Boost(240, 6), Filter.Boost(560, 7), Filter.Boost(1200, 5), Filter.Low(2600)));
-        return air.Change(static sample => MathF.Tanh(sample * 1.2f));
+        air.Pass(Filter.Chain(Filter.High(70), Filter.Boost(240, 6), Filter.Boost(560, 7), Filter.Boost(1200, 5)));
+        return air.Change(static sample => MathF.Tanh(sample * 1.2f)).Pass(Filter.Chain(Filter.Low(2600), Filter.Low(2600)));
     }
 
     /// Blades that slap, over a turbine that sings.

@@ -42,6 +42,8 @@ static class Weapons
     }
 
     /// A soft wooden tone.
+    /// Struck twice, a swing apart: so it begins softly.
     static Ring Bar(Ring ring, float at, float pitch, float longer = 1) =>
-        ring.Ping(at, pitch, .018f * longer, .4f).Ping(at, pitch * 3.93f, .007f * longer, .05f);
+        ring.Ping(at, pitch, .022f * longer, .2f).Ping(at + 1 / pitch, pitch, .022f * longer, .3f)
+            .Ping(at + 1 / pitch, pitch * 3.93f, .007f * longer, .04f);
 }

@@ -7,6 +7,8 @@ namespace Veyra.Server;
 /// What designers have set. The builder lays it beside the packages.
 sealed class Tables(string folder)
 {
+    readonly Dictionary<string, Terrain> terrains = [];
+
     internal Dictionary<int, RespawnPoints> RespawnPoints { get; } =
         Config.RespawnPoints.LoadCfg(Read(folder, Config.RespawnPoints.GetFileName()));
 
@@ -42,6 +44,14 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, ShopGood> ShopGood { get; } = Config.ShopGood.LoadCfg(Read(folder, Config.ShopGood.GetFileName()));
 
+    internal Dictionary<int, Shop> Shop { get; } = Config.Shop.LoadCfg(Read(folder, Config.Shop.GetFileName()));
+
+    /// By what a thing of the city has for a name.
+    internal Dictionary<int, ShopComp> ShopComp { get; } = Config.ShopComp.LoadCfg(Read(folder, Config.ShopComp.GetFileName()));
+
+    /// Where the city has rooms in which something is sold.
+    internal ShopPlace[] ShopPlaces { get; } = ReadList<ShopPlace>(folder, "ShopPlaces.json");
+
     internal Dictionary<int, Cost> Cost { get; } = Config.Cost.LoadCfg(Read(folder, Config.Cost.GetFileName()));
 
     internal Dictionary<int, StaticLocation> StaticLocation { get; } =
@@ -53,6 +63,21 @@ sealed class Tables(string folder)
     internal Dictionary<int, VehicleBase> VehicleBase { get; } = Config.VehicleBase.LoadCfg(Read(folder, Config.VehicleBase.GetFileName()));
 
     internal Dictionary<int, Vehicle> Vehicle { get; } = Config.Vehicle.LoadCfg(Read(folder, Config.Vehicle.GetFileName()));
+
+    internal Dictionary<int, VehicleAppendix> VehicleAppendix { get; } =
+        Config.VehicleAppendix.LoadCfg(Read(folder, Config.VehicleAppendix.GetFileName()));
+
+    internal Dictionary<int, House> House { get; } = Config.House.LoadCfg(Read(folder, Config.House.GetFileName()));
+
+    internal Dictionary<int, Garage> Garage { get; } = Config.Garage.LoadCfg(Read(folder, Config.Garage.GetFileName()));
+
+    internal Dictionary<int, GarageSpot> GarageSpot { get; } = Config.GarageSpot.LoadCfg(Read(folder, Config.GarageSpot.GetFileName()));
+
+    internal Setting Setting { get; } =
+        Read(folder, Config.Setting.GetFileName()) is { Length: > 0 } setting && Config.Setting.LoadCfg(setting) is { } set ? set : new();
+
+    /// Where nobody stands and no traffic parks.
+    internal Kerb[] Kerbs { get; } = ReadList<Kerb>(folder, "Kerbs.json");
 
     internal Dictionary<int, VehiclePart> VehiclePart { get; } = Config.VehiclePart.LoadCfg(Read(folder, Config.VehiclePart.GetFileName()));
 
@@ -71,14 +96,15 @@ sealed class Tables(string folder)
     internal Dictionary<int, PedWpLane> WalkLanes { get; } =
         Read(folder, "walk_traffic.json") is { Length: > 0 } lanes ? PedWpLane.ReadAll(lanes) : [];
 
-    /// Where one can hide from somebody.
-    internal Cover[] Covers { get; } = ReadList<Cover>(folder, "Covers.json");
-
-    /// On which people find their ways in the city. Read anew each time: it is large.
-    internal IEnumerable<WayGround> CityGround => Read(folder, "City.ways") is { Length: > 0 } ways ? WayGround.ReadAll(ways) : [];
-
-    /// All that is solid there.
-    internal SolidSight CitySight => field ??= new(Read(folder, "City.solids") is { Length: > 0 } solids ? SolidList.Read(solids) : new(0, 0, 0, 0));
+    /// Of the scene that the builder knows by this name. All who look alike share one.
+    internal Terrain TerrainOf(string scene)
+    {
+        lock (terrains)
+            return terrains.TryGetValue(scene, out var known) ? known : terrains[scene] = new Terrain(
+                Read(folder, scene + ".ways") is { Length: > 0 } ways ? [.. WayGround.ReadAll(ways)] : [],
+                new SolidSight(Read(folder, scene + ".solids") is { Length: > 0 } solids ? SolidList.Read(solids) : new(0, 0, 0, 0)),
+                ReadList<Cover>(folder, scene + ".covers"));
+    }
 
     /// What the city is made with, and the server keeps from then on.
     internal Standing[] Standing { get; } = ReadList<Standing>(folder, "Standing.json");
@@ -96,6 +122,12 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, CommandDisplayInfo> CommandDisplayInfo { get; } =
         Config.CommandDisplayInfo.LoadCfg(Read(folder, Config.CommandDisplayInfo.GetFileName()));
+
+    internal Dictionary<int, CutScene> CutScene { get; } = Config.CutScene.LoadCfg(Read(folder, Config.CutScene.GetFileName()));
+
+    internal Dictionary<int, RoleLv> RoleLv { get; } = Config.RoleLv.LoadCfg(Read(folder, Config.RoleLv.GetFileName()));
+
+    internal World.MissionBook Missions { get; } = new(Path.Combine(folder, "Missions.json"));
 
     /// What players can use, and where it stands in the city.
     internal ThingKind[] ThingKinds { get; } = ReadList<ThingKind>(folder, "ThingKinds.json");
@@ -120,8 +152,6 @@ sealed class Tables(string folder)
         Config.TreasureInterfere.LoadCfg(Read(folder, Config.TreasureInterfere.GetFileName()));
 
     internal Dictionary<int, BackpackInit> BackpackInit { get; } = Config.BackpackInit.LoadCfg(Read(folder, Config.BackpackInit.GetFileName()));
-
-    internal Dictionary<int, RoleLv> RoleLv { get; } = Config.RoleLv.LoadCfg(Read(folder, Config.RoleLv.GetFileName()));
 
     static T[] ReadList<T>(string folder, string name) =>
         Read(folder, name) is { Length: > 0 } list ? JsonSerializer.Deserialize<T[]>(list)! : [];

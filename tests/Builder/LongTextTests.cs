@@ -70,7 +70,7 @@ public class LongTextTests
             made.Style.Width = Length.Percent(100);
             made.Style.Height = Length.Percent(100);
         }
-        if (made.Children[0].HasClass("point") || made.Children[0].HasClass("role-name"))
+        if (made.Children[0].HasClass("point") || made.Children[0].HasClass("role-name") || made.Children[0].HasClass("game-round"))
         {
             made.Style.Position = Position.Absolute;
             made.Style.Left = Length.Percent(50);

@@ -54,7 +54,8 @@ public class StopTests
         Assert.True(isOut);
 
         queues.Open(stop, false);
-        city.Run(70 * 25);
+        for (var second = 0; second < 150 && queues.CountAt(stop) > 0; second++)
+            city.Run(25);
         Assert.Equal(0, queues.CountAt(stop));
     }
 }

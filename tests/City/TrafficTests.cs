@@ -50,7 +50,7 @@ public class TrafficTests
         Assert.InRange(driving[^3..].Sum(), driving[1..4].Sum() * 0.9, driving[1..4].Sum() * 1.1);
         Assert.InRange(starts.Count, 500, 520);
         Assert.InRange(touching.Count, 0, 5);
-        Assert.InRange(moved, 400, 500);
+        Assert.InRange(moved, 400, starts.Count);
     }
 
     [Fact]

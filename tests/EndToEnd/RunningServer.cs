@@ -38,6 +38,11 @@ sealed class RunningServer : IDisposable
         SELECT id, 'Leo', 'LEO', 1, x'', -172.4, 0.4, -222, 0 FROM accounts
         """) > 0;
 
+    public bool GiveRole(float x, float z) => Write(FormattableString.Invariant($"""
+        INSERT INTO roles (account_id, name, likeness, gender, parts, x, y, z, yaw, has_arrived)
+        SELECT id, 'Leo', 'LEO', 1, x'', {x}, 0.4, {z}, 180, 1 FROM accounts
+        """)) > 0;
+
     /// Somebody who is away.
     public void AddRole(string name) => Write($"""
         INSERT INTO accounts (union_id, key_hash) VALUES ('{name}', x'');

@@ -38,7 +38,7 @@ public class FittingTests
         game.RestUntil(static () => Worn.Count() == 4);
 
         var shop = Open(isChair: false);
-        Assert.True(Press("btn-clothingSlot", "Navy jacket"));
+        Assert.True(PlayedGame.Press("btn-clothingSlot", "Navy jacket"));
         game.Run(seconds: 1);
         Assert.True(game.Press("btn-confirm"));
         game.RestUntil(static () => Worn.Contains(Jacket) && StoreManager.ClothingBackpack.Data.OwnClothing.Contains(Jacket));
@@ -75,6 +75,9 @@ public class FittingTests
         // He stands in it, is offered to be served, and accepts.
         Engine.SceneObject Open(bool isChair)
         {
+            var where = server.FindShop(isChair ? 4 : 3);
+            server.Teleport(where);
+            game.RestUntil(() => Vector3.Distance(Player.Transform.Position, where) < 1.5f && !InputManager.IsOff);
             var place = new Engine.SceneObject("place");
             place.Transform.Position = Player.Transform.Position;
             StorePlace shop = isChair ? place.Add<HairStoreChair>() : place.Add<OutfitStoreTrigger>();
@@ -86,7 +89,7 @@ public class FittingTests
             around.IsTrigger = true;
             var offer = isChair ? "Change your looks" : "I'd like to buy something";
             // The key for it depends on what else is offered there.
-            game.RestUntil(() => Press("btn-hint", offer));
+            game.RestUntil(() => PlayedGame.Press("btn-hint", offer));
             game.RestUntil(() => IsOpen(isChair ? PanelEnum.SalonStore : PanelEnum.OutfitStore) && PlayedGame.IsSeen("btn-clothingSlot"));
             game.Run(seconds: 1);
             return place;
@@ -113,15 +116,6 @@ public class FittingTests
                 game.Step();
             }
         }
-    }
-
-    /// The one on which this stands.
-    static bool Press(string name, string words)
-    {
-        var button = UIManager.RootView.Walk().OfType<MButton>().FirstOrDefault(button => button.Name == name
-            && button.Walk().OfType<MLabelPro>().Any(label => label.value == words));
-        button?.onClick?.Invoke();
-        return button != null;
     }
 
     static bool IsOpen(PanelEnum panel) => UIManager.TryGetPanel<Veyra.Base.Interface.UIPanel>(panel, out _);

@@ -69,6 +69,15 @@ sealed class NearServer : IDisposable
         return (found!.Entity, found.Place, found.State.Transform!.Rotate!.Y);
     }
 
+    /// Where one is served in the nearest such shop.
+    internal Vector3 FindShop(int shop)
+    {
+        var found = default(Vector3);
+        Meet((server, citizen) => found = server.Tables.ShopPlaces.Where(place => place.Shop == shop)
+            .Select(static place => new Vector3(place.X, place.Y + 0.05f, place.Z)).MinBy(place => Vector3.Distance(place, citizen.Role.Place)));
+        return found;
+    }
+
     internal void Hurt(double amount) => Meet((_, citizen) => citizen.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Fall, amount)));
 
     /// His account is used elsewhere.
@@ -110,6 +119,9 @@ sealed class NearServer : IDisposable
         });
         return found;
     }
+
+    internal void Give(int item) => Meet((server, citizen) =>
+        server.Features.Get<Veyra.Server.World.Belongings>().Give(citizen, [new MailItem { Id = (uint)item, Num = 1 }]));
 
     /// Some frames pass.
     internal void Let() => Thread.Sleep(200);

@@ -137,6 +137,15 @@ sealed class PlayedGame
         return true;
     }
 
+    /// The one on which this stands.
+    internal static bool Press(string name, string words)
+    {
+        var button = UIManager.RootView.Walk().OfType<MButton>().FirstOrDefault(button => button.Name == name
+            && button.Walk().OfType<MLabelPro>().Any(label => label.value == words));
+        button?.onClick?.Invoke();
+        return button != null;
+    }
+
     static IEnumerable<T> Seen<T>(string name) where T : Element =>
         Roots.Shown.Reverse().SelectMany(static root => root.Walk()).OfType<T>().Where(element => element.Name == name && IsSeen(element));
 

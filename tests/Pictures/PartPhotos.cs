@@ -97,7 +97,7 @@ static class PartPhotos
             : (head, part.partType switch { PartType.NewNose => 40, PartType.HairStyle => 46, _ => 16 });
     }
 
-    static void Save(Picture picture, string path)
+    internal static void Save(Picture picture, string path)
     {
         using var image = SKImage.FromPixelCopy(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul),
             picture.Pixels);

@@ -11,6 +11,11 @@ if (args is ["--photos", var photos])
     PartPhotos.Take(photos);
     return 0;
 }
+if (args is ["--goods", var goods])
+{
+    GoodPhotos.Take(goods);
+    return 0;
+}
 if (args is not [var command and ("--show" or "--time"), var name, .. var presets])
     return await ConsoleRunner.Run(args);
 

@@ -59,3 +59,5 @@ public abstract class ShopRooms(string sign) : CityPicture
 public class OutfittersRoom() : ShopRooms("CLOTHES");
 
 public class SalonRoom() : ShopRooms("HAIR");
+
+public class MarketRoom() : ShopRooms("MARKET");

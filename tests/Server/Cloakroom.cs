@@ -69,6 +69,11 @@ static class Cloakroom
             Price(costs, 3, 20_00);
             Price(costs, 4, 0, Lemonade, count: 2);
         }
+        using (var shops = Open(folder, Shop.GetFileName()))
+        {
+            Store(shops, Outfitters, ConfigEnum.ShopType.ClothingStore);
+            Store(shops, Salon, ConfigEnum.ShopType.SalonStore);
+        }
         using (var goods = Open(folder, ShopGood.GetFileName()))
         {
             Good(goods, Outfitters, Jacket, 1);
@@ -112,6 +117,19 @@ static class Cloakroom
         table.Write(thing);
         table.Write(count);
         table.Write(money);
+    }
+
+    /// That sells all of its pool.
+    static void Store(BinaryWriter table, int id, ConfigEnum.ShopType kind)
+    {
+        table.Write(id);
+        table.Write((int)kind);
+        table.Write(1);
+        table.Write(id);
+        table.Write(0);
+        table.Write(new byte[3 * 4 + 2 * 4 + 2 * 4]);
+        Places(table, 5);
+        table.Write(0);
     }
 
     static void Good(BinaryWriter table, int shop, int item, params int[] costs)

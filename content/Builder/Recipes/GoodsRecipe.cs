@@ -2,15 +2,17 @@ using Engine.Assets;
 
 namespace Content.Recipes;
 
-/// Makes nothing: follows each good of the shops to what one then wears, and to what it costs, and names the row where that ends.
+/// Makes nothing: follows each good of the shops to what one then wears or carries, and to what it costs, and names the row where that
+/// ends. Nothing is worth more to a counter than it costs in a shop.
 sealed class GoodsRecipe(string content) : IRecipe
 {
     const string Folder = "Config/Tables/";
-    const string Goods = "ShopGood", Items = "Item", Parts = "AvatarPart", Costs = "Cost";
+    const string Goods = "ShopGood", Items = "Item", Parts = "AvatarPart", Costs = "Cost", Things = "ItemBase", Worths = "ItemBaseAttribute";
+    const string Cash = "10000";
 
     static readonly HashSet<string> clothes = ["Headwear", "Top", "Bottom", "Shoes", "Glasses", "Earrings"];
 
-    public IEnumerable<string> Sources => new[] { Goods, Items, Parts, Costs }.Select(PathOf);
+    public IEnumerable<string> Sources => new[] { Goods, Items, Parts, Costs, Things, Worths }.Select(PathOf);
 
     public void Make(IOutput output)
     {
@@ -18,16 +20,20 @@ sealed class GoodsRecipe(string content) : IRecipe
         var items = Read(Items);
         var parts = Read(Parts);
         var costs = Read(Costs);
+        var things = Read(Things);
+        var worths = Read(Worths);
         foreach (var (id, item) in items)
             if (item.Cells["avaterId"] is not "" and var part && !parts.ContainsKey(part))
                 Fault(Items, item.Line, $"item {id} is the part {part}, which is missing");
         foreach (var (id, good) in goods)
             if (!items.TryGetValue(good.Cells["itemId"], out var item))
                 Fault(Goods, good.Line, $"good {id} is the item {good.Cells["itemId"]}, which is missing");
-            else if (item.Cells["avaterId"] == "")
-                Fault(Items, item.Line, $"item {good.Cells["itemId"]} is sold and is no part that one wears");
             else
-                CheckPrice(id, good.Line, good.Cells["costId"].Split('|'));
+            {
+                if (item.Cells["avaterId"] == "")
+                    CheckThing(id, good.Line, good.Cells["itemId"], item.Cells["icon"]);
+                CheckPrice(id, good.Line, good.Cells["costId"].Split('|'), good.Cells["itemId"]);
+            }
         var known = items.Values.Select(static item => item.Cells["avaterId"]).ToHashSet();
         var sold = goods.Values.Select(good => items.GetValueOrDefault(good.Cells["itemId"]).Cells?["avaterId"]).ToHashSet();
         foreach (var (id, part) in parts)
@@ -37,8 +43,24 @@ sealed class GoodsRecipe(string content) : IRecipe
                 else if (part.Cells["playerReplaceable"] != "true" && !sold.Contains(id))
                     Fault(Parts, part.Line, $"nobody can ever wear part {id}: it is neither free nor sold");
 
-        void CheckPrice(string id, int line, string[] price)
+        void CheckThing(string id, int line, string item, string picture)
         {
+            if (item == Cash)
+                return;
+            if (!things.TryGetValue(item, out var thing))
+                Fault(Goods, line, $"good {id} is the item {item}, of which {Things} knows nothing");
+            else if (thing.Cells["unitAssetFlag"] == "")
+                Fault(Things, thing.Line, $"item {item} is sold and has no model");
+            if (picture == "")
+                Fault(Goods, line, $"good {id} is the item {item}, which has no picture");
+        }
+
+        void CheckPrice(string id, int line, string[] price, string item)
+        {
+            if (worths.TryGetValue(item, out var worth) && item != Cash && costs.TryGetValue(price[0], out var paid)
+                && double.TryParse(worth.Cells["GAS_ATTRIBUTE_ITEM_BASE_PRICE"], out var value) && long.TryParse(paid.Cells["coinCount"], out var coins)
+                && value * 100 >= coins)
+                Fault(Worths, worth.Line, $"item {item} is sold again for what it costs, or more");
             for (var i = 0; i < price.Length; i++)
                 if (!costs.TryGetValue(price[i], out var cost))
                     Fault(Goods, line, $"good {id} costs '{price[i]}', which is missing");

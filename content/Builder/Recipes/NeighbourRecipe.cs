@@ -27,7 +27,7 @@ sealed class NeighbourRecipe(string content) : IRecipe
         Add("InitNpc", homes);
         output.Add("Config/Traffic/VehicleNetTest/walk_traffic.json", "text", lanes);
         output.Add("Config/Data/walk_traffic.json", "text", lanes);
-        output.AddText("Config/Data/Covers.json", covers);
+        output.AddText("Config/Data/City.covers", covers);
 
         void Add(string name, string sheet) =>
             output.Add($"Config/Data/{TableSchema.FileName(TableSchema.Instance.Find(name)!)}", "text",

@@ -10,7 +10,8 @@ sealed class TextRecipe(string root) : IRecipe
     public IEnumerable<string> Sources => Files(root);
 
     public static IEnumerable<string> Files(string root) =>
-        Directory.EnumerateFiles(Path.Combine(root, "src/Game"), "*.texts", SearchOption.AllDirectories).Order(StringComparer.Ordinal);
+        new[] { "src/Game", "content/Missions" }.Select(folder => Path.Combine(root, folder)).Where(Directory.Exists)
+            .SelectMany(static folder => Directory.EnumerateFiles(folder, "*.texts", SearchOption.AllDirectories)).Order(StringComparer.Ordinal);
 
     public void Make(IOutput output)
     {

@@ -12,9 +12,12 @@ public sealed class Finds : IRecipe
         ["ToyCar"] = DrawToyCar, ["Postcards"] = DrawPostcards,
     };
 
+    /// Seen on a shelf as on the ground.
+    internal static void Draw(string name, Shaper s) => (models.GetValueOrDefault(name) ?? Groceries.Models[name])(s);
+
     public void Make(IOutput output)
     {
-        foreach (var (name, draw) in models)
+        foreach (var (name, draw) in models.Concat(Groceries.Models))
         {
             var shaper = new Shaper();
             draw(shaper);
@@ -115,12 +118,13 @@ public sealed class Finds : IRecipe
     static void DrawPostcards(Shaper s)
     {
         var colors = new[] { Paints.Cream, 0xA3BECB, Paints.Trim };
+        var outer = s.Place;
         for (var i = 0; i < 3; i++)
         {
-            s.Place = Matrix4x4.CreateRotationY((i - 1) * 0.28f) * Matrix4x4.CreateTranslation(0, i * 0.006f, 0);
+            s.Place = Matrix4x4.CreateRotationY((i - 1) * 0.28f) * Matrix4x4.CreateTranslation(0, i * 0.006f, 0) * outer;
             s.With(colors[i]).Box(new Vector3(0, 0.004f, 0), new Vector3(0.2f, 0.005f, 0.14f));
         }
         s.With(Paints.Teal).Box(new Vector3(-0.02f, 0.0075f, 0), new Vector3(0.11f, 0.002f, 0.1f));
-        s.Place = Matrix4x4.Identity;
+        s.Place = outer;
     }
 }

@@ -39,7 +39,7 @@ public static class CityMap
     }
 
     /// What has a name but no door.
-    static IEnumerable<(string Name, Vector2 Place)> Areas(StreetPlan plan)
+    internal static IEnumerable<(string Name, Vector2 Place)> Areas(StreetPlan plan)
     {
         var bridge = Landscape.BridgePlace(plan);
         yield return ("珊瑚大桥", new Vector2(bridge.X, bridge.Z - 60));

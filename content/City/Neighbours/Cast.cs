@@ -41,6 +41,17 @@ static class Cast
         "Hana", "Igor", "Jada", "Karl",
     ];
 
+    /// Nobody's neighbours: they come when a mission or a match has work for them.
+    internal static readonly Neighbour[] Hired =
+    [
+        new("Guard", false, Temper.Tough, Habit.Stands, "Cap Buzz Jacket Trousers Boots Beards/Full", "Wait"),
+        new("Sentry", true, Temper.Tough, Habit.Stands, "Ponytail Gilet Trousers Boots", "Wait"),
+        new("Bouncer", false, Temper.Tough, Habit.Stands, "Buzz TankTop Joggers Boots Beards/Goatee", "Listen"),
+        new("Lookout", true, Temper.Tough, Habit.Stands, "Bob Raincoat Trousers Boots Glasses", "Wait"),
+        new("Crook", false, Temper.Tough, Habit.Stands, "Beanie Buzz Hoodie Joggers Shoes Beards/Whiskers", "Listen"),
+        new("Partner", true, Temper.Tough, Habit.Stands, "ShortHair Jacket Trousers Boots Earrings/Studs", "Wait"),
+    ];
+
     internal static Neighbour[] All { get; } = [.. first, .. names.Select(Relative)];
 
     /// Like one of the first in habit and bearing, and in clothes like another one of them.

@@ -12,7 +12,7 @@ public static class NeighbourTables
     {
         var rows = new StringBuilder("id,name,chatterLevel,trafficGnerateType,tag,behaviorType,baseHealth,monsterConfig,isHumanoid,"
             + "monsterAppearance,suitList,fastReflexList,weaponList,specialIdle\n");
-        foreach (var (person, number) in Cast.All.Select(static (person, number) => (person, number)))
+        foreach (var (person, number) in Cast.All.Concat(Cast.Hired).Select(static (person, number) => (person, number)))
         {
             var chatter = person.Temper switch { Temper.Shy => 0.4f, Temper.Tough => 0.6f, _ => 0.9f };
             var kind = person.Habit switch { Habit.Walks => "MoveNpc", Habit.Stands => "StandNpc", _ => "SitNpc" };

@@ -10,9 +10,9 @@ static class Addresses
         for (var district = 0; district < plan.Plazas.Count; district++)
             foreach (var wish in PlaceWish.All)
             {
-                var plaza = plan.Plazas[district];
+                var middle = wish.IsAtArrival ? Maps.CityMap.ArrivalPlace(plan).Place : plan.Plazas[district];
                 var house = houses.Where(house => wish.Houses.Contains(house.Design.Kind) && !taken.Contains(house.Id))
-                    .MinBy(house => MathF.Abs(Vector2.Distance(house.Place, plaza) - wish.Distance))!;
+                    .MinBy(house => MathF.Abs(Vector2.Distance(house.Place, middle) - wish.Distance))!;
                 taken.Add(house.Id);
                 houses[house.Id] = house with
                     { Design = house.Design with { IsShop = wish.Sign != "", HasRoom = ShopRoom.Behind(wish.Sign) != null },

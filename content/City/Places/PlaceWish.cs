@@ -1,8 +1,8 @@
 namespace City.Places;
 
 /// A place that each district of the city has: in which houses it may be, how far from the plaza it should lie, what
-/// stands on its sign, and the colour of its sign and marker.
-sealed record PlaceWish(PlaceKind Kind, string Name, string Sign, HouseKind[] Houses, float Distance, int Color)
+/// stands on its sign, and the colour of its sign and marker. What one needs first is measured from where new people arrive.
+sealed record PlaceWish(PlaceKind Kind, string Name, string Sign, HouseKind[] Houses, float Distance, int Color, bool IsAtArrival = false)
 {
     internal static readonly PlaceWish[] All =
     [
@@ -14,13 +14,14 @@ sealed record PlaceWish(PlaceKind Kind, string Name, string Sign, HouseKind[] Ho
         new(PlaceKind.Garage, "环形车库", "GARAGE", [HouseKind.Shop, HouseKind.Terrace], 230, Paints.Metal),
         new(PlaceKind.Garage, "海港车库", "GARAGE", [HouseKind.Shop, HouseKind.Terrace], 400, Paints.Metal),
         new(PlaceKind.Shop, "服装店", "CLOTHES", [HouseKind.Terrace, HouseKind.Flats], 150, Paints.Coral),
-        new(PlaceKind.Shop, "街角市场", "MARKET", [HouseKind.Terrace, HouseKind.Old], 240, Paints.Coral),
-        new(PlaceKind.Shop, "海港市场", "MARKET", [HouseKind.Terrace, HouseKind.Old], 420, Paints.Coral),
+        new(PlaceKind.Shop, "街角市场", "MARKET", [HouseKind.Terrace], 240, Paints.Coral),
+        new(PlaceKind.Shop, "海港市场", "MARKET", [HouseKind.Terrace], 420, Paints.Coral),
         new(PlaceKind.Shop, "汽车大厅", "CARS", [HouseKind.Flats], 260, Paints.Coral),
         new(PlaceKind.Shop, "家居园艺", "FURNITURE", [HouseKind.Flats, HouseKind.Terrace], 300, Paints.Coral),
         new(PlaceKind.Home, "椴树街4号", "", [HouseKind.Old], 340, Paints.Teal),
         new(PlaceKind.Home, "金合欢街9号", "", [HouseKind.Old], 390, Paints.Teal),
         new(PlaceKind.Home, "杨树街2号", "", [HouseKind.Old], 440, Paints.Teal),
         new(PlaceKind.Home, "滨海步道17号", "", [HouseKind.Terrace], 460, Paints.Teal),
+        new(PlaceKind.Shop, "电车市场", "MARKET", [HouseKind.Terrace], 38, Paints.Coral, IsAtArrival: true),
     ];
 }

@@ -39,7 +39,7 @@ partial class Furnishing
         var random = Seeds.For(plan.Size, 8);
         for (var x = -plan.Size / 2f + Quay.FirstBoat; x < plan.Size / 2f - Quay.FirstBoat; x += Quay.BoatSpacing)
             if (random.Next(3) != 0)
-                things.Add(new Thing("Boat", new Vector3(x, Landscape.SeaLevel, plan.Shore - 2), 90 + random.Between(-6, 6), 1,
+                things.Add(new Thing("Boat", new Vector3(x, Landscape.SeaLevel, plan.Shore - 3.7f), 180 + random.Between(-6, 6), 1,
                     random.Pick(Paints.Coral, Paints.Teal, Paints.Marigold)));
     }
 

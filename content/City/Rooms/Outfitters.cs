@@ -10,6 +10,8 @@ sealed class Outfitters : ShopRoom
 
     const float PodiumHeight = 0.35f, PodiumPlace = -Front - 0.42f;
 
+    protected override int[] ShopIds => [3];
+
     protected override void Draw()
     {
         var random = Seeds.For(21, 4);

@@ -10,6 +10,8 @@ sealed class Salon : ShopRoom
 
     const float MirrorHeight = 1.55f;
 
+    protected override int[] ShopIds => [4];
+
     protected override void Draw()
     {
         Surface(new Vector3(Right, Floor, -Front), new Vector3(0, 0, -Depth), new Vector3(Width, 0, 0), 14, 12,

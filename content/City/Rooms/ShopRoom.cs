@@ -19,7 +19,8 @@ abstract class ShopRoom
     /// Metres up to which it is seen whole, without what is small, and as a picture in the window. It goes later than the front is shut.
     const float NearUntil = 16, MiddleUntil = 52, Until = 123;
 
-    static readonly Dictionary<string, ShopRoom> all = new() { ["CLOTHES"] = new Outfitters(), ["HAIR"] = new Salon() };
+    static readonly Dictionary<string, ShopRoom> all = new() { ["CLOTHES"] = new Outfitters(), ["HAIR"] = new Salon(),
+        ["MARKET"] = new Market() };
 
     readonly List<Solid> solids = [];
     bool isNear;
@@ -55,6 +56,17 @@ abstract class ShopRoom
                 "template");
         }
     }
+
+    /// For the server: the shops of each room, and where one is served.
+    internal static IEnumerable<(int Shop, Vector3 Place)> Shops(CityPlan plan) => plan.Houses.Where(static house => house.Design.HasRoom)
+        .SelectMany(static house => all[house.Sign].ShopIds.Select(shop => (shop, PlaceIn(house)
+            + Vector3.Transform(all[house.Sign].Service, Matrix4x4.CreateRotationY(house.Turn * Angles.ToRadians)))));
+
+    /// Rows of the table Shop.
+    protected abstract int[] ShopIds { get; }
+
+    /// Where one stands who is served.
+    protected virtual Vector3 Service => new(0.1f, 0, -4.1f);
 
     static string Template(string sign) => $"City/Rooms/{sign}.prefab";
 

@@ -21,10 +21,12 @@ public sealed class RoadRecipe(int size = CityRecipe.Size) : IRecipe
     public void Make(IOutput output)
     {
         using var world = new EntityWorld();
+        var network = TrafficPlan.Make(size);
+        AddFreeKerbs(output, network);
         if (size > WholeUpTo)
-            AddSections(output, RoadBaker.BakeSections(TrafficPlan.Make(size), world, Log.Warning));
+            AddSections(output, RoadBaker.BakeSections(network, world, Log.Warning));
         else
-            RoadBaker.Bake(TrafficPlan.Make(size), world, Log.Warning);
+            RoadBaker.Bake(network, world, Log.Warning);
         output.Add(Scene, EntitySceneLoader.FileKind, world.Save());
         output.AddText("Config/EntityAssetCollector.asset",
             $$"""{ "$type": "EntityAssetCollector", "EntityScenes": { "EntitySubScene": "{{Scene}}" } }""", "data");
@@ -52,6 +54,16 @@ public sealed class RoadRecipe(int size = CityRecipe.Size) : IRecipe
             ["WalkerStep"] = Furniture.WalkerStep, ["WalkerSize"] = Furniture.WalkerSize,
             ["Heads"] = Furniture.SignalHeads.Select(static head => new[] { head.X, head.Y, head.Z }),
         }), "data");
+    }
+
+    /// For the server, which brings players their vehicles: where nobody stands and no traffic parks.
+    void AddFreeKerbs(IOutput output, RoadNetwork network)
+    {
+        var parking = network.Nodes.Where(static node => node.Type == TrafficNodeType.Parking)
+            .Select(static node => new Vector2(node.Position.X, node.Position.Z)).ToArray();
+        output.AddText("Config/Data/Kerbs.json", JsonSerializer.Serialize(CityPlan.Make(size).Kerbs.Places
+            .Where(place => place.Use == KerbUse.Free && !parking.Any(other => Vector2.DistanceSquared(other, place.Place) < 1))
+            .Select(static place => new { X = MathF.Round(place.Place.X, 1), Z = MathF.Round(place.Place.Y, 1), Turn = MathF.Round(Thing.TurnTo(place.Heading), 1) })));
     }
 
     static void AddSections(IOutput output, RoadSection[] sections)

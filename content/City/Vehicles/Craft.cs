@@ -132,7 +132,7 @@ static class Craft
             s.With(Paints.Trim).Tube(4, .03f, .03f, new Vector3(way * .5f, .9f, .4f), new Vector3(way * 2.6f, 1.98f, .4f));
         if (!isOpen)
             return;
-        s.With(Lining).Box(new Vector3(0, .79f, .45f), new Vector3(.54f, .04f, 1.7f));
+        s.With(Lining).Box(new Vector3(0, .83f, .3f), new Vector3(.5f, .04f, 1.2f));
         DrawChair(s, new Vector3(0, .60f, .05f), .30f);
         s.With(Trim).Box(new Vector3(0, 1.36f, .98f), new Vector3(.9f, .3f, .3f), round).Tube(5, .018f, .018f, new Vector3(0, 1.3f, .86f),
             new Vector3(0, 1.3f, .52f)).Tube(5, .016f, .016f, new Vector3(-.15f, 1.38f, .5f), new Vector3(-.12f, 1.29f, .52f),

@@ -68,9 +68,9 @@ sealed class CraftTemplates(IOutput output)
             Solid("Body", new Vector3(0, 1.3f, -.95f), new Vector3(.9f, 1, 7.1f)),
             Solid("BodyWing", new Vector3(0, 2.05f, .3f), new Vector3(10.6f, .16f, 1.5f)),
             Wheel("Nose", new Vector3(0, .07f, 2)), Wheel("Left", new Vector3(-1.1f, .2f, .1f)), Wheel("Right", new Vector3(1.1f, .2f, .1f)),
-            Trigger(new Vector3(0, 1.2f, -.9f), new Vector3(3, 2.4f, 7.6f))));
+            Trigger(new Vector3(0, 1.2f, -.9f), new Vector3(6, 2.4f, 7.6f))));
         root.Hold(VehicleNodes.Around(new Vector3(0, 1.2f, -.9f), new Vector3(2.2f, 2.4f, 7.6f)));
-        root.With("AircraftConfigHolder", ("thrustFactor", 1.3f), ("angularDrag", 2.6f),
+        root.With("AircraftConfigHolder", ("thrustFactor", 1.3f), ("restAngle", 4f), ("angularDrag", 2.6f),
             ("pitchFactor", 2.6f), ("rollFactor", 3f), ("yawFactor", 1.6f), ("turbIntensity", 3f), ("maxAltitude", 2000f), ("Propeller", "Propeller"), ("Rudder", "Rudder"), ("Elevator", "Elevator"),
             ("LeftAileron", "AileronLeft"), ("RightAileron", "AileronRight"));
         parts.Finish(root, "Aircraft", mass, nearUntil: 60, farUntil: 1200);
@@ -97,7 +97,7 @@ sealed class CraftTemplates(IOutput output)
             Solid("BodyTail", new Vector3(0, 1.75f, -3.2f), new Vector3(.3f, .4f, 3.4f)),
             Solid("SkidLeft", new Vector3(-.85f, .06f, 0), new Vector3(.12f, .1f, 3)),
             Solid("SkidRight", new Vector3(.85f, .06f, 0), new Vector3(.12f, .1f, 3)),
-            Trigger(new Vector3(0, 1.1f, -.6f), new Vector3(2.2f, 2.2f, 5.4f))));
+            Trigger(new Vector3(0, 1.1f, -.6f), new Vector3(3, 2.2f, 5.4f))));
         root.Hold(VehicleNodes.Around(new Vector3(0, 1.1f, -.6f), new Vector3(2.2f, 2.2f, 5.4f)));
         root.With("HelicopterConfigHolder", ("MainRotor", "MainRotor"), ("TailRotor", "TailRotor"));
         parts.Finish(root, "Helicopter", mass, nearUntil: 60, farUntil: 1200);

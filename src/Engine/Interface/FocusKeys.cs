@@ -124,11 +124,21 @@ static class FocusKeys
         var room = Focus.Current;
         while (room is { KeepsFocus: false })
             room = room.Parent;
+        room ??= FindRoom();
         foreach (var root in Roots.Shown)
             foreach (var element in root.Walk())
                 if (element.IsStop && room?.Holds(element) != false && CanReach(element))
                     stops.Add(element);
         return stops;
+    }
+
+    /// The highest root that keeps the keys to itself, as long as it shows something.
+    static Root? FindRoom()
+    {
+        for (var i = Roots.Shown.Count - 1; i >= 0; i--)
+            if (Roots.Shown[i].KeepsFocus)
+                return Roots.Shown[i];
+        return null;
     }
 
     /// Also those that are out of sight.
@@ -160,5 +170,9 @@ static class FocusKeys
         return element.Root != null && element.Holds(Pointers.PickAt(CenterOf(element)));
     }
 
-    static Vector2 CenterOf(Element element) => element.WorldBox.Center * (element.Root?.PixelsPerUnit ?? 1);
+    static Vector2 CenterOf(Element element)
+    {
+        var center = element.WorldBox.Center;
+        return element.Root?.ToScreen?.Invoke(center) ?? center * (element.Root?.PixelsPerUnit ?? 1);
+    }
 }

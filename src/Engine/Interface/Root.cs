@@ -27,6 +27,9 @@ public sealed class Root : Element
     /// From pixels of the screen to the canvas. Not a number where the pointer is not over it.
     public Func<Vector2, Vector2>? FromScreen { get; set; }
 
+    /// The way back, for a root whose target something on the screen shows.
+    public Func<Vector2, Vector2>? ToScreen { get; set; }
+
     public float PixelsPerUnit => pixels.Y / CanvasHeight;
 
     internal List<(Element Element, Rect Old)> Moved { get; } = [];
@@ -76,6 +79,8 @@ public sealed class Root : Element
         Moved.Clear();
         quads.Clear();
         new QuadWriter(quads, PixelsPerUnit, pixels, Target).Write(this);
+        if (Target != null)
+            Target.Version++;
         return true;
     }
 }

@@ -6,10 +6,22 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators.Authored;
 
-/// Makes the classes of what designers write. What they do besides stands in parts of them written by hand.
+/// Makes the classes of what designers write. What they do besides stands in parts of them written by hand. The server gets plain ones,
+/// which it reads from the builder's export.
 [Generator]
 public sealed class AuthoredGenerator : IIncrementalGenerator
 {
+    const string ServerHead = """
+        #nullable enable
+        using System.Collections.Generic;
+        using System.Numerics;
+        using System.Text.Json.Serialization;
+
+        namespace Veyra.Server.Authored;
+
+
+        """;
+
     const string Head = """
         #nullable enable
         using System.Collections.Generic;
@@ -25,29 +37,45 @@ public sealed class AuthoredGenerator : IIncrementalGenerator
 
         """;
 
-    public void Initialize(IncrementalGeneratorInitializationContext context) =>
-        context.RegisterSourceOutput(SchemaFile.OfProject(context, "Base", ".authored"), (output, blocks) =>
-        {
-            if (blocks.Length > 0)
-                output.AddSource("Authored.g.cs", blocks.Aggregate(new StringBuilder(Head), Write).ToString());
-        });
+    public void Initialize(IncrementalGeneratorInitializationContext context)
+    {
+        Add("Base", Head, isAsset: true);
+        Add("veyra-server", ServerHead, isAsset: false);
 
-    static StringBuilder Write(StringBuilder code, SchemaBlock block)
+        void Add(string project, string head, bool isAsset) =>
+            context.RegisterSourceOutput(SchemaFile.OfProject(context, project, ".authored"), (output, blocks) =>
+            {
+                if (blocks.Length > 0)
+                    output.AddSource("Authored.g.cs",
+                        blocks.Aggregate(new StringBuilder(head), (code, block) => Write(code, block, isAsset, blocks)).ToString());
+            });
+    }
+
+    static StringBuilder Write(StringBuilder code, SchemaBlock block, bool isAsset, SchemaBlock[] all)
     {
         if (block.Kind == "enum")
             return code.Append($"public enum {block.Name} {{ {string.Join(", ", block.Entries.SelectMany(entry => entry.Words))} }}\n\n");
-        var super = block.Words.FirstOrDefault(word => word.StartsWith("of:", StringComparison.Ordinal))?.Substring(3) ?? block.Kind switch
+        var super = SuperOf(block) ?? block.Kind switch
         {
-            "asset" => "DataAsset",
+            "asset" => isAsset ? "DataAsset" : "object",
             "part" => "object",
             _ => throw block.Fault($"'{block.Kind}' is none of asset, part and enum."),
         };
+        if (!isAsset && all.Any(other => SuperOf(other) == block.Name))
+            foreach (var kind in all.Where(other => !other.Has("abstract") && Is(other, block.Name, all)))
+                code.Append($"[JsonDerivedType(typeof({kind.Name}), \"{kind.Name}\")]\n");
         code.Append($"public {(block.Has("abstract") ? "abstract " : "")}partial class {block.Name} : {super}\n{{\n");
         foreach (var entry in block.Entries)
             for (var i = 1; i < entry.Words.Length; i++)
                 code.Append($"    public {entry[0]} {WriteField(entry[0], entry[i])};\n");
         return code.Append("}\n\n");
     }
+
+    static string? SuperOf(SchemaBlock block) =>
+        block.Words.FirstOrDefault(word => word.StartsWith("of:", StringComparison.Ordinal))?.Substring(3);
+
+    static bool Is(SchemaBlock? block, string name, SchemaBlock[] all) =>
+        block != null && (block.Name == name || Is(Array.Find(all, other => other.Name == SuperOf(block)), name, all));
 
     static string WriteField(string type, string word)
     {

@@ -1,6 +1,7 @@
 using Veyra.Config;
 using Veyra.Protocol;
 using Veyra.Server.Accounts;
+using MoneyType = Veyra.Config.ConfigEnum.MoneyType;
 
 namespace Veyra.Server.World;
 
@@ -10,10 +11,14 @@ sealed class Belongings(GameServer server) : Feature(server)
     /// The item that stands for money. What lies in the wallet is counted in hundredths.
     internal const uint Cash = 10000;
 
-    const int CashInWallet = 1, Hundredths = 100;
+    internal const int Hundredths = 100;
+
+    static readonly MoneyType[] purses = [MoneyType.Cash, MoneyType.BankDeposit, MoneyType.Diamond];
 
     /// The attribute of items, in kilograms.
     const int Weight = ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_WEIGHT;
+
+    const int Price = ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE;
 
     readonly Shelf<UserDataProto> shelf = new(server.Database, "belongings");
 
@@ -22,6 +27,9 @@ sealed class Belongings(GameServer server) : Feature(server)
         citizen.Belongings = shelf.Find(citizen.Role.Id) ?? First();
         if (citizen.Scene is City)
             FillUp(citizen.Belongings.BackpackInfo!);
+        foreach (var purse in purses)
+            if (!citizen.Belongings.WalletInfo!.MoneyList.Exists(money => money.MoneyType == (int)purse))
+                citizen.Belongings.WalletInfo.MoneyList.Add(new MoneyProto { MoneyType = (int)purse });
         if (citizen.Belongings.ClothingBackpackInfo != null)
             return;
         // In what he arrived, that is his own.
@@ -38,56 +46,99 @@ sealed class Belongings(GameServer server) : Feature(server)
     /// All of it, or nothing when the bag has too little room. He hears of it.
     internal bool Give(Citizen citizen, PBList<MailItem> gift)
     {
-        var bag = citizen.Belongings.BackpackInfo!;
-        var free = FreeCells(bag);
-        if (gift.Count(item => item.Id != Cash && Find(bag, (int)item.Id) == null) > free.Count)
+        if (!HasRoom(citizen, gift))
             return false;
-        var news = new UserDataProto { BackpackInfo = new BackpackProto() };
-        foreach (var item in gift)
-            if (item.Id == Cash)
-            {
-                citizen.Belongings.WalletInfo!.MoneyList.First(static money => money.MoneyType == CashInWallet)
-                    .Quantity += item.Num * Hundredths;
-                news.WalletInfo = citizen.Belongings.WalletInfo;
-            }
-            else
-                news.BackpackInfo.BackCellList.Add(Put(bag, free, item));
-        Describe(bag, news.BackpackInfo);
+        var news = new UserDataProto();
+        Add(citizen, gift, news);
         Save(citizen);
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
         Server.Features.Get<Weapons>().Arm(citizen);
         return true;
     }
 
+    /// Things lie together with those of their kind, weapons each by itself.
+    internal bool HasRoom(Citizen citizen, PBList<MailItem> things)
+    {
+        var bag = citizen.Belongings.BackpackInfo!;
+        var needed = 0L;
+        foreach (var kind in things.Where(static thing => thing.Id != Cash).GroupBy(static thing => (int)thing.Id))
+            needed += Server.Features.Get<Weapons>().IsWeapon(kind.Key) ? kind.Sum(static thing => thing.Num) : Find(bag, kind.Key) == null ? 1 : 0;
+        return needed <= FreeCells(bag).Count;
+    }
+
+    /// Who asks for it knows that there is room, saves it and tells him.
+    internal void Add(Citizen citizen, PBList<MailItem> things, UserDataProto news)
+    {
+        var bag = citizen.Belongings.BackpackInfo!;
+        var free = FreeCells(bag);
+        news.BackpackInfo ??= new BackpackProto();
+        foreach (var thing in things)
+            if (thing.Id == Cash)
+            {
+                PurseOf(citizen, MoneyType.Cash).Quantity += thing.Num * Hundredths;
+                news.WalletInfo = citizen.Belongings.WalletInfo;
+            }
+            else
+                for (var i = 0; i < (Server.Features.Get<Weapons>().IsWeapon((int)thing.Id) ? thing.Num : 1); i++)
+                    news.BackpackInfo!.BackCellList.Add(Put(bag, free, thing));
+        Describe(bag, news.BackpackInfo!);
+    }
+
+    /// What a counter pays for one, in hundredths.
+    internal long Worth(int item) =>
+        (long)(Server.Tables.ItemBaseAttribute.GetValueOrDefault(item)?.GetValueOrDefault(Price) ?? 0) * Hundredths;
+
+    internal static MoneyProto PurseOf(Citizen citizen, MoneyType kind) => PurseOf(citizen.Belongings, kind);
+
+    static MoneyProto PurseOf(UserDataProto belongings, MoneyType kind) =>
+        belongings.WalletInfo!.MoneyList.Find(money => money.MoneyType == (int)kind)!;
+
+    static (MoneyProto Purse, long Sum)[] Prices(UserDataProto belongings, Cost[] costs) =>
+        [.. costs.Where(IsMoney).GroupBy(static cost => cost.cfgId == 0 ? MoneyType.Cash : (MoneyType)cost.cfgId)
+            .Select(kind => (PurseOf(belongings, kind.Key), (long)kind.Sum(static cost => cost.coinCount)))];
+
+    /// In hundredths. He hears of it.
+    internal void Earn(Citizen citizen, long money)
+    {
+        if (money <= 0)
+            return;
+        PurseOf(citizen, MoneyType.Cash).Quantity += money;
+        Save(citizen);
+        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WalletInfo = citizen.Belongings.WalletInfo });
+    }
+
     /// All of it, or he is refused and keeps everything. The news tell what he has left; who asks for it saves that.
     internal void Pay(Citizen citizen, Cost[] costs, UserDataProto news)
     {
-        var cash = citizen.Belongings.WalletInfo!.MoneyList.First(static money => money.MoneyType == CashInWallet);
         var bag = citizen.Belongings.BackpackInfo!;
-        var price = costs.Where(IsMoney).Sum(static cost => cost.coinCount);
-        var things = costs.Where(static cost => !IsMoney(cost)).Select(cost =>
-            (Cell: Find(bag, cost.cfgId), cost.count)).ToArray();
-        if (cash.Quantity < price)
+        var prices = Prices(citizen.Belongings, costs);
+        var things = costs.Where(static cost => !IsMoney(cost)).GroupBy(static cost => cost.cfgId)
+            .Select(static kind => (Item: kind.Key, Count: kind.Sum(static cost => cost.count))).ToArray();
+        if (Array.Exists(prices, static price => price.Purse.Quantity < price.Sum))
             throw new RefusedException("He has too little money.", Refusal.TooLittleMoney);
-        if (things.Any(static thing => thing.Cell == null || thing.Cell.ItemInfo!.Item!.Quantity < thing.count))
+        if (Array.Exists(things, thing => Find(bag, thing.Item)?.ItemInfo!.Item!.Quantity is not { } own || own < thing.Count))
             throw new RefusedException("He lacks something to hand over.", Refusal.TooFewThings);
-        cash.Quantity -= price;
-        if (price > 0)
+        foreach (var (purse, sum) in prices)
+            purse.Quantity -= sum;
+        if (prices.Length > 0)
             news.WalletInfo = citizen.Belongings.WalletInfo;
-        foreach (var cost in costs.Where(static cost => !IsMoney(cost)))
-            Take(citizen, cost.cfgId, cost.count, news);
+        foreach (var thing in things)
+            Take(citizen, thing.Item, thing.Count, news);
     }
 
     internal static bool CanPay(Citizen citizen, Cost[] costs)
     {
         var bag = citizen.Belongings.BackpackInfo!;
-        return CashIn(citizen.Belongings).Quantity >= costs.Where(IsMoney).Sum(static cost => cost.coinCount)
+        return Array.TrueForAll(Prices(citizen.Belongings, costs), static price => price.Purse.Quantity >= price.Sum)
             && Array.TrueForAll(costs, cost => IsMoney(cost) || Find(bag, cost.cfgId)?.ItemInfo!.Item!.Quantity >= cost.count);
     }
 
     /// Money only: things that were paid are gone.
-    internal static void Refund(UserDataProto belongings, Cost[] costs) =>
-        CashIn(belongings).Quantity += costs.Where(IsMoney).Sum(static cost => cost.coinCount);
+    internal static void Refund(UserDataProto belongings, Cost[] costs)
+    {
+        foreach (var (purse, sum) in Prices(belongings, costs))
+            purse.Quantity += sum;
+    }
 
     /// To those of its kind, into its old cell if that is free, or into another. What finds no room is listed.
     internal void PutBack(BackpackProto bag, ItemProto item, int cell, PBList<MailItem> noRoom)
@@ -141,9 +192,6 @@ sealed class Belongings(GameServer server) : Feature(server)
             : item.Quantity * (Server.Tables.ItemBaseAttribute.GetValueOrDefault(item.PropId)?.GetValueOrDefault(Weight) ?? 0));
     }
 
-    static MoneyProto CashIn(UserDataProto belongings) =>
-        belongings.WalletInfo!.MoneyList.Find(static money => money.MoneyType == CashInWallet)!;
-
     static bool IsMoney(Cost cost) => cost.costType == ConfigEnum.AnythingFlowType.Money;
 
     /// To those of its kind, or into a cell of its own.
@@ -190,7 +238,7 @@ sealed class Belongings(GameServer server) : Feature(server)
         const int firstWheel = 1;
         return new UserDataProto
         {
-            WalletInfo = new WalletProto { MoneyList = { new MoneyProto { MoneyType = CashInWallet, Quantity = 500 * Hundredths } } },
+            WalletInfo = new WalletProto { MoneyList = { new MoneyProto { MoneyType = (int)MoneyType.Cash, Quantity = 500 * Hundredths } } },
             BackpackInfo = new BackpackProto { MaxSize = 40 },
             CommonWheel = new CommonWheelCompProto { WheelList = { new CommonWheelProto { WheelCfgId = firstWheel } } },
         };

@@ -15,6 +15,8 @@ sealed class City(Universe universe, Tables tables) : Scene(universe, new(Here),
     readonly Vector3 further = Vector3.Transform(Vector3.UnitZ * Apart,
         Angles.ToRotation(tables.SpawnPoints.GetValueOrDefault(Here)?.rotation ?? default));
 
+    internal override Terrain Terrain { get; } = tables.TerrainOf("City");
+
     protected override double Patience => double.PositiveInfinity;
 
     /// The next one stands further up the pavement, behind nobody's back as long as there are few: he would hide him from his own eyes.

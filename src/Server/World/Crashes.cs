@@ -85,6 +85,11 @@ sealed class Crashes : Feature
             Strike(vehicle, struck, crash);
             return;
         }
+        if (entities.Find<Npc>(crash.TargetEntity) is { } person)
+        {
+            Strike(vehicle, person, crash, citizen);
+            return;
+        }
         var speed = vehicle.Pace.Lately(Now);
         crash.Speed = MathF.Min(crash.Speed, speed);
         // All who are near see the same dents.
@@ -134,6 +139,18 @@ sealed class Crashes : Feature
         crash.Speed = MathF.Min(crash.Speed, speed * 3.6f);
         crash.SelfDamage = crash.TargetDamage = 0;
         struck.Scene.Show(struck, new SceneEvent { EnumType = SceneEventType.Crash, Crash = crash });
+    }
+
+    /// Of the city. Slowly, he only steps aside.
+    void Strike(Vehicle vehicle, Npc struck, CrashData crash, Citizen by)
+    {
+        var speed = vehicle.Pace.Lately(Now);
+        if (struck.Vitals.IsDead || Rule is not { } rule || speed * 3.6f < rule.minDamageSpeed || !vehicle.Touches(struck.Place, Near + 1 + Late * speed))
+            return;
+        crash.Speed = MathF.Min(crash.Speed, speed * 3.6f);
+        struck.Scene!.Show(struck, new SceneEvent { EnumType = SceneEventType.Crash, Crash = crash });
+        struck.Vitals.Hurt(new Harm(HarmKind.Crash, crash.Speed >= rule.deathSpeed ? double.MaxValue
+            : MathF.Max((crash.Speed - rule.minDamageSpeed) * rule.damagePerKmh, 1), by.Entity));
     }
 
     /// It has blown up or sunk. Water takes nobody along, and the others only those whom its wrecker may hurt.

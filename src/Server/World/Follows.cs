@@ -55,7 +55,7 @@ sealed class Follows : Feature
         PlayerLocationState = Server.Online.GetValueOrDefault(role.AccountId) is not { } session ? PlayerLocationState.Offline
             : session.Citizen == null ? PlayerLocationState.Other : PlayerLocationState.Location,
         PlayerLocationText = PlaceOf(Server.Online.GetValueOrDefault(role.AccountId)?.Citizen),
-        TeamId = Server.Features.Get<Teams>().Of(role.AccountId)?.Id ?? 0, RoleLevel = 1,
+        TeamId = Server.Features.Get<Teams>().Of(role.AccountId)?.Id ?? 0, RoleLevel = Server.Features.Get<Levels>().Of(role.Id),
     };
 
     /// The nearest one that the map names.

@@ -9,13 +9,13 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
 {
     /// Seconds: of a fright that nobody tells the end of, in which a second push counts as one more, of lying dazed, and of going on after
     /// somebody.
-    const double LongestFright = 4, Memory = 10, Dazed = 20, Rage = 25;
+    const double LongestFright = 4, Memory = 10, Dazed = 20, Fallen = 3, Rage = 25;
 
     /// Seconds in which he enjoys what he was given.
     const double Enjoys = 5.5;
 
-    /// Metres: to who is within reach of a blow, to who is left alone then, and that one runs and walks away.
-    const float Reach = 1.15f, TooFar = 22, Flight = 26, Leaving = 9;
+    /// Metres: to who is left alone in a fight, that one runs and walks away, and to the next place to hide.
+    const float TooFar = 22, Flight = 26, Leaving = 9, ToCover = 12;
 
     /// Health of a player below which nobody hits him any more.
     const double Enough = 20;
@@ -46,7 +46,9 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     enum Mood { Habit, Startled, Busy, Going, Boxing, Hiding, Lying, Returning }
 
     Mood mood;
-    double until, pushedAt = double.NegativeInfinity, nextBlow, blowLands;
+    double until, pushedAt = double.NegativeInfinity;
+    Fists? fists;
+    Cover? cover;
     double? drinksAt;
     Citizen? other, startler;
     Happening? cause;
@@ -76,21 +78,24 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     /// What he does next. Who is busy with something worse takes no notice.
     internal void Meet(Happening happening, Citizen who)
     {
-        if (IsDown || mood == Mood.Boxing || mood is Mood.Going or Mood.Hiding && happening is not (Happening.Hit or Happening.PushedAgain))
-            return;
         if (happening == Happening.Pushed)
         {
             happening = Now - pushedAt < Memory ? Happening.PushedAgain : happening;
             pushedAt = Now;
         }
+        if (IsDown || mood == Mood.Boxing || mood is Mood.Going or Mood.Hiding && happening is not (Happening.Hit or Happening.PushedAgain))
+            return;
         Do(reactions[happening][(int)Body.Temper], who);
     }
 
-    /// He has been hurt, and knows by whom.
-    internal void Suffer(Citizen? by)
+    /// Blows only daze him, and what a car leaves alive gets up again.
+    internal override void Suffer(Harm harm)
     {
-        if (Body.Vitals.IsDead)
-            Fall();
+        var by = Body.Scene!.Find(harm.By);
+        if (Body.Vitals.IsDead && harm.Kind != HarmKind.Blow)
+            return;
+        if (harm.Kind == HarmKind.Crash || Body.Vitals.IsDead)
+            Fall(Body.Vitals.IsDead ? Dazed : Fallen);
         else if (mood == Mood.Boxing)
         {
             other = by ?? other;
@@ -133,6 +138,10 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
                 Body.Vitals.Heal(Body.Vitals.Most / 3);
                 Body.Take(NpcState.Stand);
                 (mood, until) = (Mood.Busy, now + 2.5);
+                break;
+            case Mood.Hiding when cover != null && !Body.IsGoing:
+                Body.Take(NpcState.Shelter, cover.ToProto());
+                cover = null;
                 break;
             case Mood.Hiding when now > until:
                 Body.Take(NpcState.Stand);
@@ -179,7 +188,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
             case None:
                 break;
             case Fight:
-                (mood, until, nextBlow) = (Mood.Boxing, Now + Rage, Now + 0.5);
+                (mood, until, fists) = (Mood.Boxing, Now + Rage, new Fists(Body, city, Body.Temper == Temper.Tough ? 0 : 0.5));
                 Body.TakeOver();
                 Body.Say(Scenario.NPCCombatMode, 4);
                 break;
@@ -195,10 +204,9 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
                 Flee(who.Role.Place, 2, runs: false);
                 Body.Say(Scenario.TooClose, 2);
                 break;
-            case Hide when city.FindCover(Body.Place, who.Role.Place) is { } cover:
-                (mood, until) = (Mood.Hiding, Now + 9);
-                Body.TakeOver();
-                Body.Take(NpcState.Shelter, cover);
+            case Hide when Body.Scene!.Terrain.FindCover(Body.Place, who.Role.Place, ToCover) is { } near:
+                (mood, until, cover) = (Mood.Hiding, Now + 11, near);
+                Body.Go(near.Place, runs: true);
                 Body.Say(Scenario.NPCTakeCover, 6);
                 break;
             case Hide:
@@ -232,7 +240,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
         foreach (var turn in (ReadOnlySpan<float>)[0, 45, -45, 90, -90])
         {
             var way = Vector3.Transform(away, Angles.ToRotation(new Vector3(0, turn, 0)));
-            if (city.Ground.TryNearest(Body.Place + way * metres, out var there) && Body.Go(city.Ground, there, runs))
+            if (Body.Scene!.Terrain.TryNearest(Body.Place + way * metres, out var there) && Body.Go(there, runs))
                 return;
         }
     }
@@ -241,40 +249,23 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     {
         mood = Mood.Returning;
         Body.Gesture(0);
+        if (Body.State.MonsterInfo!.TargetEntity != 0)
+            Body.TellOrders(static orders => orders.TargetEntity = 0);
         if (Vector3.Distance(Body.Home, Body.Place) > 0.3f)
-            Body.Go(city.Ground, Body.Home, runs: false);
+            Body.Go(Body.Home, runs: false);
     }
 
-    /// Steps up to him, draws back in sight, and hits; so who steps aside in time is safe.
     void Spar(double now)
     {
         if (other is not { } foe || now > until || foe.Scene != Body.Scene || foe.Session.HasEnded || foe.Vitals.IsDead || foe.Vitals.Health <= Enough
-            || foe.Seat != null || Vector3.Distance(foe.Role.Place, Body.Place) is var distance && distance > TooFar)
+            || foe.Seat != null || Vector3.Distance(foe.Role.Place, Body.Place) > TooFar)
         {
             Body.Gesture(0);
             Body.Say(Scenario.NPCPlayerTaunt, 4);
             (mood, until) = (Mood.Busy, now + 1.5);
             return;
         }
-        if (now < blowLands)
-            return;
-        if (distance > Reach)
-        {
-            var gap = Vector3.Normalize(foe.Role.Place - Body.Place);
-            Body.Go(city.Ground, foe.Role.Place - gap * (Reach - 0.25f), runs: distance > 3);
-            return;
-        }
-        Body.Halt();
-        Body.Face(foe.Role.Place);
-        if (now < nextBlow)
-        {
-            Body.Gesture(8, loops: true);
-            return;
-        }
-        Body.Gesture(9);
-        city.Strike(Body, foe, Blow.Slow);
-        blowLands = now + 1;
-        nextBlow = now + 1.3 + (Body.Temper == Temper.Tough ? 0 : 0.5);
+        fists!.Go(now, foe);
     }
 
     void GiveUp(Citizen winner)
@@ -286,10 +277,9 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
             Body.Say(Scenario.CrimeNearby, 6);
     }
 
-    /// Blows only daze him.
-    void Fall()
+    void Fall(double seconds)
     {
-        (mood, until) = (Mood.Lying, Now + Dazed);
+        (mood, until) = (Mood.Lying, Now + seconds);
         Body.TakeOver();
         Body.Gesture(0);
         Body.Take(NpcState.Ground);

@@ -5,13 +5,13 @@ using Veyra.Protocol;
 namespace Veyra.Server.World;
 
 /// The people who live in the city, each at his place and with his habits, and what is done to them.
-sealed class Neighbours : Feature
+sealed partial class Neighbours : Feature
 {
     /// Frames between two thoughts.
     const int Interval = 6;
 
-    /// Metres within which a way belongs to a home, from which players are seen, and from which one looks for a place to hide.
-    const float AtHome = 3, Sight = 120, ToCover = 12;
+    /// Metres within which a way belongs to a home, and from which players are seen.
+    const float AtHome = 3, Sight = 120;
 
     /// Metres by which a client may see somebody elsewhere than he is, and from which he can be startled.
     const float Slack = 1.5f, Startling = 20;
@@ -26,12 +26,10 @@ sealed class Neighbours : Feature
     readonly List<Npc> all = [];
     readonly List<(Npc By, Citizen Whom, Blow Blow, double Due)> blows = [];
     readonly Dictionary<(ulong, ulong), double> refusals = [];
-    readonly WayMap ground = new();
     int frame;
 
     public Neighbours(GameServer server) : base(server)
     {
-        ground.Add([.. server.Tables.CityGround]).Forget();
         foreach (var home in server.Tables.InitNpc.Values)
             if (server.Tables.Npc.TryGetValue(home.npcId, out var kind))
                 Add(home, kind);
@@ -47,10 +45,11 @@ sealed class Neighbours : Feature
 
     internal long Stamp => Universe.Stamp;
 
-    internal WayMesh Ground => ground.Mesh;
-
     internal override void Tick()
     {
+        // Those of a scene that has ended go with it.
+        all.RemoveAll(static npc => npc.IsGone);
+        Bury();
         foreach (var npc in all)
             if (npc.IsGoing)
                 npc.Step(1 / 30f);
@@ -60,6 +59,8 @@ sealed class Neighbours : Feature
         frame++;
         for (var i = frame % Interval; i < all.Count; i += Interval)
         {
+            if (all[i].HasDied)
+                continue;
             all[i].Follow(Stamp);
             if (FindNearest(all[i]) is { } nearest)
             {
@@ -73,7 +74,12 @@ sealed class Neighbours : Feature
     }
 
     /// A blow of a neighbour is on its way. Whom he means may still step aside.
-    internal void Strike(Npc by, Citizen whom, Blow blow) => blows.Add((by, whom, blow, Now + blow.Meets + 0.5));
+    internal void Strike(Npc by, Citizen whom, Blow blow)
+    {
+        if (by.State.MonsterInfo!.TargetEntity != whom.Entity)
+            by.TellOrders(orders => orders.TargetEntity = whom.Entity);
+        blows.Add((by, whom, blow, Now + blow.Meets + 0.5));
+    }
 
     /// The game of whom he means has seen it land. False when there was no such blow.
     internal bool TakeBlow(Citizen citizen, HitData hit)
@@ -86,46 +92,6 @@ sealed class Neighbours : Feature
         return true;
     }
 
-    /// Of a player against a neighbour, which has been found possible.
-    internal void Hurt(Npc npc, Citizen by, Blow blow)
-    {
-        if (npc.Mind is not NeighbourMind mind)
-        {
-            npc.Vitals.Hurt(new Harm(HarmKind.Blow, blow.Amount, by.Entity));
-            return;
-        }
-        var wasFair = mind.IsBoxing;
-        npc.Vitals.Hurt(new Harm(HarmKind.Blow, blow.Amount, by.Entity));
-        if (blow.Amount > 0)
-            mind.Suffer(by);
-        else
-            mind.Meet(Happening.Pushed, by);
-        // Whoever fights back may be beaten.
-        if (npc.Vitals.IsDead && !wasFair)
-            Server.Features.Get<PassiveMode>().Blame(by);
-        Alarm(npc.Scene!, npc.Place, by, npc);
-    }
-
-    /// All around see a fight, or hear a shot.
-    internal void Alarm(Scene scene, Vector3 place, Citizen by, Npc? but = null, float metres = 9)
-    {
-        foreach (var witness in scene.Entities.Near<Npc>(place, metres))
-            if (witness != but && witness.Mind is NeighbourMind mind)
-                mind.Meet(Happening.FightNear, by);
-    }
-
-    /// Between him and the danger. Null when there is none near.
-    internal EnterShelterParam? FindCover(Vector3 place, Vector3 danger)
-    {
-        var best = Server.Tables.Covers.Where(cover => Vector3.Distance(cover.Place, place) < ToCover
-            && Vector3.Dot(Vector3.Normalize(danger - cover.Place), cover.Towards) > 0.6f).MinBy(cover => Vector3.Distance(cover.Place, place));
-        return best == null ? null : new EnterShelterParam
-        {
-            ShelterPos = Scene.Of(best.Place), ShelterDir = Scene.Of(best.IsHigh ? -best.Towards : best.Towards),
-            ShelterType = best.IsHigh ? ShelterType.High : ShelterType.Low, FaceLeft = best.IsLeft,
-        };
-    }
-
     static NeighbourMind? MindOf(Citizen citizen, ulong entity) => citizen.Scene.Entities.Find<Npc>(entity)?.Mind as NeighbourMind;
 
     static Citizen? FindNearest(Npc npc)
@@ -133,7 +99,7 @@ sealed class Neighbours : Feature
         Citizen? nearest = null;
         var least = Sight * Sight;
         foreach (var citizen in npc.Scene!.Citizens)
-            if (citizen.IsLoaded && Vector3.DistanceSquared(citizen.Role.Place, npc.Place) is var distance && distance < least)
+            if (citizen.IsLoaded && npc.IsFor(citizen) && Vector3.DistanceSquared(citizen.Role.Place, npc.Place) is var distance && distance < least)
                 (nearest, least) = (citizen, distance);
         return nearest;
     }
@@ -172,8 +138,11 @@ sealed class Neighbours : Feature
 
     static StartInteractToNpcRes Greet(Citizen citizen, StartInteractToNpcReq request)
     {
-        if (Before(citizen, request.InteractedEntity) is { Mind: NeighbourMind { HasTime: true } mind })
+        if (Before(citizen, request.InteractedEntity) is { Mind: NeighbourMind { HasTime: true } mind } npc)
+        {
             mind.Meet(Happening.Greeted, citizen);
+            npc.Run?.Hear(DeedKind.Touched, citizen.Entity, npc);
+        }
         return new StartInteractToNpcRes { InteractedEntity = request.InteractedEntity };
     }
 
@@ -217,12 +186,41 @@ sealed class Neighbours : Feature
             whom.Vitals.Hurt(new Harm(HarmKind.Blow, blow.Amount, by.Entity));
     }
 
-    void Add(InitNpc home, Config.Npc kind)
+    /// Somebody who has no home in the city, but looks like one who has.
+    internal Npc Put(Scene scene, string name, Vector3 place, float turn)
     {
-        var lane = Server.Tables.WalkLanes.Values.FirstOrDefault(lane => lane.DistanceTo(home.position) < AtHome);
+        var kind = Server.Tables.Npc.Values.FirstOrDefault(kind => kind.name == name)
+            ?? throw new RefusedException($"Nobody here is called {name}.");
+        return Add(new InitNpc { position = place, rotation = new Vector3(0, turn, 0) }, kind, null, scene);
+    }
+
+    /// The same, but he has no habits: he does what the feature tells him that has put him up. Armed when this names a row of the table Weapon.
+    internal Recruit Hire(Scene scene, string name, Vector3 place, float turn = 0, Side side = Side.Nobodys, int weapon = 0)
+    {
+        var npc = Put(scene, name, place, turn);
+        var recruit = new Recruit(npc, this) { Side = side };
+        npc.Mind = recruit;
+        if (Server.Tables.Weapon.ContainsKey(weapon))
+            recruit.Arm(Server.Features.Get<Weapons>().Make(weapon));
+        return recruit;
+    }
+
+    internal void Remove(Npc npc)
+    {
+        all.Remove(npc);
+        npc.Scene?.Entities.Remove(npc);
+    }
+
+    void Add(InitNpc home, Config.Npc kind) =>
+        Add(home, kind, Server.Tables.WalkLanes.Values.FirstOrDefault(lane => lane.DistanceTo(home.position) < AtHome), Universe.City);
+
+    Npc Add(InitNpc home, Config.Npc kind, PedWpLane? lane, Scene scene)
+    {
         var npc = new Npc(Universe.NewEntity(), kind, home, lane, Server.Tables.AvatarPart, Universe.Stamp);
         npc.Mind = new NeighbourMind(npc, this);
+        npc.Vitals.Changed += harm => Feel(npc, harm);
         all.Add(npc);
-        Universe.City.Entities.Add(npc);
+        scene.Entities.Add(npc);
+        return npc;
     }
 }

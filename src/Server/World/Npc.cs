@@ -19,8 +19,7 @@ sealed class Npc : SceneEntity
     const float Sight = 150, LastSight = 165;
 
     readonly Config.Npc kind;
-    readonly Vector3 home;
-    readonly float homeTurn;
+    readonly InitNpc row;
     readonly PedWpLane? lane;
     Vector3[] way = [];
     int? corner;
@@ -30,7 +29,7 @@ sealed class Npc : SceneEntity
     internal Npc(ulong entity, Config.Npc kind, InitNpc home, PedWpLane? lane, Dictionary<int, Config.AvatarPart> parts, long now) : base(entity)
     {
         (this.kind, this.lane) = (kind, kind.trafficGnerateType == NpcGenerateType.MoveNpc ? lane : null);
-        (this.home, homeTurn) = (home.position, home.rotation.Y);
+        row = home;
         Vitals = new(Math.Max(kind.baseHealth, 1));
         State = new NpcDataUpdate
         {
@@ -53,14 +52,23 @@ sealed class Npc : SceneEntity
                 State.BaseInfo.PartList.Add(new Protocol.AvatarPart { PartId = (int)part.partType, ItemId = item });
         foreach (var liked in kind.weaponList)
             State.MonsterInfo.InterestHandholdList.Add(liked);
-        Stand(this.home, homeTurn);
+        Stand(home.position, home.rotation.Y);
         Live(now);
         ForgetNews();
+        Vitals.Changed += _ => Tell(update => update.GasInfo = Vitals.Info);
     }
 
     internal override Vitals Vitals { get; }
 
     internal Config.Npc Kind => kind;
+
+    /// Where he lives; without a number he has no home.
+    internal InitNpc Row => row;
+
+    internal bool HasDied => State.Status!.IsDead;
+
+    /// The police has heard of what was done to him.
+    internal bool IsAvenged { get; set; }
 
     internal Temper Temper => (Temper)kind.behaviorType;
 
@@ -81,7 +89,7 @@ sealed class Npc : SceneEntity
     internal bool IsGoing => corner != null;
 
     /// Where he belongs: his place, or the nearest one on his round.
-    internal Vector3 Home => lane == null ? home : lane.Points.MinBy(point => Vector3.DistanceSquared(point, Place));
+    internal Vector3 Home => lane == null ? row.position : lane.Points.MinBy(point => Vector3.DistanceSquared(point, Place));
 
     internal override bool IsSeenFrom(Vector3 eye, bool isKnown)
     {
@@ -165,15 +173,14 @@ sealed class Npc : SceneEntity
     }
 
     /// False when no way leads there; then he goes as near as he can.
-    internal bool Go(WayMesh ground, Vector3 to, bool runs)
+    internal bool Go(Vector3 to, bool runs)
     {
         if (Control != NpcSyncState.Override)
             TakeOver();
-        var found = ground.Find(Place, to, mostSteps: 3000);
-        way = found.Corners;
+        var isComplete = Scene!.Terrain.TryFind(Place, to, out way);
         corner = way.Length > 1 ? 1 : null;
         TellPace(corner == null ? 0 : runs ? Running : Walking);
-        return found.IsComplete;
+        return isComplete;
     }
 
     internal void Halt()
@@ -249,6 +256,38 @@ sealed class Npc : SceneEntity
         },
     });
 
+    /// In place of all else that he holds.
+    internal void Arm(WeaponProto weapon)
+    {
+        Tell(update => update.EquipProto = new EquipmentCompProto
+        {
+            ActiveThrowItemCellIndex = -1, ActiveHandheldCellIndex = -1, WeaponList = { new WeaponCellInfo { Weapon = weapon } },
+            HandholdList = { new HandholdCellProto() },
+        });
+        State.AnimStateInfo!.IsHoldingGun = true;
+        TellBody();
+    }
+
+    /// With his gun, at somebody or just beside him; null lowers it.
+    internal void Aim(Foe? foe, Vector3? at = null)
+    {
+        var entity = foe?.Entity ?? 0;
+        var state = State.AnimStateInfo!;
+        (state.IsAim, state.FireTargetEntity, state.FireTargetPos) = (foe != null, entity, Scene.Of(at ?? default));
+        TellBody();
+        if (State.MonsterInfo!.TargetEntity != entity)
+            TellOrders(orders => orders.TargetEntity = entity);
+    }
+
+    /// For good: he lies where he fell.
+    internal void Die()
+    {
+        Halt();
+        Aim(null);
+        Take(NpcState.Death);
+        Tell(static update => update.Status = new BaseStatus { IsDead = true });
+    }
+
     /// What is in his hand; 0 for nothing.
     internal int Held => State.EquipProto?.HandholdList[0].ItemInfo?.PropId ?? 0;
 
@@ -267,7 +306,7 @@ sealed class Npc : SceneEntity
     {
         corner = null;
         pace = 0;
-        Stand(home, homeTurn);
+        Stand(row.position, row.rotation.Y);
         TellPlace();
         Live(now);
     }

@@ -40,7 +40,8 @@ sealed class Pages : Feature
             throw new RefusedException("There is no such role.");
         var page = new UserRes
         {
-            User = new HumanBaseInfo { Id = role.AccountId, RoleId = role.Id, Name = role.Name, Gender = (uint)role.Gender }, RoleLevel = 1,
+            User = new HumanBaseInfo { Id = role.AccountId, RoleId = role.Id, Name = role.Name, Gender = (uint)role.Gender },
+            RoleLevel = Server.Features.Get<Levels>().Of(role.Id),
         };
         foreach (var (part, item) in role.Parts)
             page.User.PartList.Add(new AvatarPart { PartId = part, ItemId = item });

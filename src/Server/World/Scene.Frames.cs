@@ -50,8 +50,8 @@ abstract partial class Scene
         if (to.HasOwnNews)
             update.Players.ApplyOneData(to.OwnNews);
         AddOthers(to);
-        foreach (var (entity, happened) in events)
-            if (entity == to.Entity || to.Seen.Contains(entity))
+        foreach (var (player, other, happened) in events)
+            if (other == null ? player == to.Entity || to.Seen.Contains(player) : to.SeenEntities.Contains(other))
                 update.Event.ApplyOneData(happened);
         foreach (var seen in to.Seen)
             if (!citizens.TryGetValue(seen, out var other) || !IsNear(other, to, Sight * 1.1f))

@@ -9,7 +9,7 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     internal const float Apart = 1.2f;
 
     readonly Dictionary<ulong, Citizen> citizens = [];
-    readonly List<(ulong Entity, SceneEvent Event)> events = [];
+    readonly List<(ulong Player, SceneEntity? Other, SceneEvent Event)> events = [];
 
     double lastNeeded = universe.Now;
 
@@ -47,6 +47,9 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     /// Ended, and the last one has left.
     internal bool IsOver => HasEnded && citizens.Count == 0;
 
+    /// The ground for those whom the server moves.
+    internal virtual Terrain Terrain => Terrain.Open;
+
     /// Seconds for which it stays while it is empty.
     protected virtual double Patience => 60;
 
@@ -81,7 +84,9 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     }
 
     /// All who see somebody see what happens to him.
-    internal void Show(Citizen to, SceneEvent happened) => events.Add((to.Entity, happened));
+    internal void Show(Citizen to, SceneEvent happened) => events.Add((to.Entity, null, happened));
+
+    internal void Show(SceneEntity to, SceneEvent happened) => events.Add((0, to, happened));
 
     /// What clients must know before they load it.
     internal virtual SceneTypeProto Describe() => new() { SceneType = kind };

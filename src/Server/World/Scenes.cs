@@ -219,7 +219,7 @@ sealed class Scenes : Feature
         foreach (var citizen in asks.Scene.People)
             people.PlayerInfo.Add(new BriefPlayerInfo
             {
-                EntityId = citizen.Entity, BaseInfo = citizen.State.BaseInfo, RoleLevel = 1, Transform = citizen.State.Transform,
+                EntityId = citizen.Entity, BaseInfo = citizen.State.BaseInfo, RoleLevel = citizen.State.StatisticsInfo!.RoleLevel, Transform = citizen.State.Transform,
                 TeamId = citizen.State.TeamInfo?.TeamInfo?.TeamId ?? 0,
             });
         return people;

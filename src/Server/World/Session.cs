@@ -55,6 +55,9 @@ sealed class Session : IConnectionOwner
 
     internal int RefusedTickets { get; set; }
 
+    /// Since when each shop had the goods that it showed him last. Read and changed behind the door of the universe.
+    internal Dictionary<int, long> SeenShops { get; } = [];
+
     /// Who he is in the city, while he is there. Only the city sets it.
     internal Citizen? Citizen { get; set; }
 

@@ -14,6 +14,21 @@ sealed class Trail
     /// A leap isn't a way.
     internal void Clear() => count = 0;
 
+    /// Metres a second, lately.
+    internal float Pace(double now)
+    {
+        if (count == 0)
+            return 0;
+        var (way, last, since) = (0f, places[(count - 1) % places.Length], 0.0);
+        for (var i = count - 2; i >= 0 && i > count - places.Length && now - places[i % places.Length].Time <= Length; i--)
+        {
+            way += Vector3.Distance(places[i % places.Length].Place, last.Place);
+            last = places[i % places.Length];
+            since = now - last.Time;
+        }
+        return since > 0 ? way / (float)since : 0;
+    }
+
     /// Metres from the nearest place of his way, on the ground and in height above or below his body.
     internal float DistanceTo(Vector3 place, double now, float height)
     {

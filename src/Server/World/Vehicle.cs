@@ -29,7 +29,7 @@ sealed class Vehicle : SceneEntity
         State = new VehicleDataUpdate
         {
             EntityId = entity,
-            BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind.id, LicenseId = PlateOf(home, entity) },
+            BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind.id, LicenseId = PlateOf(home.Number > 0 ? home.Number : (int)(entity % int.MaxValue)) },
             Transform = new TransformSnapShot { Position = new(), Rotate = new() },
             VehicleStatus = new VehicleStatus { Speed = new() },
             DestructibleInfo = new DestructibleObjectStatus { CanUse = true },
@@ -302,9 +302,9 @@ sealed class Vehicle : SceneEntity
     }
 
     /// Whoever stands here each day has the same one; a car without a place of its own goes by its number.
-    static string PlateOf(Standing home, ulong entity)
+    internal static string PlateOf(int number)
     {
         const string signs = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
-        return new string(new Random(home.Number > 0 ? home.Number : (int)(entity % int.MaxValue)).GetItems<char>(signs, 6));
+        return new string(new Random(number).GetItems<char>(signs, 6));
     }
 }

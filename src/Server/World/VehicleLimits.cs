@@ -13,7 +13,7 @@ sealed record VehicleLimits(float HalfWidth, float HalfLength, float Sight = 200
         [ConfigEnum.VehicleType.Motorcycle] = bike,
         [ConfigEnum.VehicleType.Bicycle] = bike with { Fastest = 30 },
         // The quay lies higher than any wave.
-        [ConfigEnum.VehicleType.Boat] = new(1.3f, 3.4f, Fastest: 30, Highest: 0),
+        [ConfigEnum.VehicleType.Boat] = new(1.3f, 3.4f, Fastest: 30, Highest: 0.3f),
         [ConfigEnum.VehicleType.Airplane] = new(5.5f, 5, Sight: 1000, Highest: 550),
         [ConfigEnum.VehicleType.Helicopter] = new(1.5f, 5, Sight: 1000, Highest: 550),
     };

@@ -354,6 +354,10 @@ sealed class Vehicles : Feature
         return vehicle;
     }
 
+    /// By the name of its model.
+    internal Vehicle Put(Scene scene, string model, Vector3 place, float turn) => Put(scene, Server.Tables.VehicleBase.Values
+        .FirstOrDefault(kind => Path.GetFileNameWithoutExtension(kind.prefab) == model)?.id ?? 0, place, turn);
+
     internal static Vehicle Near(Citizen citizen, ulong entity) =>
         citizen.Scene.Entities.Find<Vehicle>(entity) is { } vehicle && vehicle.IsFor(citizen)
         && Vector3.Distance(vehicle.Place, citizen.Role.Place) <= Reach ? vehicle

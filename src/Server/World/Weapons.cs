@@ -20,12 +20,10 @@ sealed class Weapons : Feature
     /// Of the time that it takes to reload, and of the pause between two shots, what may be saved by messages that come unevenly.
     const double Haste = 0.8;
 
-    readonly Shelf<ClothingBackpackProto> gifts;
     readonly Dictionary<ulong, Arms> all = [];
 
     public Weapons(GameServer server) : base(server)
     {
-        gifts = new(server.Database, "gifts");
         Answer(SceneCmd.SelectCommonWheelSlot, (citizen, request) => Take(citizen, request.SlotCfgId, None));
         Answer(SceneCmd.AddItemToCommonWheel, (citizen, request) => Take(citizen, request.SlotCfgId, request.BackpackCellIndex));
         Answer(SceneCmd.ChangeBulletClip, Reload);
@@ -136,6 +134,7 @@ sealed class Weapons : Feature
         Keep(citizen, arms);
         citizen.TellHim(update => update.EquipProto = citizen.State.EquipProto);
         citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Shot, Shot = shot });
+        Server.Features.Get<Neighbours>().Alarm(citizen.Scene, citizen.Role.Place, citizen, metres: 25);
         return true;
     }
 
@@ -226,21 +225,25 @@ sealed class Weapons : Feature
     /// What somebody has had once, he never gets anew.
     void Greet(Citizen citizen)
     {
-        var had = gifts.Find(citizen.Role.Id) ?? new ClothingBackpackProto();
         var item = Server.Tables.Weapon.GetValueOrDefault(Welcome)?.itemId ?? 0;
-        if (item == 0 || had.OwnedClothingItems.Contains(item))
-            return;
+        if (item != 0)
+            Server.Features.Get<Gifts>().Give(citizen, item, () => PutIntoBag(citizen));
+    }
+
+    bool PutIntoBag(Citizen citizen)
+    {
         var bag = citizen.Belongings.BackpackInfo!;
         var free = Enumerable.Range(0, bag.MaxSize).FirstOrDefault(index => !bag.BackCellList.Exists(cell => cell.CellIndex == index && cell.ItemInfo != null), None);
         if (free == None)
-            return;
+            return false;
         if (bag.BackCellList.Find(cell => cell.CellIndex == free) is not { } place)
             bag.BackCellList.Add(place = new BackpackCellProto { CellIndex = free });
         place.ItemInfo = new ItemProto { ItemType = 1, Weapon = Make(Welcome) };
-        had.OwnedClothingItems.Add(item);
-        gifts.Put(citizen.Role.Id, had);
         Server.Features.Get<Belongings>().Save(citizen);
+        return true;
     }
+
+    internal bool IsWeapon(int item) => item != 0 && Server.Tables.Weapon.Values.Any(row => row.itemId == item);
 
     /// Null for an item that is no weapon.
     internal ItemProto? MakeOfItem(int item) => Server.Tables.Weapon.Values.FirstOrDefault(row => row.itemId == item && item != 0) is { } row

@@ -53,10 +53,9 @@ sealed class Townspeople
             return;
         var frame = new FrameDataUpdate { NowServerStamp = Stamp };
         foreach (var npc in all)
-        {
             npc.Write(frame, known.Add(npc.Entity));
-            npc.ForgetNews();
-        }
         DataManager.UpdateFrameData(frame, false);
+        foreach (var npc in all)
+            npc.ForgetNews();
     }
 }

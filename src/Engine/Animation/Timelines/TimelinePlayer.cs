@@ -39,6 +39,9 @@ public sealed class TimelinePlayer : Component
 
     public bool IsPlaying { get; private set; }
 
+    /// At 0 it holds still, and its clips stay as they are.
+    public float Speed { get; set; } = 1;
+
     public TimelineEnd EndBehaviour { get; set; }
 
     /// The tracks of the asset, by name and by what can be bound to them.
@@ -103,6 +106,7 @@ public sealed class TimelinePlayer : Component
     {
         if (!IsPlaying)
             return;
+        seconds *= Speed;
         // What was set anew is seen as it is; otherwise time goes on.
         var isJump = evaluated < 0;
         var (from, to) = isJump ? (Time, Time) : (evaluated, evaluated + seconds);

@@ -47,7 +47,8 @@ public sealed partial class OpenGlDrawer
         DrawEverywhere(with);
     }
 
-    /// Pictures that hold a part of the interface, which materials and the rest of the interface may show.
+    /// Pictures that hold a part of the interface, which materials and the rest of the interface may show. One that hasn't changed
+    /// stays as it is.
     void DrawInterfaceTargets()
     {
         RenderTarget? last = null;
@@ -56,9 +57,13 @@ public sealed partial class OpenGlDrawer
             if (run.Target == null || run.Target == last)
                 continue;
             last = run.Target;
+            var picture = textures.Get(last.Texture);
+            if (run.Version != 0 && run.Version == picture.Version && !ShowsCamera(last))
+                continue;
+            picture.Version = run.Version;
             // The first row of a texture is its upper one.
             gl.ClipControl(ClipControlOrigin.UpperLeft, ClipControlDepth.ZeroToOne);
-            gl.BindFramebuffer(FramebufferTarget.Framebuffer, textures.Get(last.Texture).Framebuffer);
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, picture.Framebuffer);
             gl.Viewport(0, 0, (uint)last.Width, (uint)last.Height);
             gl.ClearColor(0, 0, 0, 0);
             gl.Clear(ClearBufferMask.ColorBufferBit);
@@ -66,6 +71,15 @@ public sealed partial class OpenGlDrawer
             DrawInterface(last);
             gl.Enable(EnableCap.DepthTest);
         }
+    }
+
+    /// What a camera sees may be new in each frame.
+    bool ShowsCamera(RenderTarget target)
+    {
+        foreach (ref readonly var run in CollectionsMarshal.AsSpan(packet.InterfaceRuns))
+            if (run.Target == target && run.Texture.IsTarget)
+                return true;
+        return false;
     }
 
     void DrawInterface(RenderTarget? target)

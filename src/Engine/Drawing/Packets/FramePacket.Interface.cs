@@ -19,7 +19,7 @@ public sealed partial class FramePacket
             if (InterfaceRuns.Count > 0 && InterfaceRuns[^1] is var run && run.Texture == quad.Texture && run.Target == quad.Target)
                 InterfaceRuns[^1] = run with { Count = run.Count + 1 };
             else
-                InterfaceRuns.Add(new InterfaceRun(quad.Texture, quad.Target, InterfacePieces.Count, 1));
+                InterfaceRuns.Add(new InterfaceRun(quad.Texture, quad.Target, quad.Target?.Version ?? 0, InterfacePieces.Count, 1));
             InterfacePieces.Add(new InterfaceInstance(quad));
         }
     }

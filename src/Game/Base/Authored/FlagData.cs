@@ -9,7 +9,7 @@ public static class FlagData
 {
     public static readonly Dictionary<int, string> PrefabDB = [], IconDB = [], TextureDB = [], AnimationDB = [], EffectDB = [];
     public static readonly Dictionary<int, TimelineAsset> TimelineDB = [];
-    public static readonly Dictionary<int, InteractCondition[]> InteractValidatorDB = [];
+    public static readonly Dictionary<int, InteractValidatorItem[]> InteractValidatorDB = [];
     public static readonly Dictionary<int, InteractOperationInfo> InteractOperationDB = [];
     public static readonly Dictionary<int, InteractTransitionAssetItem> InteractTransitionDB = [];
 

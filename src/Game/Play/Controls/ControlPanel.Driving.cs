@@ -57,7 +57,11 @@ public sealed partial class ControlPanel
         else
         {
             Switch<VehicleMobileTopConPanel>(PanelEnum.VehicleMobileTopCon, seat >= 0);
-            if (seat >= 0)
+            var kind = DrivenVehicle.Find()?.VehicleConfig.vechicleType ?? ConfigEnum.VehicleType.Car;
+            TouchLayouts.Close();
+            if (seat >= 0 && TouchLayouts.Has(kind))
+                TouchLayouts.Open(kind, isDriver: seat == 0).Forget();
+            else if (seat >= 0)
                 vehicleControlWidget?.Show(isRide: seat > 0);
             else
                 vehicleControlWidget?.Hide();

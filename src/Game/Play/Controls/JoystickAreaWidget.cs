@@ -90,6 +90,14 @@ public sealed class JoystickAreaWidget : UIWidget<JoystickAreaWidgetView>
 
     static void Drive(Vector2 direction)
     {
+        // Pushed away it lowers the nose of an aircraft, which has its pedals elsewhere; half of a push aside is the rudder's.
+        if (DrivenVehicle.Find() is { Kind.Flies: true })
+        {
+            InputManager.SetUIVehiclePitch(direction.Y);
+            InputManager.SetUIVehicleRoll(direction.X);
+            InputManager.SetUIVehicleSteerInput(direction.X / 2);
+            return;
+        }
         InputManager.SetUIVehicleSteerInput(direction.X);
         InputManager.SetUIVehicleThrottle(MathF.Max(direction.Y, 0));
         InputManager.SetUIVehicleBrake(MathF.Max(-direction.Y, 0));

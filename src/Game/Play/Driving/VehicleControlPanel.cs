@@ -19,6 +19,8 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
                 new(View.slowGroup, keys.Brake), new(View.brakeGroup, keys.Handbrake)];
         else
             View.throttleGroup.Style.Display = View.slowGroup.Style.Display = View.brakeGroup.Style.Display = Display.None;
+        if (DrivenVehicle.Find() is { Kind: { HasDoors: false } kind } && (kind.Flies || kind.Floats))
+            View.brakeGroup.Style.Display = View.hornGroup.Style.Display = Display.None;
         View.hornButton.WhileHeld(InputManager.HonkVehicleHorn);
         View.leaveButton.On<PointerDownEvent>(static _ => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar));
         ListenInput<bool>(InputEventId.Horn, InputManager.HonkVehicleHorn);

@@ -29,8 +29,8 @@ public sealed class VehicleControlWidget : UIWidget<VehicleControlWidgetView>
         View.startButton.WhileHeld(InputManager.SetUIVehicleThrottle, 1);
         View.reverseButton.WhileHeld(InputManager.SetUIVehicleBrake, 1);
         View.brakeButton.WhileHeld(InputManager.SetUIVehicleHandBrake, 1);
-        View.leftButton.WhileHeld(InputManager.SetUIVehicleSteerInput, -1);
-        View.rightButton.WhileHeld(InputManager.SetUIVehicleSteerInput, 1);
+        View.leftButton.SteerWhileHeld(-1);
+        View.rightButton.SteerWhileHeld(1);
         View.hornButton.WhileHeld(InputManager.HonkVehicleHorn);
         View.leaveButton.On<PointerDownEvent>(static _ => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar));
         return Task.CompletedTask;

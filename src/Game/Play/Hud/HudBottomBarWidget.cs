@@ -17,7 +17,7 @@ public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
         ("B", "#打开背包", PanelEnum.Inventory, static keys => keys.UIOperation.OpenInventory),
     ];
 
-    static readonly int[] outside = [0, 3, 2], inGame = [1, 2, 3, 4];
+    static readonly int[] outside = [0, 3], inGame = [1, 2, 3, 4];
 
     readonly List<KeyGuideWidget> keyGuideWidgets = [];
     readonly List<KeyHint> hints = [];

@@ -3,14 +3,9 @@ using Engine.Interface;
 namespace Veyra.Play.Hud;
 
 /// The phone in the pocket: its clock, and a dot when there is mail.
-[StandIn("the phone, for which the mailbox opens until it comes")]
 public sealed class HudPhoneWidget : UIWidget<HudPhoneWidgetView>
 {
-    /// An hour of the city lasts as long as two minutes and a half, so its clock goes in steps.
-    const int Step = 10;
-
-    /// In steps since midnight.
-    int shownTime = -1;
+    readonly PhoneClock clock = new();
 
     public void ShowRedDot() => View.badgeImage.Style.Display = Display.Flex;
 
@@ -18,7 +13,7 @@ public sealed class HudPhoneWidget : UIWidget<HudPhoneWidgetView>
 
     protected override Task OnCreate()
     {
-        View.phoneButton.onClick += OnPhoneButtonClicked;
+        View.phoneButton.onClick += MuiPhoneTool.Toggle;
         ListenInput(InputEventId.OpenPhone, OpenPhoneOrMenu);
         Listen(HudEvents.PhoneGrayEvent, OnPhoneGrayEvent);
         Listen(MailEvents.UpdateMailRedDot, OnUpdateMailRedDot);
@@ -30,18 +25,13 @@ public sealed class HudPhoneWidget : UIWidget<HudPhoneWidgetView>
 
     protected override void OnUpdate(float deltaTime) => ShowTime();
 
-    /// The key that takes it out leads to the menu as long as there is none.
-    void OpenPhoneOrMenu()
+    /// Where he can't take it out, its key leads to the menu.
+    static void OpenPhoneOrMenu()
     {
-        if (UIManager.HasPanel(PanelEnum.PhoneDesktop))
-            OnPhoneButtonClicked();
+        if (MuiPhoneTool.CanOpen)
+            MuiPhoneTool.Toggle();
         else
             UIManager.Open<SettingsPopUpPanel>().Forget();
-    }
-
-    void OnPhoneButtonClicked()
-    {
-        UIManager.TogglePanel(UIManager.HasPanel(PanelEnum.PhoneDesktop) ? PanelEnum.PhoneDesktop : PanelEnum.Mail);
     }
 
     void OnPhoneGrayEvent(bool isGray)
@@ -60,11 +50,7 @@ public sealed class HudPhoneWidget : UIWidget<HudPhoneWidgetView>
 
     void ShowTime()
     {
-        var now = DayTimeManager.GetClockTime();
-        var time = (now.hours * 60 + now.minutes) / Step;
-        if (time == shownTime)
-            return;
-        shownTime = time;
-        View.timeLabel.text = $"{now.hours:00}:{now.minutes / Step * Step:00}";
+        if (clock.Next() is { } time)
+            View.timeLabel.text = time;
     }
 }

@@ -69,7 +69,8 @@ public class Item : IReference
 
     public virtual void SetDurability(int durability) { }
 
-    public int GetItemPrice() => (int)(AttributeDict.GetValueOrDefault(Price)?.CurrentValue ?? 0);
+    /// What a counter pays for one: its own price, or that of all of its kind.
+    public int GetItemPrice() => AttributeDict.TryGetValue(Price, out var own) ? (int)own.CurrentValue : MuiUtil.GetItemPriceFromTable(CfgId);
 
     public float GetItemWeight() => (float)(AttributeDict.GetValueOrDefault(Weight)?.CurrentValue ?? 0);
 

@@ -16,5 +16,5 @@ public sealed class CashPanel : UIPanel<CashView>
         return Task.CompletedTask;
     }
 
-    void ShowCurrentCash() => View.currencyLabelPro.value = $"{MoneyManager.GetMoneyInt():N0}";
+    void ShowCurrentCash() => View.currencyLabelPro.value = Prices.Show(MoneyManager.GetMoney(Config.ConfigEnum.MoneyType.Cash));
 }

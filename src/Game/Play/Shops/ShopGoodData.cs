@@ -2,5 +2,20 @@ using Veyra.Config;
 
 namespace Veyra.Play.Shops;
 
-/// Something that a shop sells, and its place there, by which it is bought.
-public sealed record ShopGoodData(int GoodIndex, ShopGood ShopGoodCfg);
+/// Something that a shop sells, and its place there, by which it is bought. AllNum pieces are left for everybody; each is Amount things.
+public sealed record ShopGoodData(int GoodIndex, ShopGood ShopGoodCfg, int AllNum = ShopGoodData.Plenty, int Amount = 1)
+{
+    /// So many are never sold out.
+    public const int Plenty = 999;
+
+    public int GoodId => ShopGoodCfg.id;
+
+    public int ItemId => ShopGoodCfg.itemId;
+
+    public ItemBase? ItemBase => ConfigLoader.ItemBaseMap.GetValueOrDefault(ItemId);
+
+    public string Name => ItemBase?.displayName ?? ConfigLoader.ItemMap.GetValueOrDefault(ItemId)?.name ?? "";
+
+    /// Of one piece, in hundredths.
+    public long Price => ConfigLoader.CostMap.GetValueOrDefault(ShopGoodCfg.costId.FirstOrDefault())?.coinCount ?? 0;
+}

@@ -33,7 +33,7 @@ public static class EscapeKey
 
     static bool LeaveScreen() => UIManager.IsInit && (IsAtTitle || !InputManager.IsOff) && UIManager.GoBack();
 
-    /// As long as there is no phone, the menu comes.
+    /// Where he can't use the phone, the menu comes.
     static bool TakePhone()
     {
         if (!Define.isPlaying || !InputManager.PlayerControls.UIOperation.OpenPhone.IsEnabled)

@@ -5,7 +5,6 @@ using Gender = Veyra.Config.ConfigEnum.Gender;
 namespace Veyra.Play.Wardrobe;
 
 /// The player changes what he looks like, in a picture of himself. Others see it once he has saved it.
-[StandIn("the phone, which opens these")]
 public abstract class LookPanelBase<TView> : UIPanel<TView> where TView : UIView, new()
 {
     const int Width = 720, Height = 900;

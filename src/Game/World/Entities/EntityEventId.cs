@@ -20,5 +20,7 @@ public static class EntityEventId
     public static readonly Event<Weapon> OnChangeWeapon = new("OnChangeWeapon");
     public static readonly Event<DiffusionState> ChangeGunDiffusionState = new("ChangeGunDiffusionState");
     public static readonly Event<HitData?> OnDead = new("OnDead");
+    /// He strikes, or would strike again.
+    public static readonly Event OnSkillInput = new("OnSkillInput");
     public static readonly Event<bool> CheckPlayerSprint = new("CheckPlayerSprint");
 }

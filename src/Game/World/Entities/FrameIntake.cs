@@ -38,7 +38,6 @@ sealed class FrameIntake
         DataManager.UpdateFrameRemoveEntity(frame);
     }
 
-    [StandIn("key frames")]
     static void Raise(SceneEvent happened)
     {
         switch (happened)
@@ -60,6 +59,9 @@ sealed class FrameIntake
                 break;
             case { EnumType: SceneEventType.Explosion, Explosion: { } explosion }:
                 EventManager.SendEvent(SceneEvents.Explosion, explosion);
+                break;
+            case { EnumType: SceneEventType.Frame, Frame: { } frame }:
+                EventManager.SendEvent(SceneEvents.Frame, frame);
                 break;
         }
     }

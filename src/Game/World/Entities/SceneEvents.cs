@@ -14,4 +14,5 @@ public static class SceneEvents
     public static readonly Event<ShotData> Shot = new("SceneShot");
     public static readonly Event<ThrowItemBombInfo> ThrowBomb = new("SceneThrowBomb");
     public static readonly Event<ExplosionInfo> Explosion = new("SceneExplosion");
+    public static readonly Event<TempKeyFrameEvent> Frame = new("SceneFrame");
 }

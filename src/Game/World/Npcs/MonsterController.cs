@@ -10,6 +10,7 @@ public sealed class MonsterController : Controller
 {
     /// By the numbers of FastReflexType: what makes him start.
     readonly HashSet<int> fastReflexTypeSet = [];
+    bool isArmed;
 
     public override EntityType EntityType => EntityType.Npc;
 
@@ -84,7 +85,18 @@ public sealed class MonsterController : Controller
         await BodyPartsMap.ApplyPartList([.. person.PartList.Values.Select(static part => ((ConfigEnum.AvatarPartType)part.PartId, part.ItemId))]);
     }
 
-    protected override void OnUpdate(float deltaTime) => BodyPartsMap.Alive()?.CheckLod(NetId);
+    protected override void OnUpdate(float deltaTime)
+    {
+        BodyPartsMap.Alive()?.CheckLod(NetId);
+        if (!isArmed && Data!.EquipProto is { WeaponList.Count: > 0 })
+        {
+            // Few ever are.
+            isArmed = true;
+            this.AddComp<WeaponComp>();
+            this.AddComp<FlinchComp>();
+            this.AddComp<MonsterGunFightComp>();
+        }
+    }
 
     protected override void OnDispose()
     {

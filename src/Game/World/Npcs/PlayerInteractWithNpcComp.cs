@@ -50,7 +50,8 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
             var ahead = distance < 0.01f ? 1 : Vector3.Dot(way / distance, player.Transform.Forward);
             if (npc.IsHumanoid && speed.Length() > Runs && Vector3.Dot(way, speed) > 0 && Meet(npc, distance, speed))
                 continue;
-            if (ahead > 0.5f && distance < least && Time.Now > busyUntil && npc.IsHumanoid)
+            if (ahead > 0.5f && distance < least && Time.Now > busyUntil && npc.IsHumanoid
+                && npc.Data.MonsterInfo?.Target != player.NetId)
                 (nearest, least) = (npc, distance);
         }
         if (nearest == AimedInteractNpc)

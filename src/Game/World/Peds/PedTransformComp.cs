@@ -6,6 +6,8 @@ public sealed class PedTransformComp : Comp, IUpdate
     PedController owner = null!;
     ThrownBody? thrown;
     bool useNetTransform = true;
+    Vector3 pushed;
+    float sincePush;
 
     /// Metres a second over the ground, as he is seen to move.
     public float Speed { get; private set; }
@@ -15,6 +17,14 @@ public sealed class PedTransformComp : Comp, IUpdate
 
     /// Off, something else moves him: a seat, a place to hide.
     public void SetUseNetTransform(bool value) => useNetTransform = value;
+
+    /// A blow from there drives him back a little, until his own game tells how far.
+    internal void PushBack(Vector3 from)
+    {
+        var way = (owner.Transform.Position - from) with { Y = 0 };
+        pushed = way.LengthSquared() < 1e-4f ? default : Vector3.Normalize(way) * 0.5f;
+        sincePush = 0;
+    }
 
     /// This vehicle has hit him. His own game tells only later how he flies.
     internal void Throw(Transform vehicle, Vector3 speed) => thrown = new ThrownBody(owner.Transform.Position, speed, vehicle);
@@ -26,6 +36,13 @@ public sealed class PedTransformComp : Comp, IUpdate
         if (owner.FsmComp.CurrentState is not PedCrashState { IsOnGround: false })
             thrown = null;
         var place = thrown?.Move(queue.Position, deltaTime) ?? queue.Position;
+        if (pushed != default)
+        {
+            // There quickly, and back as his own moves catch up.
+            sincePush += deltaTime;
+            place += pushed * (sincePush < 0.15f ? sincePush / 0.15f : MathF.Max(1 - (sincePush - 0.15f) / 0.5f, 0));
+            pushed = sincePush > 0.65f ? default : pushed;
+        }
         var way = place - owner.Transform.Position;
         var heading = Heading;
         owner.Transform.SetPose(place, queue.Rotation);

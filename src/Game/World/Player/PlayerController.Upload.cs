@@ -20,6 +20,7 @@ public sealed partial class PlayerController
         TransformComp.PrepareDataForUpload(DataForUpload, customActionForUpload);
         GunFightComp.PrepareDataForUpload(customActionForUpload);
         TimelineComp.PrepareDataForUpload(customActionForUpload);
+        MeleeComp.PrepareDataForUpload(customActionForUpload);
         InputComp.PrepareDataForUpload(DataForUpload.Action, customActionForUpload);
         if (!DataForUpload.Position.IsDirty && !DataForUpload.Rotate.IsDirty && !customActionForUpload.IsDirty && RecordCount == 0
             && DataForUpload.Action.ShowItemStateId == toldItem)

@@ -52,6 +52,8 @@ public sealed partial class PlayerController : BasePlayerController
 
     public PlayerGunFightComp GunFightComp { get; private set; } = null!;
 
+    public MeleeComp MeleeComp { get; private set; } = null!;
+
     public HoldComp HoldComp { get; private set; } = null!;
 
     public InteractCompNew InteractCompNew { get; private set; } = null!;
@@ -157,6 +159,7 @@ public sealed partial class PlayerController : BasePlayerController
         this.AddComp<GASComp>();
         this.AddComp<ActorComp>();
         TimelineComp = this.AddComp<PlayerTimelineComp>()!;
+        MeleeComp = this.AddComp<MeleeComp>()!;
         GlobalDataComp = this.AddComp<GlobalDataComp>()!;
         this.AddComp<PlayerForceOffCarComp>();
         WaterDetectionComp = this.AddComp<WaterDetectionComp>()!;

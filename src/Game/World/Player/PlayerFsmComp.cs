@@ -36,7 +36,11 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
     /// Its number above, what it is busy with below.
     public int StateId => states.IndexOf(CurrentState!) << 16 | ((CurrentState as PlayerStateBase)?.GetSubStateId() ?? 0);
 
-    public void InitData() => fsm!.Start<MoveState>();
+    public void InitData()
+    {
+        owner.InputComp.SetCanOpenPhone(true);
+        fsm!.Start<MoveState>();
+    }
 
     /// The only way to another state.
     public void ChangeState<T>() where T : FsmState<PlayerController>
@@ -44,6 +48,7 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
         LastState = CurrentState;
         if (GetState<T>() is PlayerStateBase next)
             SetCanOccupyHandsState(next.LeavesHandsFree);
+        owner.InputComp.SetCanOpenPhone(true);
         fsm?.ChangeState<T>();
         EventManager.SendEvent(PlayerEvents.PlayerStateChanged, CurrentState);
         ClientOperationUtility.AddOperation(ClientOperationEnum.ChangeState, states.FindIndex(static state => state is T));

@@ -78,6 +78,7 @@ public sealed class PlayerInputComp : Comp, IUpdate
     /// A jump is ignored meanwhile.
     public bool OpeningPhone { get; private set; }
 
+    /// Both hands are free. Each state begins with it, and takes it back when it needs them.
     public bool CanOpenPhone { get; private set; }
 
     public bool OpenPhoneReq { get; private set; }
@@ -96,7 +97,7 @@ public sealed class PlayerInputComp : Comp, IUpdate
 
     public void SetOpeningPhone(bool value) => OpeningPhone = CanInput ? value : OpeningPhone;
 
-    public void SetCanOpenPhone(bool value) => CanOpenPhone = CanInput ? value : CanOpenPhone;
+    public void SetCanOpenPhone(bool value) => CanOpenPhone = value;
 
     public void SetOpenPhoneReq(bool value) => OpenPhoneReq = CanInput ? value : OpenPhoneReq;
 

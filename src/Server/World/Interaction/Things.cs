@@ -143,6 +143,7 @@ sealed class Things : Feature
 
     void Do(Citizen citizen, Thing thing, int command)
     {
+        thing.Run?.Hear(DeedKind.Touched, citizen.Entity, thing);
         if (command == Take)
             PickUp(citizen, thing);
         else if (command == PullFuse)
@@ -167,6 +168,13 @@ sealed class Things : Feature
         if (thing.KeptFor != 0 && thing.KeptFor != citizen.Entity)
             throw new RefusedException("It is kept for who has opened the crate.", Refusal.KeptForOther);
         Server.Features.Get<LootRuns>().CheckWeight(citizen, thing.Item);
+        // What belongs to a mission stays with it.
+        if (thing.Run is { } run)
+        {
+            Remove(thing);
+            run.Hear(DeedKind.Taken, citizen.Entity, thing);
+            return;
+        }
         // Either it lies in his bag, or still there.
         Server.Database.Things.Together(() =>
         {
@@ -249,6 +257,7 @@ sealed class Things : Feature
         FreeAll(citizen);
         seat.Begin(citizen, Now, 0);
         used.Add(seat);
+        seat.Run?.Hear(DeedKind.Touched, citizen.Entity, seat);
         return new OccupyFurnitureInteractPointRes { EntityId = seat.Entity, IsSuccess = true };
     }
 
@@ -303,6 +312,17 @@ sealed class Things : Feature
     {
         foreach (var thing in used.FindAll(thing => thing.Use?.Who == citizen))
             Free(thing);
+    }
+
+    /// By the name of its kind; what can be taken is an item, by its own.
+    internal Thing Put(Scene scene, string kind, Vector3 place, float turn, string item = "")
+    {
+        var number = item == "" ? 0 : Server.Tables.Item.Values.FirstOrDefault(row => row.guid == item)?.id
+            ?? throw new RefusedException($"There is no item {item}.");
+        var thing = new Thing(Universe.NewEntity(), kinds.Values.FirstOrDefault(one => one.Name == kind)
+            ?? throw new RefusedException($"There is no thing {kind}."), place, turn, number);
+        scene.Entities.Add(thing);
+        return thing;
     }
 
     Thing Lay(Scene scene, int item, Vector3 place, float turn, ulong by)

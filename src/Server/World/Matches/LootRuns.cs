@@ -264,9 +264,10 @@ sealed class LootRuns : Feature
             return true;
         });
         told.AddExp = ExperienceFor(run, told, isWin);
-        Server.Features.Get<Growth>().Gain(runner.Account, runner.Role, told.AddExp);
+        var grown = Server.Features.Get<Levels>().Add(runner.Role, (int)told.AddExp);
         if (citizen == null)
             return;
+        citizen.Tell(update => update.StatisticsInfo = grown);
         Belongings.Describe(citizen);
         Server.Features.Get<Weapons>().Rearm(citizen);
         citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto

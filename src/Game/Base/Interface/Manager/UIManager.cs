@@ -14,9 +14,9 @@ public sealed partial class UIManager : BaseManager<UIManager>
 
     static readonly JsonSerializerOptions indexFormat = new() { IncludeFields = true, Converters = { new JsonStringEnumConverter() } };
 
-    /// The phone and the pad are pictures that things in the world show.
-    static readonly Dictionary<UIRoot, (int Width, int Height)> pictures = new()
-        { [UIRoot.Phone] = (512, 944), [UIRoot.Pad] = (1280, 800) };
+    /// The phone and the pad are pictures that things in the hand show. The phone's letters are larger, since it is small.
+    static readonly Dictionary<UIRoot, (int Width, int Height, int CanvasHeight)> pictures = new()
+        { [UIRoot.Phone] = (512, 944, 472), [UIRoot.Pad] = (1280, 800, 800) };
 
     readonly Dictionary<string, PanelInfo> panelsInfo = [];
     readonly Dictionary<string, WidgetInfo> widgetsInfo = [];
@@ -145,7 +145,7 @@ public sealed partial class UIManager : BaseManager<UIManager>
         {
             rootDict[root] = MakeObject($"{root}Root");
             var view = pictures.TryGetValue(root, out var size)
-                ? new Root { Name = $"UI - {root}", CanvasHeight = size.Height,
+                ? new Root { Name = $"UI - {root}", CanvasHeight = size.CanvasHeight,
                     Target = new RenderTarget(size.Width, size.Height, $"{root}") }
                 : new Root { Name = $"UI - {root}" };
             view.AddSheet(Layouts.Sheet("UI/Common.css"));

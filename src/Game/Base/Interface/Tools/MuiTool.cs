@@ -1,7 +1,6 @@
 namespace Veyra.Base.Interface;
 
 /// The door to the tools that panels share. They live as long as the game.
-[StandIn("phone and pad, which come with their features")]
 public sealed class MuiTool : BaseManager<MuiTool>
 {
     readonly PickTool pickTool = new();

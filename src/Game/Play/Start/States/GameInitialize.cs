@@ -71,10 +71,12 @@ public sealed class GameInitialize : GameState
         await RoleManager.CreateInstance();
         await AvatarManager.CreateInstance();
         await MuiModelTool.CreateInstance();
+        await MuiPhoneTool.CreateInstance();
+        await MuiPadTool.CreateInstance();
         await StoreOffers.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(),
             ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
-            VehicleManager.CreateInstance(), PedestrianWaypointManager.CreateInstance(), MonsterManager.CreateInstance(),
+            VehicleManager.CreateInstance(), PedestrianWaypointManager.CreateInstance(), MonsterManager.CreateInstance(), MeleeReactions.CreateInstance(),
             NetObjectManager.CreateInstance(), CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
         await TeleportToPointManager.CreateInstance();
         await RoleUpgradeManager.CreateInstance();

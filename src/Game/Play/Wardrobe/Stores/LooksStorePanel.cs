@@ -233,7 +233,7 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
             return (await NetCmd.UnwearClothing(new UnwearClothingReq { Part = (int)ware.Slot })).IsOk();
         if (ware.IsOwned)
             return (await NetCmd.WearClothing(new WearClothingReq { ItemId = ware.ItemId })).IsOk();
-        if (!await StoreManager.Shop.Op.Buy(ware.Good!))
+        if (!await StoreManager.Shop.Op.Buy((ware.Good!, 1)))
             return false;
         MuiUtil.ShowNotification("#购买成功", true);
         return true;

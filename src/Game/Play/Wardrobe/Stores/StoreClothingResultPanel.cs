@@ -41,7 +41,7 @@ public sealed class StoreClothingResultPanel : UIPanel<StoreClothingResultView>
     {
         View.confirmButton.IsEnabled = false;
         foreach (var line in lines.Where(static line => line.IsWanted).ToArray())
-            if (!await StoreManager.Shop.Op.Buy(line.Ware.Good!))
+            if (!await StoreManager.Shop.Op.Buy((line.Ware.Good!, 1)))
                 break;
         if (isOpen)
             UIManager.Close(this).Forget();

@@ -1,13 +1,15 @@
 namespace Veyra.Play.Wardrobe;
 
-/// Offers to serve the player wherever a shop for looks can.
+/// Offers to serve the player wherever a shop can.
 public sealed class StoreOffers : BaseManager<StoreOffers>
 {
-    const string ClothesIcon = "UI/Signs/shirt.sign", HairIcon = "UI/Signs/scissors.sign";
+    const string ClothesIcon = "UI/Signs/shirt.sign", HairIcon = "UI/Signs/scissors.sign", BuyIcon = "UI/Signs/bag.sign",
+        SellIcon = "UI/Signs/wallet.sign";
+
+    readonly List<int> tips = [];
 
     StorePlace? place;
     OutlineTrigger? marked;
-    int tip = -1;
 
     public static async Task Open(StorePlace place)
     {
@@ -41,13 +43,35 @@ public sealed class StoreOffers : BaseManager<StoreOffers>
     {
         var isOffered = place.Alive() != null && PlayerManager.Controller.Alive()?.FsmComp?.CurrentState is MoveState;
         Mark(isOffered ? (place as HairStoreChair)?.Seat : null);
-        if (isOffered == tip > 0)
+        if (isOffered == tips.Count > 0)
             return;
-        if (!isOffered)
+        foreach (var tip in tips)
             MuiUtil.ClearClientInteractTip(tip);
-        tip = !isOffered ? -1 : place is HairStoreChair
-            ? MuiUtil.AddInteractTip(Phrase.Of("更改外观"), HairIcon, Use) : MuiUtil.AddInteractTip(Phrase.Of("我要买东西"), ClothesIcon, Use);
+        tips.Clear();
+        if (!isOffered)
+            return;
+        if (place is ShopTrigger counter)
+        {
+            Offer(counter.InteractTip, BuyIcon, () => Serve(counter, isSelling: false));
+            Offer(counter.InteractTip2, SellIcon, () => Serve(counter, isSelling: true));
+        }
+        else if (place is HairStoreChair)
+            Offer("更改外观", HairIcon, Use);
+        else
+            Offer("我要买东西", ClothesIcon, Use);
     }
+
+    /// Until the hints are there, they are offered again.
+    void Offer(string words, string icon, Action use)
+    {
+        if (words != "" && MuiUtil.AddInteractTip(Phrase.Of(words.TrimStart('#')), icon, use) is > 0 and var tip)
+            tips.Add(tip);
+    }
+
+    /// A counter that has no words for one of the two doesn't do it.
+    static void Serve(ShopTrigger counter, bool isSelling) => SupplyStorePanel.Open(counter.ShopId, isSelling,
+        counter.InteractTip2 == "" ? SupplyStorePanel.SupplyStoreTab.Sell
+        : counter.InteractTip == "" ? SupplyStorePanel.SupplyStoreTab.Consumable : SupplyStorePanel.SupplyStoreTab.None).Forget();
 
     /// What he would use has an outline.
     void Mark(Transform? thing)

@@ -38,6 +38,8 @@ public abstract class TimelineComp : Comp
                 director.Bind(track, layerPlayer);
             else if (track.Name == "Target" && target != null)
                 director.Bind(track, target.GetInChildren<LayerPlayer>());
+            else if (track.BindingType == typeof(Engine.SceneObject))
+                director.Bind(track, Owner.Object);
             else if (track.Name == "Camera" && !TryBindCamera(director, track, target))
                 return;
         director.EndBehaviour = TimelineEnd.Hold;

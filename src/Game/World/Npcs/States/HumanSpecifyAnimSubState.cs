@@ -5,7 +5,12 @@ namespace Veyra.World.Npcs;
 /// A gesture that the server names. One that goes on does so until he walks or the server names another.
 public sealed class HumanSpecifyAnimSubState : HumanSubState
 {
+    /// Gestures that strike, and seconds after which they meet.
+    const int Swing = 9, Push = 10;
+
     bool isLooping;
+    int number;
+    float untilMeets;
 
     public override bool IsFree => true;
 
@@ -19,13 +24,29 @@ public sealed class HumanSpecifyAnimSubState : HumanSubState
             return;
         }
         isLooping = told.IsAnimLoop;
+        number = told.AnimId;
+        untilMeets = number switch { Swing => 0.62f, Push => 0.18f, _ => float.PositiveInfinity };
         PlayOnce(row.baseLayer, isLooping ? float.PositiveInfinity : null);
+    }
+
+    /// Whom he means finds out himself whether he still stands there.
+    void Strike()
+    {
+        const float reach = 1.35f;
+        if (Owner.Data?.MonsterInfo?.Target != DataManager.PlayerEntityId || PlayerManager.Controller.Alive() is not { } player)
+            return;
+        var way = player.Transform.Position - Owner.Transform.Position;
+        if (way.Length() > reach || Vector3.Dot(way, Owner.Transform.Forward) <= 0 || player.FsmComp.CurrentState is RollState)
+            return;
+        MeleeReactions.Meet(Owner, player, number == Push);
     }
 
     public override void OnUpdate(float deltaTime)
     {
         if (isLooping && (Owner.Data?.ServerAnimStateData is not { IsAnimLoop: true } || Owner.TransformComp.Speed > 0.4f))
             EndIn(0);
+        if (untilMeets > 0 && (untilMeets -= deltaTime) <= 0)
+            Strike();
         base.OnUpdate(deltaTime);
     }
 }

@@ -6,7 +6,6 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 namespace Veyra.World.Player;
 
 /// On foot and on the ground: standing, walking, running, sprinting.
-[StandIn("shoves")]
 public sealed partial class MoveState : PlayerStateBase
 {
     /// What his soles hold, in metres a second for each second.
@@ -69,6 +68,11 @@ public sealed partial class MoveState : PlayerStateBase
 
     public override void UpdateRotation(PlayerMoveComp comp, ref Quaternion rotation, float deltaTime)
     {
+        if (Owner.MeleeComp.Motion is { } blow)
+        {
+            rotation = TurnTowards(rotation, blow.Direction, 0.5f);
+            return;
+        }
         if (Push <= Still)
             return;
         var wanted = comp.ToWorld(Input.MovementXy);
@@ -81,6 +85,11 @@ public sealed partial class MoveState : PlayerStateBase
     {
         if (!Owner.Motor.GroundingStatus.IsStableOnGround)
             return;
+        if (Owner.MeleeComp.Motion is { } blow)
+        {
+            velocity = blow.Velocity;
+            return;
+        }
         var direction = Push >= Still ? IsBlocked ? default : Vector3.Normalize(passage)
             : Flat(Vector3.Transform(Vector3.UnitZ, Owner.Motor.TransientRotation));
         velocity = Approach(velocity, direction * (Animation.LayerPlayer.RootVelocity.Length() * Owner.moveSpeed), Grip * deltaTime);

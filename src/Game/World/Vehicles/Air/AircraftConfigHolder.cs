@@ -40,6 +40,9 @@ public sealed class AircraftConfigHolder : Component
 
     public float turbIntensity = 5, turbVelFactor = 0.1f;
 
+    /// Degrees by which its nose stands up on its wheels.
+    public float restAngle;
+
     /// What moves with the stick, and turns.
     public Transform? Propeller, Rudder, Elevator, LeftAileron, RightAileron;
 }

@@ -45,6 +45,9 @@ public sealed class AircraftControl : VehicleControlBase
         config = Vehicle.Get<AircraftConfigHolder>()!;
         flight = new Aircraft(config, Body);
         Body.MaxAngularSpeed = 10;
+        // Parked, nothing lets it settle on its wheels.
+        if (Vehicle.Driver == null && Vehicle.Transform.Forward.Y < 0.01f)
+            Vehicle.Transform.Rotation *= Angles.ToRotation(new Vector3(-config.restAngle, 0, 0));
     }
 
     /// Who gets in finds it ready.

@@ -1,0 +1,190 @@
+using System.Text;
+using System.Text.Json;
+using Engine.Assets;
+
+namespace Content.Missions;
+
+/// One file that somebody has written. What a tool would fill in is filled in here: numbers, names, and what follows on what.
+sealed class MissionSource
+{
+    /// Fields that name what the mission puts up.
+    static readonly HashSet<string> unitFields = ["SceneUnitGUID", "UnitGUID", "SceneUnitGroupGUID", "Targets", "parentUnitGuid", "by"];
+    static readonly HashSet<string> areaFields = ["AreaGUID", "AreaGroupGUID"];
+    static readonly HashSet<string> placeFields = ["at", "activatePos", "way"];
+    static readonly HashSet<string> own = ["$type", "stages", "areas", "units", "reward"];
+
+    readonly string path;
+    readonly IOutput output;
+    readonly MissionNames names;
+    readonly DataNode root;
+    readonly HashSet<string> units, areas;
+
+    /// Places of the city that goals name as if they were areas.
+    readonly Dictionary<string, Vector3> found = [];
+
+    internal MissionSource(string path, byte[] text, MissionNames names, IOutput output)
+    {
+        (this.path, this.output, this.names) = (path, output, names);
+        root = DataNode.Parse(text);
+        Number = int.TryParse(root["missionID"]?.Text, out var number) && number > 0 ? number
+            : throw new DataException(root.Line, "\"missionID\" must be a number of its own");
+        units = NamesOf("units");
+        areas = NamesOf("areas");
+    }
+
+    internal int Number { get; }
+
+    string Guid => $"Mission{Number}";
+
+    /// The game gets the mission and its stages; the server all in one.
+    internal string Cook()
+    {
+        var main = WriteMain();
+        Add($"Missions/{Guid}.asset", main);
+        var stages = Items("stages").Select(WriteStage).ToArray();
+        for (var i = 0; i < stages.Length; i++)
+            Add($"Missions/{Guid}/Stage{i + 1}.asset", stages[i]);
+        CheckWays();
+        var rest = WriteRest();
+        new Check(path, output).Read("data", Encoding.UTF8.GetBytes(rest));
+        return $$"""{"main":{{main}},"stages":[{{string.Join(',', stages)}}],{{rest[(rest.IndexOf('{') + 1)..]}}""";
+    }
+
+    void Add(string address, string json)
+    {
+        var bytes = Encoding.UTF8.GetBytes(json);
+        var faults = new FaultCount(output);
+        new Check(path, faults).Read("data", bytes);
+        if (faults.Count == 0)
+            output.Add(address, "data", bytes);
+    }
+
+    string WriteMain()
+    {
+        const string settlement = """
+            {"$type":"UIPanel","id":9001,"panelType":"SettlementPanel","UIContents":[{"$type":"Money","textContent":"#Mission_Pay","mainVariableGuid":"money"},
+            {"$type":"UIContent","textContent":"#Mission_Exp","mainVariableGuid":"exp"}]}
+            """;
+        var writer = new MissionWriter();
+        var contents = root["presentationContents"];
+        (string, string)[] more = [("$type", "\"MainMission\""), ("Guid", $"\"{Guid}\""),
+            .. contents == null ? [("presentationContents", $"[{settlement.ReplaceLineEndings("")}]")] : Array.Empty<(string, string)>()];
+        return writer.Object(root, more, (name, value) =>
+        {
+            if (name == "presentationContents")
+                writer.Member(name, value.Line, $"[{string.Join(',', value.Items.Select(Content).Append(settlement.ReplaceLineEndings("")))}]");
+            else if (!own.Contains(name))
+                writer.Member(name, value, Change);
+        }).ToString();
+    }
+
+    string WriteStage(DataNode stage, int index)
+    {
+        var writer = new MissionWriter();
+        List<(string, string)> more = [("$type", "\"SubMission\""), ("missionID", $"{index + 1}"), ("Guid", $"\"{Guid}/Stage{index + 1}\""),
+            ("mainMissionGUID", $"\"{Guid}\"")];
+        if (stage["nextStages"] == null && index + 1 < Items("stages").Count)
+            more.Add(("nextStages", $$"""[{"nextStageID":{{index + 2}}}]"""));
+        return writer.Object(stage, more, (name, value) =>
+        {
+            if (name == "presentationContents")
+                writer.Member(name, value.Line, $"[{string.Join(',', value.Items.Select(Content))}]");
+            else
+                writer.Member(name, value, Change);
+        }).ToString();
+    }
+
+    /// Each has a number within its stage.
+    string Content(DataNode content, int index)
+    {
+        var writer = new MissionWriter();
+        return writer.Object(content, content["id"] == null ? [("id", $"{index + 1}")] : [], (name, value) => writer.Member(name, value, Change)).ToString()
+            .TrimStart('\n');
+    }
+
+    string WriteRest()
+    {
+        var writer = new MissionWriter();
+        return writer.Object(root, [("$type", "\"MissionFile\"")], (name, value) =>
+        {
+            if (name is "areas" or "units")
+                writer.Member(name, value.Line, $"[{string.Join(',', value.Items.Select(Unit).Concat(name == "areas" ? Found() : []))}]");
+            else if (name == "reward")
+                writer.Member(name, value, Change);
+        }).ToString() is var text && root["areas"] == null ? $$"""{"areas":[{{string.Join(',', Found())}}],{{text[(text.IndexOf('{') + 1)..]}}""" : text;
+    }
+
+    IEnumerable<string> Found() => found.Select(static place =>
+        $$"""{"$type":"SceneAreaInstance","unitguid":{{JsonSerializer.Serialize(place.Key)}},"position":{{MissionWriter.Numbers(place.Value)}}}""");
+
+    string Unit(DataNode unit)
+    {
+        names.Check(unit, path, output);
+        var writer = new MissionWriter();
+        return writer.Object(unit, [], (name, value) =>
+        {
+            if (name == "name")
+                writer.Member("unitguid", value);
+            else if (name == "at")
+            {
+                var place = value.Kind == JsonValueKind.String ? names.Places.Find(value.Text) : null;
+                writer.Member("position", value, (_, node) => Place(node));
+                if (unit["angleBar"] == null && place is var (_, turn))
+                    writer.Member("angleBar", value.Line, MissionWriter.Numbers(new Vector3(0, turn, 0)));
+            }
+            else
+                writer.Member(name, value, Change);
+        }).ToString().TrimStart('\n');
+    }
+
+    string? Change(string field, DataNode node)
+    {
+        if (node.Kind != JsonValueKind.String)
+            return null;
+        if (node.Text.StartsWith('#'))
+            output.Need(node.Text, path, node.Line);
+        else if (placeFields.Contains(field))
+            return Place(node);
+        else if (unitFields.Contains(field) && !units.Contains(node.Text))
+            output.Fault(path, node.Line, $"the mission puts up no '{node.Text}'");
+        else if (areaFields.Contains(field) && !areas.Contains(node.Text))
+            if (names.Places.Find(node.Text) is var (place, _))
+                found[node.Text] = place;
+            else
+                output.Fault(path, node.Line, $"there is no area and no place '{node.Text}'");
+        return null;
+    }
+
+    string? Place(DataNode node)
+    {
+        if (node.Kind != JsonValueKind.String)
+            return null;
+        if (names.Places.Find(node.Text) is var (place, _))
+            return MissionWriter.Numbers(place);
+        output.Fault(path, node.Line, $"the city has no place '{node.Text}'");
+        return "[0,0,0]";
+    }
+
+    void CheckWays()
+    {
+        var stages = Items("stages");
+        if (stages.Count == 0)
+            output.Fault(path, root.Line, "a mission needs \"stages\"");
+        var reached = new HashSet<int> { 1 };
+        for (var known = 0; known < reached.Count;)
+        {
+            known = reached.Count;
+            foreach (var number in reached.Where(number => number <= stages.Count).ToArray())
+                reached.UnionWith(stages[number - 1]["nextStages"] is { } next
+                    ? next.Items.Select(static stage => int.TryParse(stage["nextStageID"]?.Text, out var id) ? id : 0) : [number + 1]);
+        }
+        for (var i = 0; i < stages.Count; i++)
+            if (!reached.Contains(i + 1))
+                output.Fault(path, stages[i].Line, $"nothing leads to stage {i + 1}");
+    }
+
+    IReadOnlyList<DataNode> Items(string member) => root[member]?.Items ?? [];
+
+    HashSet<string> NamesOf(string list) =>
+        [.. Items(list).SelectMany(static unit => new[] { unit["name"]?.Text, unit["clusterName"]?.Text }).OfType<string>()];
+}

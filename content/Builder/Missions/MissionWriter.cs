@@ -1,0 +1,100 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+using Engine.Assets;
+
+namespace Content.Missions;
+
+/// Writes values as JSON, each on the line on which it stands in its file, so that faults are told with it.
+sealed class MissionWriter
+{
+    readonly StringBuilder text = new();
+    int line = 1;
+
+    public override string ToString() => text.ToString();
+
+    /// What is no member of the file comes first.
+    public MissionWriter Object(DataNode node, IEnumerable<(string Name, string Value)> more, Action<string, DataNode> write)
+    {
+        Open('{', node.Line);
+        foreach (var (name, value) in more)
+            text.Append(JsonSerializer.Serialize(name)).Append(':').Append(value).Append(',');
+        foreach (var (name, value) in node.Members)
+            write(name, value);
+        return Close('}');
+    }
+
+    public void Member(string name, DataNode value, Func<string, DataNode, string?>? change = null)
+    {
+        GoTo(value.Line);
+        text.Append(JsonSerializer.Serialize(name)).Append(':');
+        Value(value, name, change);
+        text.Append(',');
+    }
+
+    public void Member(string name, int line, string json)
+    {
+        GoTo(line);
+        text.Append(JsonSerializer.Serialize(name)).Append(':').Append(json).Append(',');
+    }
+
+    /// A change takes the place of what stands there.
+    public void Value(DataNode node, string name, Func<string, DataNode, string?>? change = null)
+    {
+        GoTo(node.Line);
+        if (change?.Invoke(name, node) is { } other)
+        {
+            text.Append(other);
+            return;
+        }
+        switch (node.Kind)
+        {
+            case JsonValueKind.Object:
+                Object(node, [], (member, value) => Member(member, value, change));
+                break;
+            case JsonValueKind.Array:
+                List(node.Line, node.Items, item => Value(item, name, change));
+                break;
+            case JsonValueKind.String:
+                text.Append(JsonSerializer.Serialize(node.Text));
+                break;
+            default:
+                text.Append(node.Kind == JsonValueKind.Null ? "null" : node.Text);
+                break;
+        }
+    }
+
+    public void List(int at, IEnumerable<DataNode> items, Action<DataNode> write)
+    {
+        Open('[', at);
+        foreach (var item in items)
+        {
+            write(item);
+            text.Append(',');
+        }
+        Close(']');
+    }
+
+    public static string Numbers(Vector3 place) =>
+        string.Create(CultureInfo.InvariantCulture, $"[{place.X:0.###},{place.Y:0.###},{place.Z:0.###}]");
+
+    void Open(char mark, int at)
+    {
+        GoTo(at);
+        text.Append(mark);
+    }
+
+    MissionWriter Close(char mark)
+    {
+        if (text[^1] == ',')
+            text.Length--;
+        text.Append(mark);
+        return this;
+    }
+
+    void GoTo(int next)
+    {
+        for (; line < next; line++)
+            text.Append('\n');
+    }
+}

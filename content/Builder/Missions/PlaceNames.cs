@@ -1,0 +1,40 @@
+using System.Globalization;
+using City.Maps;
+using Engine.Assets;
+
+namespace Content.Missions;
+
+/// Reads where something is: "Corner Market", "Corner Market, street" for the kerb nearby, and with ": 2 1" two metres to the right and one
+/// ahead of who looks at the street there.
+sealed class PlaceNames(string mapTexts)
+{
+    const string Street = ", street";
+
+    readonly Spots spots = new(City.CityRecipe.Size);
+
+    readonly Dictionary<string, string> keys = ReadKeys(mapTexts);
+
+    /// Null when the city has no such place.
+    public (Vector3 Place, float Turn)? Find(string text)
+    {
+        var parts = text.Split(": ");
+        var isStreet = parts[0].EndsWith(Street, StringComparison.Ordinal);
+        var name = isStreet ? parts[0][..^Street.Length] : parts[0];
+        if (spots.Find(keys.GetValueOrDefault(name, name), isStreet) is not var (place, turn))
+            return null;
+        if (parts.Length == 1)
+            return (place, turn);
+        var steps = parts[1].Split(' ').Select(static step => float.TryParse(step, CultureInfo.InvariantCulture, out var metres) ? metres : float.NaN)
+            .ToArray();
+        return parts.Length == 2 && steps is [var right, var ahead] && float.IsFinite(right + ahead)
+            ? (place + Vector3.Transform(new Vector3(right, 0, ahead), Angles.ToRotation(new Vector3(0, turn, 0))), turn) : null;
+    }
+
+    /// The keys by their English texts.
+    static Dictionary<string, string> ReadKeys(string text)
+    {
+        var rows = Csv.Read(text).Select(static row => row.Cells).ToArray();
+        var english = rows[0].IndexOf("en-US");
+        return rows.Skip(1).DistinctBy(row => row[english]).ToDictionary(row => row[english], static row => row[0]);
+    }
+}

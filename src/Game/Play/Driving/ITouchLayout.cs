@@ -1,0 +1,6 @@
+namespace Veyra.Play.Driving;
+
+public interface ITouchLayout
+{
+    void SetIsDriver(bool isDriver);
+}

@@ -1,0 +1,101 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Driving;
+
+/// The controls of one kind of vehicle on a touch screen. What a button does follows from the end of its name, so all layouts share this.
+public abstract class TouchLayoutPanel<TView> : UIPanel<TView>, ITouchLayout where TView : UIView, new()
+{
+    /// The first that fits. Those marked so are also there for who rides along.
+    static readonly (string End, bool IsRiders, Action<MButton> Bind)[] roles =
+    [
+        ("handbrake", false, static button => button.WhileHeld(InputManager.SetUIVehicleHandBrake, 1)),
+        ("jump", false, static button => button.WhileHeld(InputManager.SetUIVehicleJump)),
+        ("raise", false, static button => button.WhileHeld(InputManager.SetUIVehicleWheelie)),
+        ("decelerate", false, static button => button.WhileHeld(InputManager.SetUIVehicleBrake, 1)),
+        ("descend", false, static button => button.WhileHeld(InputManager.SetUIVehicleBrake, 1)),
+        ("reverse", false, static button => button.WhileHeld(InputManager.SetUIVehicleBrake, 1)),
+        ("down", false, static button => button.WhileHeld(InputManager.SetUIVehicleBrake, 1)),
+        ("accelerate", false, static button => button.WhileHeld(InputManager.SetUIVehicleThrottle, 1)),
+        ("ascend", false, static button => button.WhileHeld(InputManager.SetUIVehicleThrottle, 1)),
+        ("up", false, static button => button.WhileHeld(InputManager.SetUIVehicleThrottle, 1)),
+        ("left", false, static button => button.SteerWhileHeld(-1)),
+        ("right", false, static button => button.SteerWhileHeld(1)),
+        ("horn", true, static button => button.WhileHeld(InputManager.HonkVehicleHorn)),
+        ("hornCarStick", true, static button => button.WhileHeld(InputManager.HonkVehicleHorn)),
+        ("leave", true, static button => button.On<PointerDownEvent>(static _ => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar))),
+    ];
+
+    readonly List<Element> drivers = [];
+    JoystickAreaWidget? stick;
+
+    /// Who rides along only sees what is his.
+    public void SetIsDriver(bool isDriver)
+    {
+        if (!isDriver)
+            foreach (var control in drivers)
+                control.Style.Display = Display.None;
+    }
+
+    protected override async Task OnOpen()
+    {
+        Element? area = null;
+        Visit(RootElement!);
+        if (area == null)
+            return;
+        drivers.Add(area);
+        stick = await UIManager.CreateWidget<JoystickAreaWidget>();
+        if (stick?.RootElement is not { } root || !HasView)
+            return;
+        stick.SetPurpose(JoystickPurpose.Vehicle);
+        area.Add(root);
+        area.Picking = Picking.Position;
+        area.On<PointerDownEvent>(e =>
+        {
+            if (stick.IsDragging)
+                return;
+            Pointers.Capture(e.PointerId, area);
+            stick.OnTouchDown(e.PointerId, e.Position);
+        });
+        area.On<PointerMoveEvent>(e => stick.OnTouchMove(e.PointerId, e.Position));
+        area.On<PointerCaptureLostEvent>(e => stick.OnTouchUp(e.PointerId));
+
+        void Visit(Element element)
+        {
+            if (element is MButton button)
+                Bind(button);
+            else if (element.Name.StartsWith("gp-joystick", StringComparison.Ordinal))
+                area = element;
+            else
+                foreach (var child in element.Children)
+                    Visit(child);
+        }
+    }
+
+    /// Nothing goes on that a thumb held.
+    protected override void OnClose()
+    {
+        InputManager.SetUIVehicleThrottle(0);
+        InputManager.SetUIVehicleBrake(0);
+        InputManager.SetUIVehicleSteerInput(0);
+        InputManager.SetUIVehicleHandBrake(0);
+        InputManager.SetUIVehicleJump(false);
+        InputManager.SetUIVehicleWheelie(false);
+        InputManager.HonkVehicleHorn(false);
+    }
+
+    protected override void OnClear() => stick?.Clear();
+
+    void Bind(MButton button)
+    {
+        foreach (var (end, isRiders, bind) in roles)
+            if (button.Name.EndsWith(end, StringComparison.OrdinalIgnoreCase))
+            {
+                bind(button);
+                if (!isRiders)
+                    drivers.Add(button);
+                return;
+            }
+        // Nobody presses what does nothing.
+        button.Style.Display = Display.None;
+    }
+}

@@ -1,0 +1,147 @@
+using static Veyra.Base.Interface.UIEnum;
+
+namespace Veyra.Play.Phone;
+
+/// Takes a device out and puts it away again, with the keys and the cursor that it needs meanwhile.
+public abstract class HandheldTool<T, TMode> : BaseManager<T> where T : HandheldTool<T, TMode>, new() where TMode : InputMode, new()
+{
+    /// Seconds from the pocket into sight.
+    const float AnimTime = 0.45f;
+
+    Task<HeldDevice> device = null!;
+    Step step;
+
+    /// Changes with each beginning and each sudden end, so that who waits knows whether it is still his turn.
+    int turn;
+
+    enum Step { Away, Opening, Open, Closing }
+
+    public static bool IsAway => p_instance is not { step: not Step.Away };
+
+    public static bool IsOpen => p_instance is { step: Step.Open };
+
+    private protected abstract UIRoot Root { get; }
+
+    private protected abstract string Model { get; }
+
+    private protected abstract HeldDeviceLook Look { get; }
+
+    protected override Task OnInit()
+    {
+        device = HeldDevice.Load(Root, Model, Look);
+        device.Forget();
+        Listen(TipEvents.ShowPopup, isShown =>
+        {
+            if (step == Step.Open)
+                device.Result.Listen(!isShown);
+        });
+        Listen(ConnectionEvents.ConnectionLost, Drop);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (step != Step.Away && device.IsCompletedSuccessfully)
+            device.Result.Refresh();
+    }
+
+    protected override void OnShutdown()
+    {
+        if (device.IsCompletedSuccessfully)
+            device.Result.Dispose();
+    }
+
+    /// Its screen shines on the way already. False when it is in use, or was taken from him meanwhile.
+    private protected async Task<bool> TakeOut(Func<Task> showScreen)
+    {
+        if (step != Step.Away)
+            return false;
+        var mine = ++turn;
+        step = Step.Opening;
+        InputManager.EnterMode<DisableAllMode>();
+        try
+        {
+            await Task.WhenAll(showScreen(), Move(mine, to: 1));
+            if (mine != turn)
+            {
+                CloseScreen();
+                return false;
+            }
+            InputManager.ExitMode<DisableAllMode>();
+            InputManager.EnterMode<TMode>();
+            CursorManager.ShowCursor();
+            step = Step.Open;
+            device.Result.Listen(!PopupManager.IsAnyPopupShowing);
+            return true;
+        }
+        catch
+        {
+            Drop();
+            throw;
+        }
+    }
+
+    private protected async Task PutAway()
+    {
+        if (step != Step.Open)
+            return;
+        var mine = ++turn;
+        LetGo();
+        step = Step.Closing;
+        InputManager.EnterMode<DisableAllMode>();
+        try
+        {
+            await Move(mine, to: 0);
+        }
+        finally
+        {
+            if (mine == turn)
+                Drop();
+        }
+    }
+
+    /// At once, whatever is under way: he died, or is somewhere else.
+    private protected void Drop()
+    {
+        if (step == Step.Away)
+            return;
+        turn++;
+        if (step == Step.Open)
+            LetGo();
+        else
+            InputManager.ExitMode<DisableAllMode>();
+        step = Step.Away;
+        if (device.IsCompletedSuccessfully)
+            device.Result.Show(0);
+        CloseScreen();
+        OnAway();
+    }
+
+    void CloseScreen()
+    {
+        if (step != Step.Away)
+            return;
+        foreach (var panel in UIManager.CurPanelDict[Root].SelectMany(static panels => panels).ToArray())
+            UIManager.Close(panel).Forget();
+    }
+
+    private protected virtual void OnAway() { }
+
+    void LetGo()
+    {
+        device.Result.Listen(false);
+        InputManager.ExitMode<TMode>();
+        CursorManager.HideCursor();
+    }
+
+    async Task Move(int mine, float to)
+    {
+        var held = await device;
+        while (mine == turn && held.Raised != to)
+        {
+            await Frame.Next();
+            if (mine == turn)
+                held.Show(Math.Clamp(held.Raised + (to > 0 ? 1 : -1) * Time.Delta / AnimTime, 0, 1));
+        }
+    }
+}

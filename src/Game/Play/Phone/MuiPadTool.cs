@@ -1,0 +1,27 @@
+using System.Numerics;
+using static Veyra.Base.Interface.UIEnum;
+
+namespace Veyra.Play.Phone;
+
+/// The pad on which some shops show what they have.
+public sealed class MuiPadTool : HandheldTool<MuiPadTool, PadMode>
+{
+    private protected override UIRoot Root => UIRoot.Pad;
+
+    private protected override string Model => "UI/Prefab/Pad.prefab";
+
+    private protected override HeldDeviceLook Look => new(Height: 840, Room: 1.16f, new Vector3(2, -4, 0), Right: 250, Bottom: 40);
+
+    /// With this screen. Null when it is out already or was put away meanwhile.
+    public static async Task<TPanel?> TryOpenPad<TPanel>() where TPanel : UIPanel, new()
+    {
+        TPanel? panel = null;
+        return p_instance is { } tool && await tool.TakeOut(async () =>
+        {
+            await UIManager.Open<PadBorderPanel>();
+            panel = await UIManager.Open<TPanel>();
+        }) ? panel : null;
+    }
+
+    public static Task TryClosePad() => p_instance?.PutAway() ?? Task.CompletedTask;
+}

@@ -1,0 +1,62 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Phone;
+
+/// The phone's first screen: what one can do with it, each with its sign.
+public sealed class PhoneDesktopPanel : UIPanel<PhoneDesktopView>
+{
+    readonly List<DesktopAppWidget> apps = [];
+    readonly PhoneClock clock = new();
+    PhoneDesktopPageWidget? page;
+
+    public override bool GoBack()
+    {
+        MuiPhoneTool.TryClosePhone().Forget();
+        return true;
+    }
+
+    protected override async Task OnOpen()
+    {
+        ShowTime();
+        page = await UIManager.CreateWidget<PhoneDesktopPageWidget>();
+        if (page?.RootElement is not { } root || !HasView)
+            return;
+        View.desktupPageGroup.Add(root);
+        await UIManager.PreloadWidget<DesktopAppWidget>();
+        foreach (var row in ConfigLoader.PhoneAppsMap.Values)
+            if (HasView && row.display && DesktopAppWidget.Has(row.panelName) && UIManager.CreateWidgetSync<DesktopAppWidget>() is { } app)
+            {
+                app.SetAppInfo(row);
+                page.AddApp(app);
+                apps.Add(app);
+            }
+    }
+
+    protected override Task OnShow()
+    {
+        OnRecover();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnRecover()
+    {
+        EventManager.SendEvent(PhoneEvents.PhoneShowCloseButton);
+        if (Define.platformType != EPlatformType.Mobile && apps.Count > 0)
+            apps[0].Mark();
+    }
+
+    protected override void OnUpdate(float deltaTime) => ShowTime();
+
+    protected override void OnClear()
+    {
+        MuiUtil.ClearWidgets(apps);
+        page?.Clear();
+    }
+
+    void ShowTime()
+    {
+        if (clock.Next() is { } time)
+            View.welcomeLabel.text = time;
+    }
+}

@@ -1,0 +1,15 @@
+using Tab = Veyra.Play.Shops.SupplyStorePanel.SupplyStoreTab;
+
+namespace Veyra.Play.Shops;
+
+/// A tab of the counter.
+public sealed class SupplyStoreNavWidget : UIWidget<SupplyStoreNavWidgetView>
+{
+    public void SetTitle(Tab tab, Action onClick)
+    {
+        View.navLabelPro.value = tab switch { Tab.Weapon => "#武器", Tab.Consumable => "#消耗品", _ => "#卖掉" };
+        View.supplyStoreNavButton.onClick = onClick;
+    }
+
+    public void ToggleSelectedStyle(bool isSelected) => View.supplyStoreNavButton.SetClass("selected", isSelected);
+}

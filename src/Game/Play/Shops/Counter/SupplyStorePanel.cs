@@ -1,0 +1,136 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Shops;
+
+/// The counter of a shop: under tabs what it sells, and what of the player's own it buys.
+public sealed class SupplyStorePanel : UIPanel<SupplyStoreView>
+{
+    readonly Dictionary<SupplyStoreTab, SupplyStoreNavWidget> tabs = [];
+    readonly Dictionary<SupplyStoreTab, UIWidget> pages = [];
+    ShopVisit? visit;
+    SupplyStoreTab selected;
+
+    public enum SupplyStoreTab { None, Weapon, Consumable, Sell }
+
+    /// A row of the table Shop.
+    public int ShopId { get; set; } = 33;
+
+    /// He has come to sell.
+    public bool OpenSelling { get; set; }
+
+    /// What this counter doesn't do.
+    public SupplyStoreTab ExceptTab { get; set; }
+
+    public static async Task Open(int shop, bool isSelling, SupplyStoreTab except)
+    {
+        if (await UIManager.Open<SupplyStorePanel>(showPanel: false) is not { } panel)
+            return;
+        (panel.ShopId, panel.OpenSelling, panel.ExceptTab) = (shop, isSelling, except);
+        await UIManager.Show(PanelEnum.SupplyStore);
+    }
+
+    /// Without a server, for pictures.
+    internal void ShowGoods()
+    {
+        foreach (var (tab, widget) in tabs)
+            widget.RootElement!.Style.Display = tab == SupplyStoreTab.Sell || StoreManager.Shop.Data.OfTab(TabOf(tab)).Any() ? Display.Flex : Display.None;
+        Select(OpenSelling ? SupplyStoreTab.Sell : tabs.FirstOrDefault(static tab => tab.Value.RootElement!.Style.Display != Display.None).Key).Forget();
+    }
+
+    protected override async Task OnOpen()
+    {
+        View.sellAllButton.onClick = () => (pages.GetValueOrDefault(SupplyStoreTab.Sell) as SupplyStoreSellWidget)?.ToggleAll();
+        View.sellAllGroup.Style.Display = Display.None;
+        foreach (var tab in new[] { SupplyStoreTab.Weapon, SupplyStoreTab.Consumable, SupplyStoreTab.Sell })
+            if (await UIManager.CreateWidget<SupplyStoreNavWidget>() is { } widget && HasView)
+            {
+                tabs[tab] = widget;
+                widget.SetTitle(tab, () => Select(tab).Forget());
+                widget.RootElement!.Style.Display = Display.None;
+                View.navGroup.Add(widget.RootElement!);
+            }
+    }
+
+    protected override async Task OnShow()
+    {
+        if (PlayerManager.Controller.Alive() is not { } player)
+        {
+            UIManager.Close(this).Forget();
+            return;
+        }
+        MuiUtil.ShowBackButton("#商店", Leave);
+        if (visit != null)
+            return;
+        visit = new ShopVisit(player, () =>
+        {
+            if (isOpen)
+                Leave();
+        });
+        UIManager.Open<CashPanel>().Forget();
+        MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(true);
+        Listen(InventoryEvents.AnyItemUpdate, RefreshPage);
+        Listen(InventoryEvents.UpdateCurrencyAmount, RefreshPage);
+        Listen(ShopEvents.RefreshSelectAllButton, isAll => View.sellAllLabelPro.value = isAll ? "#清空待售" : "#全选");
+        await StoreManager.Shop.Op.GetGlobalShopData(ShopId);
+        if (!HasView)
+            return;
+        if (tabs.Remove(ExceptTab, out var unwanted))
+        {
+            View.navGroup.Remove(unwanted.RootElement!);
+            unwanted.Clear();
+        }
+        ShowGoods();
+    }
+
+    protected override void OnClose()
+    {
+        visit?.End();
+        MuiUtil.HideBackButton();
+        UIManager.Close(PanelEnum.Cash).Forget();
+        MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(false);
+    }
+
+    protected override void OnClear()
+    {
+        MuiUtil.ClearWidgets(tabs);
+        foreach (var page in pages.Values)
+            page.Clear();
+    }
+
+    static int TabOf(SupplyStoreTab tab) => tab == SupplyStoreTab.Weapon ? SupplyStoreWeaponWidget.ShopWeaponTab : SupplyStoreConsumableWidget.ShopConsumableTab;
+
+    void Leave() => UIManager.Close(this).Forget();
+
+    void RefreshPage() => (pages.GetValueOrDefault(selected) as ISupplyPage)?.Refresh();
+
+    /// The last one that he has chosen is shown, however long another takes to come.
+    async Task Select(SupplyStoreTab tab)
+    {
+        if (tab == selected || !tabs.ContainsKey(tab))
+            return;
+        selected = tab;
+        foreach (var (other, widget) in tabs)
+            widget.ToggleSelectedStyle(other == tab);
+        if (!pages.TryGetValue(tab, out var page))
+        {
+            page = await Make(tab);
+            if (page == null || !HasView || !pages.TryAdd(tab, page))
+            {
+                page?.Clear();
+                return;
+            }
+            View.contentGroup.Add(page.RootElement!);
+        }
+        foreach (var (other, widget) in pages)
+            widget.RootElement!.Style.Display = other == selected ? Display.Flex : Display.None;
+        View.sellAllGroup.Style.Display = selected == SupplyStoreTab.Sell ? Display.Flex : Display.None;
+        RefreshPage();
+    }
+
+    static async Task<UIWidget?> Make(SupplyStoreTab tab) => tab switch
+    {
+        SupplyStoreTab.Weapon => await UIManager.CreateWidget<SupplyStoreWeaponWidget>(),
+        SupplyStoreTab.Consumable => await UIManager.CreateWidget<SupplyStoreConsumableWidget>(),
+        _ => await UIManager.CreateWidget<SupplyStoreSellWidget>(),
+    };
+}

@@ -1,0 +1,53 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Shops;
+
+/// Something that a counter sells or buys, with its price.
+public sealed class SupplyStoreSlotWidget : UIWidget<SupplyStoreSlotWidgetView>
+{
+    const int BestRarity = 8, Exchangeable = Config.ConfigConst.GameplayFlag.ENTITY_ITEM_TREASURE_EXCHANGE;
+
+    int index;
+
+    /// Told its place in the grid.
+    public Action<int>? Clicked { get; set; }
+
+    /// All that lies in a cell of the bag, and what the counter pays for it.
+    public void RefreshBackpackItem(Item item, int listIndex) => Show(item.CfgId, item.Amount, (long)item.GetItemPrice() * item.Amount * 100, listIndex);
+
+    public void RefreshConsumableItem(ShopGoodData good, int listIndex)
+    {
+        Show(good.ItemId, good.Amount, good.Price * good.Amount, listIndex);
+        View.supplyStoreSlotButton.SetClass("dear", good.Price > MoneyManager.GetMoney(Config.ConfigEnum.MoneyType.Cash));
+    }
+
+    /// Picked for sale.
+    public void ToggleSellingStyle(bool isSelling)
+    {
+        View.supplyStoreSlotButton.SetClass("sale", isSelling);
+        ToggleSelectedStyle(isSelling);
+    }
+
+    public void ToggleSelectedStyle(bool isSelected) => View.supplyStoreSlotButton.SetClass("selected", isSelected);
+
+    protected override Task OnCreate()
+    {
+        View.supplyStoreSlotButton.onClick = () => Clicked?.Invoke(index);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear() => Clicked = null;
+
+    void Show(int item, int amount, long price, int listIndex)
+    {
+        index = listIndex;
+        View.itemPriceLabelPro.value = Prices.Show(price);
+        View.ammoCountLabelPro.value = amount > 1 ? $"×{amount}" : "";
+        var quality = MuiUtil.GetItemQuality(item);
+        for (var i = 1; i <= BestRarity; i++)
+            View.supplyStoreSlotButton.SetClass($"rarity{i}", i == quality);
+        var isExchangeable = Config.ConfigLoader.ItemBaseMap.GetValueOrDefault(item)?.itemFlags.Contains(Exchangeable) == true;
+        View.redeemUseGroup.Style.Display = isExchangeable ? Display.Flex : Display.None;
+        MuiUtil.ShowPicture(View.itemImage, MuiUtil.GetItemIcon(item)).Forget();
+    }
+}

@@ -1,0 +1,25 @@
+namespace Veyra.Play.Shops;
+
+/// The weapons of a counter. Each opens a page of its own, where it is bought.
+public sealed class SupplyStoreWeaponWidget : UIWidget<SupplyStoreWeaponWidgetView>, ISupplyPage
+{
+    public const int ShopWeaponTab = 3104;
+
+    readonly List<ShopGoodData> goods = [];
+    SlotGrid<WeaponAmmoPurchaseWidget> grid = null!;
+
+    public void Refresh()
+    {
+        goods.Clear();
+        goods.AddRange(StoreManager.Shop.Data.OfTab(ShopWeaponTab));
+        grid.Refresh();
+    }
+
+    protected override async Task OnCreate()
+    {
+        await UIManager.PreloadWidget<WeaponAmmoPurchaseWidget>();
+        grid = new(View.supplyStoreWeaponGridView, goods, static _ => { }, (slot, index) => slot.RefreshWeaponInfo(goods[index]));
+    }
+
+    protected override void OnClear() => grid?.Clear();
+}

@@ -1,0 +1,78 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Shops;
+
+/// Sells rounds by packs to who has the weapon. From the bag it only says what the weapon takes.
+public sealed class SupplyWeaponStoreAmmoWidget : UIWidget<SupplyWeaponStoreAmmoWidgetView>
+{
+    const int AmmoTab = 3105, Most = 999;
+
+    readonly List<SupplyStoreSlotWidget> slots = [];
+    ShopGoodData[] goods = [];
+    int chosen, packs = 1;
+
+    ShopGoodData? Chosen => chosen < goods.Length ? goods[chosen] : null;
+
+    /// As many as there are, as he can pay, and as fit into one order.
+    int MostPacks => Chosen is not { } good ? 1 : (int)Math.Clamp(Math.Min(Math.Min(good.AllNum, Most) / good.Amount,
+        MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash) / Math.Max(good.Price * good.Amount, 1)), 1, Most);
+
+    public async Task ShowAmmoDetail(int weapon, bool canBuy)
+    {
+        View.weaponNameLabelPro.value = ConfigLoader.ItemMap.GetValueOrDefault(weapon)?.name ?? "";
+        View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(MuiUtil.GetItemQuality(weapon));
+        var taken = ConfigLoader.GunMap.GetValueOrDefault(WeaponFigures.RowOf(weapon)?.id ?? 0)?.bulletId ?? [];
+        goods = canBuy ? [.. StoreManager.Shop.Data.OfTab(AmmoTab).Where(good => taken.Contains(good.ItemId))
+            .OrderByDescending(static good => MuiUtil.GetItemQuality(good.ItemId))] : [];
+        await UIManager.PreloadWidget<SupplyStoreSlotWidget>();
+        for (var i = 0; i < goods.Length && HasView; i++)
+        {
+            var slot = UIManager.CreateWidgetSync<SupplyStoreSlotWidget>()!;
+            slot.RefreshConsumableItem(goods[i], i);
+            slot.Clicked = Choose;
+            slots.Add(slot);
+            View.ammoScrollView.AddElement(slot.RootElement!);
+        }
+        foreach (var element in new Element[] { View.ammoScrollView, View.countLabel, View.addButton, View.minusButton, View.purchaseButton, RootElement!.Find("framePrice")! })
+            element.Style.Display = goods.Length > 0 ? Display.Flex : Display.None;
+        Choose(0);
+    }
+
+    protected override Task OnCreate()
+    {
+        View.addButton.onClick = () => Set(packs + 1);
+        View.minusButton.onClick = () => Set(packs - 1);
+        View.purchaseButton.onClick = () => Buy().Forget();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(slots);
+
+    void Choose(int index)
+    {
+        chosen = index;
+        for (var i = 0; i < slots.Count; i++)
+            slots[i].ToggleSelectedStyle(i == index);
+        Set(1);
+    }
+
+    void Set(int count)
+    {
+        packs = Math.Clamp(count, 1, MostPacks);
+        View.countLabel.text = $"{packs}";
+        View.priceAmountLabel.text = Prices.Show(Chosen == null ? 0 : Chosen.Price * Chosen.Amount * packs);
+        View.minusButton.SetClass("disable", packs < 2);
+        View.addButton.SetClass("disable", packs >= MostPacks);
+    }
+
+    /// One piece is one round.
+    async Task Buy()
+    {
+        if (Chosen is not { } good || !await StoreManager.Shop.Op.Buy((good, good.Amount * packs)))
+            return;
+        MuiUtil.ShowNotification("#购买成功", true);
+        if (HasView)
+            Set(1);
+    }
+}

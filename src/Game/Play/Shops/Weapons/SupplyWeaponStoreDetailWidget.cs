@@ -1,0 +1,22 @@
+namespace Veyra.Play.Shops;
+
+/// Sells a weapon to who doesn't have it yet.
+public sealed class SupplyWeaponStoreDetailWidget : UIWidget<SupplyWeaponStoreDetailWidgetView>
+{
+    public void ShowWeaponDetail(ShopGoodData good, Action bought)
+    {
+        View.weaponNameLabelPro.value = good.Name;
+        View.weaponDetailLabelPro.value = good.ItemBase?.description ?? "";
+        View.priceAmountLabel.text = Prices.Show(good.Price);
+        View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(MuiUtil.GetItemQuality(good.ItemId));
+        View.purchaseButton.onClick = () => Buy(good, bought).Forget();
+    }
+
+    static async Task Buy(ShopGoodData good, Action bought)
+    {
+        if (!await StoreManager.Shop.Op.Buy((good, 1)))
+            return;
+        MuiUtil.ShowNotification("#购买成功", true);
+        bought();
+    }
+}

@@ -1,0 +1,75 @@
+using System.Globalization;
+using Engine.Interface;
+
+namespace Veyra.Play.Shops;
+
+/// All about one weapon: for who has it, rounds for it; for all others, the weapon itself. From the bag nothing is sold.
+public sealed class SupplyWeaponStorePanel : UIPanel<SupplyWeaponStoreView>
+{
+    readonly List<WeaponStoreAttributeWidget> figures = [];
+    UIWidget? card;
+
+    public int ItemId { get; private set; }
+
+    /// Null when it was opened from the bag.
+    public ShopGoodData? Good { get; private set; }
+
+    public static async Task Open(int item, ShopGoodData? good)
+    {
+        if (await UIManager.Open<SupplyWeaponStorePanel>(showPanel: false) is not { } panel)
+            return;
+        (panel.ItemId, panel.Good) = (item, good);
+        await UIManager.Show(PanelEnum.SupplyWeaponStore);
+    }
+
+    protected override async Task OnShow()
+    {
+        MuiUtil.ShowBackButton("#浏览武器", Leave);
+        View.weightValueLabelPro.value = string.Create(CultureInfo.InvariantCulture, $"{MuiUtil.GetItemWeight(ItemId):0.0#} kg");
+        View.ammoValueLabelPro.value = $"{WeaponFigures.Rounds(ItemId)}";
+        MuiUtil.ShowPicture(View.modelImage, MuiUtil.GetItemIcon(ItemId)).Forget();
+        if (figures.Count > 0)
+            return;
+        foreach (var (name, value) in WeaponFigures.Of(ItemId))
+            if (await UIManager.CreateWidget<WeaponStoreAttributeWidget>() is { } figure && HasView)
+            {
+                figure.Show(name, value);
+                figures.Add(figure);
+                View.weaponAttributesScrollView.AddElement(figure.RootElement!);
+            }
+        if (StoreManager.Backpack.Data.GetItemAmount(ItemId) > 0)
+        {
+            if (await UIManager.CreateWidget<SupplyWeaponStoreAmmoWidget>() is { } ammo)
+                await ammo.ShowAmmoDetail(ItemId, canBuy: Good != null);
+            else
+                return;
+            card = ammo;
+        }
+        else if (Good != null && await UIManager.CreateWidget<SupplyWeaponStoreDetailWidget>() is { } detail)
+        {
+            detail.ShowWeaponDetail(Good, Leave);
+            card = detail;
+        }
+        if (HasView && card != null)
+            View.contentGroup.Add(card.RootElement!);
+    }
+
+    /// The counter below has the title again.
+    protected override void OnClose()
+    {
+        if (UIManager.TryGetPanel<SupplyStorePanel>(PanelEnum.SupplyStore, out var counter) && counter!.isShow)
+            MuiUtil.ShowBackButton("#商店", () => UIManager.Close(counter).Forget());
+        else if (UIManager.TryGetPanel<InventoryPanel>(PanelEnum.Inventory, out var bag) && bag!.isShow)
+            MuiUtil.ShowBackButton("#背包", () => UIManager.Close(bag).Forget());
+        else
+            MuiUtil.HideBackButton();
+    }
+
+    protected override void OnClear()
+    {
+        MuiUtil.ClearWidgets(figures);
+        card?.Clear();
+    }
+
+    void Leave() => UIManager.Close(this).Forget();
+}

@@ -1,0 +1,20 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Shops;
+
+/// A weapon that is sold: its price, or that he has it.
+public sealed class WeaponAmmoPurchaseWidget : UIWidget<WeaponAmmoPurchaseWidgetView>
+{
+    public void RefreshWeaponInfo(ShopGoodData good)
+    {
+        var isOwned = StoreManager.Backpack.Data.GetItemAmount(good.ItemId) > 0;
+        View.weaponAmmoPurchaseButton.SetClass("owned", isOwned);
+        View.weaponAmmoPurchaseButton.SetClass("dear", good.Price > MoneyManager.GetMoney(Config.ConfigEnum.MoneyType.Cash));
+        View.weaponAmmoPurchaseButton.onClick = () => SupplyWeaponStorePanel.Open(good.ItemId, good).Forget();
+        View.weaponNameLabelPro.value = good.Name;
+        View.priceLabelPro.value = Prices.Show(good.Price);
+        View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(MuiUtil.GetItemQuality(good.ItemId));
+        View.ammoCountGroup.Style.Display = isOwned ? Display.Flex : Display.None;
+        MuiUtil.ShowPicture(View.weaponImage, MuiUtil.GetItemIcon(good.ItemId)).Forget();
+    }
+}

@@ -1,0 +1,30 @@
+using Veyra.Config;
+using Weapon = Veyra.Config.Weapon;
+using static Veyra.Config.ConfigEnum.WeaponPropertyType;
+
+namespace Veyra.Play.Shops;
+
+/// What the tables say of a weapon, from 0 to 1 beside the best.
+static class WeaponFigures
+{
+    /// Its name, the most that any weapon has, and whether less is better.
+    static readonly (ConfigEnum.WeaponPropertyType Property, string Name, float Most)[] shown =
+        [(AttackDamage, "#伤害", 70), (AttackSpeed, "#射速", 14), (BulletVolume, "#弹匣", 40)];
+
+    internal static Weapon? RowOf(int item) => ConfigLoader.WeaponMap.Values.FirstOrDefault(row => row.itemId == item);
+
+    internal static IEnumerable<(string Name, float Value)> Of(int item) => RowOf(item) is not { } weapon ? []
+        : shown.Select(one => (one.Name, Value: Math.Min(ValueOf(weapon, one.Property) / one.Most, 1))).Where(static one => one.Value > 0);
+
+    internal static int Rounds(int item) => RowOf(item) is { } weapon ? (int)ValueOf(weapon, BulletVolume) : 0;
+
+    static float ValueOf(Weapon weapon, ConfigEnum.WeaponPropertyType property)
+    {
+        if (!ConfigLoader.GunMap.TryGetValue(weapon.id, out var gun) || !ConfigLoader.GunAppendixMap.TryGetValue(gun.defaultAppendixId, out var body))
+            return 0;
+        foreach (var (function, value) in body.function)
+            if (ConfigLoader.WeaponAppendixFuncMap.GetValueOrDefault(function)?.effectType == property)
+                return value;
+        return 0;
+    }
+}

@@ -1,0 +1,17 @@
+namespace Veyra.World.Combat;
+
+/// A blow or a push that drives who is struck back.
+public sealed class KeyFrameEventMeleeAsset : KeyFrameEventAsset
+{
+    const int Fists = 20100;
+
+    public bool isPush;
+
+    protected override void Meet(PlayerController attacker, NetEntity target)
+    {
+        var from = attacker.Transform.Position;
+        MeleeReactions.Shove(attacker.NetId, target.NetId, from, isPush);
+        PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(attacker.NetId, AttackerType.Player, Fists, isPush ? 1 : 0, from,
+            (from + target.Transform.Position) / 2, MeleeReactions.Fist, target.NetId, BodyPart: 1, Distance: 0));
+    }
+}

@@ -1,0 +1,41 @@
+using Engine.Animation;
+
+namespace Veyra.World.Combat;
+
+/// Who strikes again meanwhile goes on with the next blow. Others see it when his game tells them.
+public sealed class MeleeComboInputAsset : TimelineClipAsset
+{
+    public string targetName = "";
+
+    public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new Window(player, targetName);
+
+    sealed class Window(TimelinePlayer player, string targetName) : TimelineBehaviour
+    {
+        PlayerController? attacker;
+
+        public override void OnClipFrame(object? bound, float time, float duration, float weight, float deltaTime)
+        {
+            if (attacker != null || (bound as SceneObject)?.Get<PlayerController>() is not { } found)
+                return;
+            attacker = found;
+            attacker.EventComp.Subscribe(EntityEventId.OnSkillInput, OnMeleeInput);
+            attacker.AnimationEvents?.OnEnableMeleeInput();
+        }
+
+        public override void OnClipEnd()
+        {
+            if (attacker.Alive() is { } known)
+            {
+                known.EventComp.Unsubscribe(EntityEventId.OnSkillInput, OnMeleeInput);
+                known.AnimationEvents?.OnDisableMeleeInput();
+            }
+            attacker = null;
+        }
+
+        void OnMeleeInput()
+        {
+            if (JumpTargetAsset.Jump(player, targetName))
+                attacker!.MeleeComp.GoOn(targetName);
+        }
+    }
+}

@@ -1,0 +1,220 @@
+using CitySim.Core;
+using CitySim.Damage;
+using CitySim.Weapons;
+using Engine.Animation;
+using Veyra.Mirrors;
+
+namespace Veyra.World.Combat;
+
+/// The player's bare fists. A press begins a blow, the next one in time goes on with it, and who runs pushes. What he plays lies in a
+/// timeline, which his legs and his motor follow.
+public sealed class MeleeComp : Comp, IUpdate
+{
+    /// The timeline of all blows, and the name of the push in it.
+    const int Blows = 1038190;
+    const string Push = "Push";
+
+    /// Degrees to each side in which a blow meets, and in which he turns to somebody; metres for the latter.
+    internal const float Width = 50;
+    const float Turning = 2;
+
+    /// Metres and seconds of the step with each blow.
+    const float Step = 0.35f, StepTime = 0.14f;
+
+    /// Seconds in which both hold still when it meets, and after which a push ends that drives him back.
+    const float Still = 0.06f;
+
+    /// Metres a second from which he pushes.
+    const float Runs = 2.5f;
+
+    PlayerController player = null!;
+    Vector3 direction;
+    float stepLeft, stillLeft;
+    bool wasPressed, canMove;
+    string further = "";
+    int staggers, count;
+    double staggeredAt, steadyUntil;
+    NetEntity? held;
+
+    public bool IsStriking { get; private set; }
+
+    /// His legs do what the blow wants: this many metres a second, and he looks there.
+    internal (Vector3 Velocity, Vector3 Direction)? Motion =>
+        IsStriking && !canMove ? (stepLeft > 0 && stillLeft <= 0 ? direction * (Step / StepTime) : default, direction) : null;
+
+    bool CanStrike => player.FsmComp is { CurrentState: MoveState, CanOccupyHandsState: true } && player.HoldComp.Current == null
+        && player.GunFightComp.HeldGun == null && player.TimelineComp.TimelineDirectorState != Veyra.Protocol.TimelineDirectorState.Playing;
+
+    public void OnUpdate(float dt)
+    {
+        var isPressed = player.InputComp.IsAttack;
+        if (isPressed && !wasPressed)
+        {
+            player.EventComp.SendEvent(EntityEventId.OnSkillInput);
+            if (!IsStriking && CanStrike)
+                Begin();
+        }
+        wasPressed = isPressed;
+        stepLeft -= dt;
+        if (stillLeft > 0 && (stillLeft -= dt) <= 0)
+            GoOnMoving();
+        if (IsStriking && (player.FsmComp.CurrentState is not MoveState || canMove && player.InputComp.IsMoving))
+            End();
+    }
+
+    /// The next blow, of which others hear by its name.
+    internal void GoOn(string name)
+    {
+        further = $"{name} {++count}";
+        canMove = false;
+        Aim();
+    }
+
+    /// The nearest one before him.
+    internal NetEntity? FindTarget(float metres, float degrees)
+    {
+        NetEntity? nearest = null;
+        var least = metres;
+        foreach (var npc in MonsterManager.MonsterMap.Values)
+            if (npc.Alive() != null && npc.FsmComp?.CurrentState is { IsDown: false })
+                Look(npc);
+        foreach (var ped in PedManager.PedList.Values)
+            if (ped.Alive() != null && ped.FsmComp.CurrentState is { } state and not (PedDeadState or PedSeatedStateBase or PedCrashState))
+                Look(ped);
+        return nearest;
+
+        void Look(NetEntity other)
+        {
+            var way = other.Transform.Position - player.Transform.Position;
+            if (MathF.Abs(way.Y) > 1.2f)
+                return;
+            way.Y = 0;
+            var distance = way.Length();
+            if (distance < least && (distance < 0.2f || Vector3.Dot(way / distance, player.Transform.Forward) > MathF.Cos(degrees * Core.Angles.ToRadians)))
+                (nearest, least) = (other, distance);
+        }
+    }
+
+    /// People of the crowd wince and run; it doesn't kill them.
+    internal bool StrikeStreets(float reach)
+    {
+        if (DefaultWorldUtils.DefaultWorld is not { } world)
+            return false;
+        var from = player.Transform.Position + Vector3.UnitY * 1.2f;
+        var streets = world.System<BulletHitSystem>();
+        var found = streets.Find(from, from + player.Transform.Forward * (reach + 0.3f), FactionType.Player, out _);
+        if (found.IsNone || streets.IsCar(found))
+            return false;
+        streets.Hit(found, 1, from + player.Transform.Forward * reach, player.Transform.Forward, FactionType.Player);
+        return true;
+    }
+
+    /// One feels it: a thump, a puff of dust, and both hold still for a moment.
+    internal void OnMet(NetEntity? target, string sound)
+    {
+        if (sound != "")
+            AudioManager.Play3DAudioAt(sound, player.Object);
+        var place = player.Transform.Position + player.Transform.Forward * 0.6f + Vector3.UnitY * 1.35f;
+        EffectManager.PlayWithAutoFree("Effects/Puff.prefab", position: place).AsTask().Forget();
+        CameraControlBridge.ShakeCamera(nod, null);
+        player.TimelineComp.Director.Alive()?.Speed = 0;
+        held = target;
+        stillLeft = Still;
+        SetSpeed(target, 0);
+    }
+
+    /// A blow makes him stagger for a moment; nobody is boxed into a corner.
+    internal void Suffer(bool isSecond)
+    {
+        if (player.FsmComp.CurrentState is not (MoveState or Rigidize1State or Rigidize2State or CrouchState) || Time.Now < steadyUntil)
+            return;
+        staggers = Time.Now - staggeredAt < 2 ? staggers + 1 : 1;
+        staggeredAt = Time.Now;
+        if (staggers >= 3)
+            (steadyUntil, staggers) = (Time.Now + 1.3, 0);
+        End();
+        if (isSecond)
+            player.FsmComp.ChangeState<Rigidize2State>();
+        else
+            player.FsmComp.ChangeState<Rigidize1State>();
+    }
+
+    internal void BeShoved(Vector3 from, float metres)
+    {
+        if (player.FsmComp.CurrentState is not (MoveState or StaggerStateBase or CrouchState) || Time.Now < steadyUntil)
+            return;
+        End();
+        var state = player.FsmComp.GetState<PlayerShovedState>()!;
+        (state.From, state.Metres) = (from, metres);
+        player.FsmComp.ChangeState<PlayerShovedState>();
+    }
+
+    internal void PrepareDataForUpload(CustomActionClient custom) => custom.SetMeleeComboInputTargetName(further);
+
+    protected override void OnAdd(ICompOwner owner)
+    {
+        player = (PlayerController)owner;
+        if (player.AnimationEvents is not { } events)
+            return;
+        events.onEnableMoveInput = () => canMove = true;
+        events.onTimelineEnd = End;
+    }
+
+    protected override void OnClear()
+    {
+        IsStriking = false;
+        held = null;
+    }
+
+    static readonly CameraShakerConfig nod = new()
+    {
+        enabled = true, shakeTime = 0.16f, enableRotationShake = true, rotationShakeData = new ShakeData { magnitude = 0.5f, speed = 18 },
+    };
+
+    void Begin()
+    {
+        var isPush = player.Motor.Velocity.Length() > Runs;
+        player.TimelineComp.Play(Blows, 0);
+        if (player.TimelineComp.Director.Alive() is not { IsPlaying: true } director)
+            return;
+        (IsStriking, canMove, further) = (true, false, "");
+        if (isPush && JumpTargetAsset.Jump(director, Push))
+            further = $"{Push} {++count}";
+        Aim();
+        AudioManager.Play3DAudioAt("kick_swing", player.Object);
+    }
+
+    /// To whoever is nearest before him.
+    void Aim()
+    {
+        direction = player.Transform.Forward;
+        stepLeft = StepTime;
+        if (FindTarget(Turning, Width) is not { } target)
+            return;
+        var way = (target.Transform.Position - player.Transform.Position) with { Y = 0 };
+        if (way.Length() > 0.1f)
+            direction = Vector3.Normalize(way);
+        if (way.Length() < 0.85f)
+            stepLeft = 0;
+    }
+
+    void End()
+    {
+        if (!IsStriking)
+            return;
+        IsStriking = false;
+        if (stillLeft > 0)
+            GoOnMoving();
+        player.TimelineComp.Stop();
+    }
+
+    void GoOnMoving()
+    {
+        stillLeft = 0;
+        SetSpeed(held, 1);
+        held = null;
+        player.TimelineComp.Director.Alive()?.Speed = 1;
+    }
+
+    static void SetSpeed(NetEntity? body, float speed) => body.Alive()?.Get<LayerPlayer>()?.Speed = speed;
+}

@@ -1,0 +1,97 @@
+using Veyra.Protocol;
+
+namespace Veyra.World.Combat;
+
+/// Shows on everybody what a blow does to him. Whoever has shown it already doesn't do so again when the server tells of it.
+public sealed class MeleeReactions : BaseManager<MeleeReactions>
+{
+    /// The kind of a hit with the fist.
+    public const int Fist = 2;
+
+    /// Metres that somebody is driven back by a swing and by a push; harm from which a blow is a swing.
+    const float Swing = 1.5f, Push = 0.9f;
+    const int Hard = 12;
+
+    /// Seconds for which a blow that was shown here is remembered.
+    const double Memory = 0.7;
+
+    static readonly Dictionary<(ulong, ulong), double> shown = [];
+
+    /// A stagger, by the name of its key frame.
+    public static void Show(TempKeyFrameEvent blow)
+    {
+        shown[(blow.CastEntity, blow.TargetEntity)] = Time.Now;
+        var isSecond = blow.KeyFrameName == "Attack2";
+        switch (NetEntityManager.Query(blow.TargetEntity).Alive())
+        {
+            case MonsterController npc:
+                npc.FsmComp.Stagger(isSecond);
+                npc.DialogueComp.Cry();
+                break;
+            case PedController ped when isSecond:
+                ped.FsmComp.ChangeState<PedRigidize2State>();
+                break;
+            case PedController ped:
+                ped.FsmComp.ChangeState<PedRigidize1State>();
+                break;
+            case PlayerController player:
+                player.MeleeComp.Suffer(isSecond);
+                break;
+        }
+    }
+
+    public static void Shove(ulong by, ulong target, Vector3 from, bool isPush)
+    {
+        shown[(by, target)] = Time.Now;
+        switch (NetEntityManager.Query(target).Alive())
+        {
+            case MonsterController npc:
+                npc.FsmComp.Shove(from, isPush ? Push : Swing);
+                npc.DialogueComp.Cry();
+                break;
+            case PedController ped:
+                ped.FsmComp.ChangeState<PedShovedState>();
+                ped.TransformComp.PushBack(from);
+                break;
+            case PlayerController player:
+                player.MeleeComp.BeShoved(from, isPush ? Push : Swing);
+                break;
+        }
+    }
+
+    /// Somebody of the city has struck the player of this game, who tells the server.
+    internal static void Meet(MonsterController by, PlayerController player, bool isPush)
+    {
+        var from = by.Transform.Position;
+        if (isPush)
+            Shove(by.NetId, player.NetId, from, isPush);
+        else
+            Show(new TempKeyFrameEvent { KeyFrameName = "Attack2", CastEntity = by.NetId, TargetEntity = player.NetId });
+        AudioManager.Play3DAudioAt("Player_Hit", player.Object);
+        PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(by.NetId, AttackerType.Npc, 0, 0, from, (from + player.Transform.Position) / 2, Fist,
+            player.NetId, BodyPart: 1, Distance: 0));
+    }
+
+    protected override Task OnInit()
+    {
+        Listen(SceneEvents.Frame, static blow =>
+        {
+            if (IsNew(blow.CastEntity, blow.TargetEntity))
+                Show(blow);
+        });
+        Listen(SceneEvents.Hit, static hit =>
+        {
+            if (hit.HitType != Fist || hit.FirePosition is not { } from || !IsNew(hit.AttackEntity, hit.TargetEntity))
+                return;
+            if (hit.Damage is > 0 and < Hard)
+                Show(new TempKeyFrameEvent { KeyFrameName = "Attack2", CastEntity = hit.AttackEntity, TargetEntity = hit.TargetEntity });
+            else
+                Shove(hit.AttackEntity, hit.TargetEntity, from.ToVec3(), hit.Damage == 0);
+        });
+        return Task.CompletedTask;
+    }
+
+    /// One's own blows are always shown before the server tells of them.
+    static bool IsNew(ulong by, ulong target) => by != DataManager.PlayerEntityId
+        && !(shown.TryGetValue((by, target), out var at) && Time.Now - at < Memory);
+}

@@ -1,0 +1,56 @@
+using Core.Ways;
+
+namespace Veyra.Server;
+
+/// Where people can walk in a scene, what stands in the way of eyes and bullets, and where they can hide. Without its files all is open ground.
+sealed class Terrain
+{
+    /// Steps of a search, after which one goes as near as has been found.
+    const int MostSteps = 3000;
+
+    internal static readonly Terrain Open = new([], new SolidSight(new SolidList(0, 0, 0, 0)), []);
+
+    readonly WayMap ways = new();
+    readonly SolidSight solids;
+    readonly bool isOpen;
+
+    internal Terrain(WayGround[] grounds, SolidSight solids, Cover[] covers)
+    {
+        (this.solids, Covers, isOpen) = (solids, covers, grounds.Length == 0);
+        ways.Add(grounds).Forget();
+    }
+
+    internal Cover[] Covers { get; }
+
+    /// The corners of the way, with both ends. False when it only leads near.
+    internal bool TryFind(Vector3 from, Vector3 to, out Vector3[] corners)
+    {
+        var way = isOpen ? null : ways.Mesh.Find(from, to, MostSteps);
+        corners = way?.Corners ?? [from, to];
+        return way?.IsComplete != false;
+    }
+
+    /// The nearest place on which one can stand.
+    internal bool TryNearest(Vector3 place, out Vector3 nearest)
+    {
+        nearest = place;
+        return isOpen || ways.Mesh.TryNearest(place, out nearest);
+    }
+
+    /// Nothing solid stands between the two.
+    internal bool IsClear(Vector3 from, Vector3 to) => solids.IsClear(from, to);
+
+    /// Between him and the danger, with room to look over it when it must be low. Null when there is none near.
+    internal Cover? FindCover(Vector3 place, Vector3 danger, float metres, bool isLow = false)
+    {
+        Cover? best = null;
+        foreach (var cover in Covers)
+        {
+            var distance = Vector3.Distance(cover.Place, place);
+            if (distance >= metres || isLow && cover.IsHigh || Vector3.Dot(Vector3.Normalize(danger - cover.Place), cover.Towards) <= 0.6f)
+                continue;
+            (best, metres) = (cover, distance);
+        }
+        return best;
+    }
+}

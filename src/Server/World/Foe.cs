@@ -1,0 +1,15 @@
+namespace Veyra.Server.World;
+
+/// Whom somebody of the city fights: a player, or another one of the city.
+readonly record struct Foe(Citizen? Player, Npc? Person)
+{
+    internal ulong Entity => Player?.Entity ?? Person!.Entity;
+
+    internal Vector3 Place => Player?.Role.Place ?? Person!.Place;
+
+    /// In a car it takes what is meant for him.
+    internal Vitals Vitals => Player is { } player ? player.Seat?.Vehicle.Vitals ?? player.Vitals : Person!.Vitals;
+
+    internal bool IsOutOf(Scene? scene) => Player is { } player ? player.Scene != scene || player.Session.HasEnded || player.Vitals.IsDead
+        : Person!.Scene != scene || Person.Vitals.IsDead;
+}

@@ -1,0 +1,255 @@
+using Veyra.Config;
+using Veyra.Protocol;
+using Veyra.Server.Accounts;
+
+namespace Veyra.Server.World;
+
+/// The vehicles that players own, and the spaces of garages in which they stand. One that is called waits at a kerb until nobody needs it
+/// any more. Its colours, parts and dents are kept here, so it comes back as it was.
+sealed class Garages : Feature
+{
+    /// The row of VehicleBase that everybody gets once, and its number among the gifts.
+    const int Compact = 2, CompactAsGift = -2;
+
+    /// The row of House whose garage is everybody's.
+    internal const int EverybodysHouse = 1;
+
+    /// How many numbers each role has for its vehicles.
+    const uint Numbers = 64;
+
+    /// Metres to the kerb at which it waits, and those that must be free around it.
+    const float Farthest = 120, Nearest = 4, Room = 5.5f;
+
+    /// In frames: so often it is noted how those are that stand outside.
+    const int NoteInterval = 30;
+
+    readonly Shelf<PlayerVehicleProto> vehicles;
+    readonly Shelf<VehicleHouseInfoRsp> spaces;
+
+    /// By the vehicle's number, those that stand outside.
+    readonly Dictionary<uint, OwnVehicle> outside = [];
+
+    /// When a role's last one was brought, in seconds of the server's clock.
+    readonly Dictionary<ulong, double> brought = [];
+    int frame;
+
+    public Garages(GameServer server) : base(server)
+    {
+        vehicles = new(server.Database, "vehicles");
+        spaces = new(server.Database, "garages");
+        Answer(SceneCmd.GetAllSelfVehicle, (Citizen citizen, GetAllSelfVehicleReq _) => List(citizen));
+        Answer(SceneCmd.VehicleHouseInfoReq, (Citizen citizen, VehicleHouseInfoReq _) => SpacesOf(citizen));
+        Answer(SceneCmd.CallUpVehicle, (Citizen citizen, CallUpVehicleReq request) => Bring(citizen, Find(citizen, request.UniqueId)));
+        Answer(SceneCmd.InsuranceVehicle, (Citizen citizen, InsuranceVehicleReq request) => Mend(citizen, Find(citizen, request.VehicleUnique)));
+        Answer(SceneCmd.RefitVehicleAppendix, Refit);
+    }
+
+    double Pause => Server.Tables.Setting.callVehicleCd;
+
+    /// After his belongings, which come first by their name. What stands outside is the same as before.
+    internal override void Enter(Citizen citizen)
+    {
+        var role = citizen.Role.Id;
+        PlayerVehicleProto own;
+        lock (Universe.Door)
+            own = outside.Values.FirstOrDefault(one => one.Role == role)?.All ?? vehicles.Find(role) ?? new PlayerVehicleProto();
+        citizen.Belongings.VehicleInfo = own;
+        if (Server.Tables.VehicleBase.ContainsKey(Compact))
+            Server.Features.Get<Gifts>().Give(citizen, CompactAsGift, () => Add(citizen, Compact, EverybodysHouse, 0x3FA7A0) != null);
+    }
+
+    /// Into a free space of a garage that is his; null when there is none. Who asks for it tells him, and has it paid.
+    internal PersonalVehicleInfo? Add(Citizen citizen, int kind, int house, params IEnumerable<int> colors)
+    {
+        var own = citizen.Belongings.VehicleInfo!;
+        var all = SpacesOf(citizen);
+        if (all.Hourses.Find(one => one.HourseId == house)?.Spots.Find(static spot => spot.VehicleUnique == 0) is not { } space)
+            return null;
+        var first = (uint)citizen.Role.Id * Numbers;
+        var number = Enumerable.Range(1, (int)Numbers - 1).Select(i => first + (uint)i)
+            .FirstOrDefault(number => !own.VehicleList.Exists(one => one.UniqueId == number));
+        if (number == 0)
+            return null;
+        var info = new PersonalVehicleInfo
+            { UniqueId = number, BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind, LicenseId = Vehicle.PlateOf((int)number) } };
+        foreach (var color in colors)
+            info.BaseInfo.ColorList.Add(new Protocol.IVector3 { X = color >> 16 & 255, Y = color >> 8 & 255, Z = color & 255 });
+        own.VehicleList.Add(info);
+        space.VehicleUnique = number;
+        Server.Database.Things.Together(() =>
+        {
+            vehicles.Put(citizen.Role.Id, own);
+            spaces.Put(citizen.Role.Id, all);
+            return true;
+        });
+        return info;
+    }
+
+    /// It is sold, or traded in. Whoever sits in it may go on until he gets off.
+    internal void Remove(Citizen citizen, uint number)
+    {
+        var own = citizen.Belongings.VehicleInfo!;
+        var all = SpacesOf(citizen);
+        if (own.VehicleList.Find(one => one.UniqueId == number) is { } sold)
+            own.VehicleList.Remove(sold);
+        foreach (var house in all.Hourses)
+            foreach (var spot in house.Spots)
+                if (spot.VehicleUnique == number)
+                    spot.VehicleUnique = 0;
+        if (outside.Remove(number, out var one))
+            one.Vehicle.Tell(static update => update.OwnerInfo = new VehicleOwnerProto());
+        Server.Database.Things.Together(() =>
+        {
+            vehicles.Put(citizen.Role.Id, own);
+            spaces.Put(citizen.Role.Id, all);
+            return true;
+        });
+    }
+
+    /// The spaces of all garages that are his, and what stands in them.
+    internal VehicleHouseInfoRsp SpacesOf(Citizen citizen)
+    {
+        var taken = spaces.Find(citizen.Role.Id)?.Hourses;
+        var own = citizen.Belongings.ResidenceInfo?.HouseList.Select(static house => house.HouseId) ?? [];
+        var all = new VehicleHouseInfoRsp();
+        foreach (var house in own.Prepend(EverybodysHouse).Distinct())
+        {
+            if (!Server.Tables.House.TryGetValue(house, out var row) || !Server.Tables.Garage.TryGetValue(row.garageId, out var garage))
+                continue;
+            var known = taken?.Find(one => one.HourseId == house)?.Spots;
+            var info = new VehicleHouseInfo { HourseId = house };
+            foreach (var spot in garage.spotList)
+                info.Spots.Add(new VehicleSpot { SpotId = spot, VehicleUnique = known?.Find(one => one.SpotId == spot)?.VehicleUnique ?? 0 });
+            all.Hourses.Add(info);
+        }
+        return all;
+    }
+
+    internal override void Tick()
+    {
+        if (++frame % NoteInterval != 0)
+            return;
+        foreach (var one in outside.Values.ToArray())
+        {
+            Note(one);
+            if (one.Vehicle.IsGone)
+                outside.Remove(one.Info.UniqueId);
+        }
+        foreach (var (role, _) in brought.Where(call => Universe.Now - call.Value > Pause).ToArray())
+            brought.Remove(role);
+    }
+
+    GetAllSelfVehicleRes List(Citizen citizen)
+    {
+        var answer = new GetAllSelfVehicleRes();
+        foreach (var info in citizen.Belongings.VehicleInfo!.VehicleList)
+        {
+            Note(outside.GetValueOrDefault(info.UniqueId));
+            answer.VehicleList.Add(info);
+        }
+        return answer;
+    }
+
+    static PersonalVehicleInfo Find(Citizen citizen, uint number) =>
+        citizen.Belongings.VehicleInfo!.VehicleList.Find(one => one.UniqueId == number)
+        ?? throw new RefusedException("He owns no such vehicle.", Refusal.OthersThing);
+
+    /// To the nearest free kerb, whatever place he wishes. Where it stood before doesn't matter, as long as nobody sits in it.
+    void Bring(Citizen citizen, PersonalVehicleInfo info)
+    {
+        var last = outside.GetValueOrDefault(info.UniqueId);
+        Note(last);
+        if (info.IsDead)
+            throw new RefusedException("It is a wreck.", Refusal.Wrecked);
+        if (citizen.Vitals.IsDead || citizen.Scene is not City || !Server.Tables.VehicleBase.TryGetValue(info.BaseInfo!.VehicleBaseId, out var kind)
+            || !ComesByRoad(kind))
+            throw new RefusedException("Nothing is brought there.", Refusal.NotBroughtHere);
+        if (last is { Vehicle: { IsGone: false } car } && Array.Exists(car.Seats, static seat => seat.Role != 0))
+            throw new RefusedException("Somebody sits in it.", Refusal.InUse);
+        if (brought.TryGetValue(citizen.Role.Id, out var time) && Universe.Now - time < Pause)
+            throw new RefusedException("He has called one a moment ago.", Refusal.TooOften);
+        var kerb = FindKerb(citizen, last?.Vehicle) ?? throw new RefusedException("No kerb near him is free.", Refusal.NoKerb);
+        if (last is { Vehicle.IsGone: false })
+            last.Vehicle.Scene!.Entities.Remove(last.Vehicle);
+        var vehicle = Server.Features.Get<Vehicles>().Put(citizen.Scene, kind.id, kerb.Place, kerb.Turn);
+        var one = outside[info.UniqueId] = new(citizen.Role.Id, citizen.Belongings.VehicleInfo!, info, vehicle, Server.Tables.VehiclePart);
+        vehicle.Vitals.Changed += _ => Note(one);
+        brought[citizen.Role.Id] = Universe.Now;
+    }
+
+    void Note(OwnVehicle? one)
+    {
+        if (one?.Note() == true)
+            vehicles.Put(one.Role, one.All);
+    }
+
+    static bool ComesByRoad(VehicleBase kind) =>
+        kind.vechicleType is ConfigEnum.VehicleType.Car or ConfigEnum.VehicleType.Motorcycle or ConfigEnum.VehicleType.Bicycle;
+
+    Kerb? FindKerb(Citizen citizen, Vehicle? itself)
+    {
+        var (here, scene) = (citizen.Role.Place, citizen.Scene);
+        return Server.Tables.Kerbs.Select(kerb => (Kerb: kerb, Way: Vector3.Distance(kerb.Place, here)))
+            .Where(static one => one.Way is >= Nearest and <= Farthest).OrderBy(static one => one.Way).Select(static one => one.Kerb)
+            .FirstOrDefault(kerb => !scene.Entities.Near<Vehicle>(kerb.Place, Room).Any(other => other != itself)
+                && !scene.People.Any(other => Vector3.Distance(other.Role.Place, kerb.Place) < Nearest));
+    }
+
+    /// A wreck is taken away, and stands in the garage again.
+    void Mend(Citizen citizen, PersonalVehicleInfo info)
+    {
+        var one = outside.GetValueOrDefault(info.UniqueId);
+        Note(one);
+        if (!info.IsDead && info.PartList.Count == 0 && info.Attributes.Count == 0)
+            throw new RefusedException("There is nothing to mend.", Refusal.NothingToMend);
+        var news = new UserDataProto { VehicleInfo = citizen.Belongings.VehicleInfo };
+        Server.Database.Things.Together(() =>
+        {
+            Server.Features.Get<Belongings>().Pay(citizen, [PriceOf(info)], news);
+            Server.Features.Get<Belongings>().Save(citizen);
+            if (info.IsDead)
+            {
+                one?.Vehicle.Scene?.Entities.Remove(one.Vehicle);
+                outside.Remove(info.UniqueId);
+            }
+            else if (one is { Vehicle.IsGone: false })
+                one.Vehicle.Mend(Server.Tables.VehiclePart);
+            (info.IsDead, info.PartList, info.Attributes) = (false, [], []);
+            vehicles.Put(citizen.Role.Id, citizen.Belongings.VehicleInfo!);
+            return true;
+        });
+        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+    }
+
+    /// The first number of its fee, in whole units.
+    Cost PriceOf(PersonalVehicleInfo info) => new()
+    {
+        costType = ConfigEnum.AnythingFlowType.Money,
+        coinCount = 100L * (Server.Tables.Vehicle.Values.FirstOrDefault(row => row.vehicleType == info.BaseInfo!.VehicleBaseId)?.insuranceFee.Keys
+            .FirstOrDefault() ?? 0),
+    };
+
+    /// In place of the part of that kind that it has.
+    void Refit(Citizen citizen, RefitVehicleAppendixReq request)
+    {
+        var one = outside.Values.FirstOrDefault(one => one.Vehicle.Entity == request.VehicleEntity && one.Role == citizen.Role.Id)
+            ?? throw new RefusedException("It isn't his.", Refusal.OthersThing);
+        var (info, parts) = (one.Info.BaseInfo!, Server.Tables.VehicleAppendix);
+        if (!parts.TryGetValue(request.AppendixId, out var part) || part.appendixType == ConfigEnum.VehicleAppendixType.RepairFunction
+            || part.vaildCarType.Count > 0 && !part.vaildCarType.Contains(info.VehicleBaseId) || info.AppendixList.Contains(part.id))
+            throw new RefusedException("It doesn't fit.", Refusal.DoesntFit);
+        var news = new UserDataProto { VehicleInfo = one.All };
+        Server.Database.Things.Together(() =>
+        {
+            Server.Features.Get<Belongings>().Pay(citizen, [.. part.costMaterials.Select(id => Server.Tables.Cost[id])], news);
+            Server.Features.Get<Belongings>().Save(citizen);
+            foreach (var old in info.AppendixList.Where(id => parts.GetValueOrDefault(id)?.appendixType == part.appendixType).ToArray())
+                info.AppendixList.Remove(old);
+            info.AppendixList.Add(part.id);
+            vehicles.Put(citizen.Role.Id, one.All);
+            return true;
+        });
+        one.Vehicle.Tell(update => update.BaseInfo = info);
+        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+    }
+}

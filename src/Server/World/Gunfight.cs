@@ -1,0 +1,127 @@
+using Veyra.Protocol;
+using Property = Veyra.Config.ConfigEnum.WeaponPropertyType;
+
+namespace Veyra.Server.World;
+
+/// Fights with a gun: looks for cover, rises from it, shoots in bursts, and ducks again. The first burst always passes by.
+sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
+{
+    /// Metres: to who is near enough to be hit, to the next cover, and beside whom the first shots pass.
+    const float Range = 30, ToCover = 14, Beside = 0.6f;
+
+    /// Of what the gun takes in a player's hand, and how many may shoot at one player at once.
+    const float Share = 0.35f;
+    const int AtOnce = 2;
+
+    Cover? cover;
+    Citizen? warned;
+    int shots;
+    double nextBurst;
+    bool isBehindCover;
+
+    internal Foe? Foe { get; private set; }
+
+    internal bool IsShooting => shots > 0;
+
+    /// He sees him, or did so a moment ago.
+    internal void Go(double now, Foe foe, bool sees)
+    {
+        if (Foe != foe)
+        {
+            (Foe, cover) = (foe, null);
+            nextBurst = Math.Max(nextBurst, now + 1);
+        }
+        if (shots > 0)
+        {
+            if (sees)
+                Shoot(foe);
+            if (--shots == 0 || !sees)
+                Pause(now);
+        }
+        else if (!isBehindCover && body.IsGoing)
+            return;
+        else if (cover == null && body.Scene!.Terrain.FindCover(body.Place, foe.Place, ToCover, isLow: true) is { } found && Neighbours.IsFree(found, body))
+            body.Go((cover = found).Place, runs: true);
+        else if (!isBehindCover && now < nextBurst && cover != null && Vector3.Distance(cover.Place, body.Place) < 0.5f)
+            Duck();
+        else if (now >= nextBurst && (sees || isBehindCover))
+            Rise(now, foe);
+        else if (!sees && !isBehindCover || Vector3.Distance(foe.Place, body.Place) > Range)
+        {
+            Lower();
+            (cover, isBehindCover) = (null, false);
+            body.Go(foe.Place, runs: true);
+        }
+    }
+
+    internal void End()
+    {
+        if (Foe == null)
+            return;
+        (Foe, cover, shots) = (null, null, 0);
+        Lower();
+    }
+
+    void Duck()
+    {
+        isBehindCover = true;
+        body.Aim(null);
+        body.Take(NpcState.Shelter, cover!.ToProto());
+    }
+
+    void Lower()
+    {
+        if (isBehindCover)
+            body.Take(NpcState.Stand);
+        isBehindCover = false;
+        body.Aim(null);
+    }
+
+    void Rise(double now, Foe foe)
+    {
+        if (isBehindCover)
+            body.Take(NpcState.Stand);
+        isBehindCover = false;
+        body.Halt();
+        body.Face(foe.Place);
+        body.Aim(foe);
+        if (city.CountWhoShootAt(foe) >= AtOnce)
+            nextBurst = now + 0.6;
+        else
+            shots = Random.Shared.Next(3, 6);
+    }
+
+    void Pause(double now)
+    {
+        (shots, nextBurst) = (0, now + 1 + Random.Shared.NextDouble());
+        warned = Foe?.Player;
+    }
+
+    /// All who see him hear the shot. Whether it hits is found out here, since he aims here.
+    void Shoot(Foe foe)
+    {
+        body.Face(foe.Place);
+        var chest = foe.Place + Vector3.UnitY * 1.2f;
+        var hits = (foe.Player == null || warned == foe.Player) && Random.Shared.NextSingle() < Chance(foe);
+        var side = Vector3.Normalize(new Vector3(chest.Z - body.Place.Z, 0, body.Place.X - chest.X));
+        var aim = hits ? chest : chest + side * (Random.Shared.Next(2) == 0 ? Beside : -Beside) + Vector3.UnitY * Random.Shared.NextSingle() * 0.4f;
+        body.Aim(foe, aim);
+        body.Scene!.Show(body, new SceneEvent
+            { EnumType = SceneEventType.Shot, Shot = new ShotData { ShooterEntity = body.Entity, BulletNum = 1 } });
+        if (!hits)
+            return;
+        var amount = Weapons.ValueOf(weapon, Property.AttackDamage, 20) * Share;
+        body.Scene.Show(body, new SceneEvent
+        {
+            EnumType = SceneEventType.Hit, Hit = new HitData
+            {
+                AttackEntity = body.Entity, TargetEntity = foe.Entity, HitType = 1, WeaponId = weapon.WeaponId, BodyPart = 1, Damage = (int)amount,
+                AttackerType = 1, FirePosition = Scene.Of(body.Place + Vector3.UnitY * 1.4f), HitPosition = Scene.Of(chest),
+            },
+        });
+        foe.Vitals.Hurt(new Harm(HarmKind.Shot, amount, body.Entity));
+    }
+
+    /// Less from afar, and against who runs.
+    float Chance(Foe foe) => Math.Clamp(0.8f - Vector3.Distance(foe.Place, body.Place) / 50 - (foe.Player?.Trail.Pace(city.Now) ?? 0) * 0.06f, 0.1f, 0.8f);
+}

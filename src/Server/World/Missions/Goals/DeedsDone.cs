@@ -1,0 +1,26 @@
+namespace Veyra.Server.World;
+
+/// Something has been done to so many of those that go by these names. Each counts once.
+sealed class DeedsDone(MissionRun run, DeedKind kind, string[] names, int most) : Goal
+{
+    readonly HashSet<SceneEntity> done = [];
+
+    internal DeedsDone(MissionRun run, DeedKind kind, string name, int most) : this(run, kind, [name], most) { }
+
+    internal override int Most => most;
+
+    internal override int Count => Math.Min(done.Count, most);
+
+    internal override bool IsLost => Count < most
+        && Those.Count(static unit => !unit.IsGone && unit.Vitals is not { IsDead: true }) < most - done.Count;
+
+    internal override IEnumerable<Mark> Marks => Those.Where(unit => !done.Contains(unit)).Select(static unit => new Mark(unit.Place, unit));
+
+    IEnumerable<SceneEntity> Those => names.SelectMany(run.Units);
+
+    internal override void Hear(in Deed deed)
+    {
+        if (deed.Kind == kind && Those.Contains(deed.What))
+            done.Add(deed.What);
+    }
+}

@@ -1,0 +1,8 @@
+namespace Veyra.Server.World;
+
+/// Nobody of them is there any more.
+sealed class OutOfArea(RunStage stage, string area) : Goal
+{
+    internal override bool Holds => stage.Players.Any(static player => player.IsHere)
+        && stage.Players.All(player => !player.IsHere || !stage.Run.IsIn(area, player.Place));
+}

@@ -1,0 +1,42 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Veyra.Server.Authored;
+
+namespace Veyra.Server.World;
+
+/// All missions by number, as the builder has written them. They are read anew when that changes; whoever plays one keeps what he has begun.
+sealed class MissionBook(string file)
+{
+    static readonly JsonSerializerOptions options = new()
+    {
+        IncludeFields = true, AllowOutOfOrderMetadataProperties = true,
+        Converters = { new JsonStringEnumConverter(), new VectorConverter() },
+    };
+
+    byte[] text = [];
+    DateTime written;
+
+    internal Dictionary<int, MissionFile> All { get; private set; } = [];
+
+    /// True when something has changed.
+    internal bool Look()
+    {
+        if (File.GetLastWriteTimeUtc(file) is var time && time == written || !File.Exists(file))
+            return false;
+        try
+        {
+            var now = File.ReadAllBytes(file);
+            written = time;
+            if (now.AsSpan().SequenceEqual(text))
+                return false;
+            All = JsonSerializer.Deserialize<MissionFile[]>(now, options)!.ToDictionary(static mission => mission.Number);
+            text = now;
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or JsonException or ArgumentException)
+        {
+            Log.Warning($"{file} can't be read, so the missions of before hold on: {exception.Message}");
+            return false;
+        }
+    }
+}

@@ -1,0 +1,210 @@
+using Veyra.Protocol;
+using Veyra.Server.Authored;
+
+namespace Veyra.Server.World;
+
+/// What its players are told.
+sealed partial class MissionRun
+{
+    /// Rows of the tables MapIcon and LegendInfo: a star on the map, a pin over somebody, and a ring on the ground.
+    const int MapIcon = 10014, Pin = 10, Ring = 51, Yellow = 1;
+
+    readonly List<(RunStage? Stage, UIPanel What)> panels = [];
+
+    /// By variable: what was told last, and when.
+    readonly Dictionary<string, (int[] Values, double At)> told = [];
+
+    readonly Dictionary<(Vector3, ulong), uint> tags = [];
+
+    /// The goal stands in every one of them, or it would vanish.
+    internal void Tell(RunPlayer player, Action<MissionDisplayNtf>? fill = null)
+    {
+        var notice = new MissionDisplayNtf { MissionUnique = Unique, MissionGuid = Mission.main.Guid };
+        if (GoalOf(player) is { Length: > 0 } goal)
+            notice.GoalTip = new MissionDisplayGoalTip { Text = goal };
+        fill?.Invoke(notice);
+        player.Push(SceneCmd.MissionDisplayNtf, notice);
+    }
+
+    internal void Open(UIPanel panel, RunStage? stage)
+    {
+        panels.Add((stage, panel));
+        TellValues(isAll: true);
+        foreach (var player in stage?.Players ?? Players)
+            Tell(player, panel, stage, isClose: false);
+    }
+
+    internal void Close(RunStage stage)
+    {
+        foreach (var (owner, panel) in panels)
+            if (owner == stage)
+                foreach (var player in stage.Players)
+                    Tell(player, panel, stage, isClose: true);
+        panels.RemoveAll(panel => panel.Stage == stage);
+    }
+
+    /// All that stands on his map and in his street.
+    internal void TellMarks(RunPlayer player)
+    {
+        var list = new PlayerTagProto();
+        foreach (var mark in stages.Where(stage => stage.IsShown && stage.Players.Contains(player)).SelectMany(static stage => stage.Marks))
+        {
+            var key = (mark.On == null ? mark.Place : default, mark.On?.Entity ?? 0);
+            if (!tags.TryGetValue(key, out var unique))
+                tags[key] = unique = (uint)tags.Count * 2 + 1;
+            if (mark.IsOnMap)
+                list.TagInfoList.Add(Tag(unique, MapType.MiniMap, MapIcon));
+            if (mark.IsInStreet)
+                list.TagInfoList.Add(Tag(unique + 1, MapType.World, mark.On == null ? Ring : Pin));
+
+            MapTagProto Tag(uint number, MapType where, int icon) => new()
+            {
+                TagUnique = number, MapType = where, IconType = icon, IconColor = where == MapType.World ? Yellow : 0,
+                TagType = mark.On == null ? TagType.Position : TagType.Entity, EntityId = mark.On?.Entity ?? 0, Pos = Scene.Of(mark.Place),
+                Rotation = new(), Scale = mark.Width, EdgeDisplay = true, IsNavigate = list.TagInfoList.Count == 0,
+            };
+        }
+        player.Push(SceneCmd.UpdateUserData, new UserDataProto { TagData = list });
+    }
+
+    internal void TellMarks()
+    {
+        foreach (var player in Players)
+            TellMarks(player);
+    }
+
+    string GoalOf(RunPlayer player)
+    {
+        var hint = stages.FindLast(stage => stage.IsShown && stage.Players.Contains(player))?.What.presentationContents
+            .OfType<TargetHint>().FirstOrDefault();
+        return hint == null ? "" : Players.Count > 1 && hint.multiPlayerHint != "" ? hint.multiPlayerHint : hint.text;
+    }
+
+    void Welcome(RunPlayer player, bool isFirst)
+    {
+        player.Push(SceneCmd.GameInfoNtf, new GameInfoNtf { MissionUnique = Unique, TeamList = Teams() });
+        var start = Mission.main.presentationContents.OfType<StartMission>().FirstOrDefault();
+        Tell(player, notice => notice.StartInfo = isFirst && Rules.missionStartCutsceneIds.Length == 0
+            ? new MissionDisplayStart { MainTitle = start?.mainTitle ?? Rules.missionName, SubTitle = start?.subTitle ?? "" } : null);
+        if (isFirst && player == Players[0])
+            foreach (var panel in Mission.main.presentationContents.OfType<UIPanel>().Where(static panel => panel.panelType != PanelType.SettlementPanel))
+                panels.Add((null, panel));
+        TellValues(isAll: true);
+        foreach (var (stage, panel) in panels)
+            if (stage?.Players.Contains(player) != false)
+                Tell(player, panel, stage, isClose: false);
+    }
+
+    void TellPlayers()
+    {
+        foreach (var player in Players)
+            player.Push(SceneCmd.GameInfoNtf, new GameInfoNtf { MissionUnique = Unique, TeamList = Teams() });
+    }
+
+    PBList<GameTeamProto> Teams()
+    {
+        var teams = new PBList<GameTeamProto>();
+        foreach (var team in Players.GroupBy(static player => player.Team))
+        {
+            var described = new GameTeamProto { Rank = team.Min(static player => player.Rank) };
+            foreach (var player in team)
+                described.PlayerList.Add(new GamePlayerProto
+                {
+                    EntityId = player.Citizen?.Entity ?? 0, Name = player.Name, Score = player.Score, Rank = player.Rank, Money = player.Money,
+                    Exp = player.Exp, ExtraParam2 = player.Time,
+                });
+            teams.Add(described);
+        }
+        return teams;
+    }
+
+    void Tell(RunPlayer player, UIPanel panel, RunStage? stage, bool isClose) => player.Push(SceneCmd.MissionPresentationNtf,
+        new MissionPresentationNtf
+        {
+            MissionUnique = Unique, IsClose = isClose, SubMissionGuid = stage?.What.Guid ?? Mission.main.Guid, PresentationCfgId = panel.id,
+        });
+
+    /// Only what has changed; a clock runs by itself.
+    void TellValues(bool isAll = false)
+    {
+        MissionVariableSyncNtf? news = null;
+        foreach (var (stage, panel) in panels)
+            foreach (var line in panel.UIContents)
+                if (line.mainVariableGuid is { Length: > 0 } name && Read(name, stage) is { } values
+                    && (isAll || !told.TryGetValue(name, out var last) || !IsSame(last, values, line is CountDown or CountDownText)))
+                {
+                    told[name] = (values, Time);
+                    news ??= new MissionVariableSyncNtf { MissionUnique = Unique };
+                    Add(news, name, values);
+                }
+        if (news != null)
+            foreach (var player in Players)
+                player.Push(SceneCmd.MissionVariableSyncNtf, news);
+    }
+
+    bool IsSame((int[] Values, double At) last, int[] values, bool isClock)
+    {
+        if (!isClock)
+            return last.Values.AsSpan().SequenceEqual(values);
+        const int slack = 700;
+        var passed = (int)((Time - last.At) * 1000);
+        return last.Values.Length == values.Length && last.Values.Zip(values).All(pair =>
+            Math.Abs(Math.Max(0, pair.First - passed) - pair.Second) < slack);
+    }
+
+    static void Add(MissionVariableSyncNtf news, string name, int[] values)
+    {
+        var value = new TriggerVariableValue();
+        foreach (var number in values)
+            value.IntList.Add(number);
+        news.VariableList.Add(new TriggerVariable { VariableGuid = name, VariableType = TriggerVariableType.IntList, VariableValue = value });
+    }
+
+    /// For each player. "2.count" is that of the stage's second goal, "Car.health" that of a unit in percent; "left" that of a danger when no goal
+    /// has a clock.
+    int[]? Read(string name, RunStage? stage)
+    {
+        var (of, what) = name.Split('.') is [var first, var second] ? (first, second) : ("", name);
+        return what switch
+        {
+            "money" => [.. Players.Select(static player => player.Money)],
+            "exp" => [.. Players.Select(static player => player.Exp)],
+            "score" => [.. Players.Select(static player => player.Score)],
+            "rank" => [.. Players.Select(static player => player.Rank)],
+            "time" => ForAll((int)(Time * 1000)),
+            "health" when Units(of).FirstOrDefault()?.Vitals is { } vitals => ForAll((int)Math.Ceiling(vitals.Health * 100 / vitals.Most)),
+            "count" when Goal() is { } goal => ForAll(goal.Count),
+            "left" when (stage?.Goals ?? []).Concat(dangers).FirstOrDefault(static goal => goal.Left != null) is { } clock => ForAll((int)clock.Left!),
+            _ => null,
+        };
+
+        Goal? Goal() => (stage?.Goals ?? dangers).ElementAtOrDefault(int.TryParse(of, out var number) ? number - 1 : 0);
+
+        int[] ForAll(int value) => [.. Players.Select(_ => value)];
+    }
+
+    void TellResult(RunPlayer player)
+    {
+        if (Result == RunResult.Won)
+            foreach (var panel in Mission.main.presentationContents.OfType<UIPanel>().Where(static panel => panel.panelType == PanelType.SettlementPanel))
+            {
+                var news = new MissionVariableSyncNtf { MissionUnique = Unique };
+                foreach (var line in panel.UIContents)
+                    if (Read(line.mainVariableGuid, null) is { } values)
+                        Add(news, line.mainVariableGuid, values);
+                player.Push(SceneCmd.MissionVariableSyncNtf, news);
+                Tell(player, panel, null, isClose: false);
+            }
+        var end = Mission.main.presentationContents.OfType<EndMission>().FirstOrDefault();
+        Tell(player, notice => notice.EndInfo = Result == RunResult.Won
+            ? new MissionDisplayEnd { MainTitle = "#MISSION_COMPLETE", SubTitle = end?.mainTitle ?? Rules.missionName }
+            : new MissionDisplayEnd { MainTitle = "#MISSION_FAILED", SubTitle = Reason });
+    }
+
+    /// Nothing of it stays with him.
+    void Dismiss(RunPlayer player)
+    {
+        player.Push(SceneCmd.UpdateUserData, new UserDataProto { TagData = new PlayerTagProto() });
+        player.Push(SceneCmd.GameSettleNtf, new GameSettleNtf { MissionUnique = Unique, TeamList = Teams() });
+    }
+}

@@ -1,0 +1,101 @@
+using Veyra.Server.Authored;
+
+namespace Veyra.Server.World;
+
+/// What the mission has put up, and where its areas are.
+sealed partial class MissionRun
+{
+    /// Of an area that says nothing of its size: metres across, and up.
+    static readonly Vector3 usual = new(6, 4, 6);
+
+    /// All that it puts up is seen by its players alone.
+    readonly HashSet<ulong> roles = [];
+
+    readonly List<(MissionUnit What, SceneEntity Unit)> units = [];
+    readonly Dictionary<Npc, int> corners = [];
+
+    /// By its own name, or by that of its group.
+    internal IEnumerable<SceneEntity> Units(string name)
+    {
+        foreach (var (what, unit) in units)
+            if (what.unitguid == name || what.clusterName == name)
+                yield return unit;
+    }
+
+    internal IEnumerable<string> AreasOf(string name) => Mission.areas
+        .Where(area => area.unitguid == name || area.clusterName == name).Select(static area => area.unitguid);
+
+    internal bool IsIn(string name, Vector3 place)
+    {
+        if (Array.Find(Mission.areas, area => area.unitguid == name) is not { } area)
+            return false;
+        var size = area.Volume == default ? usual : area.Volume;
+        var way = place - PlaceOf(area);
+        if (MathF.Abs(way.Y) > size.Y)
+            return false;
+        if (area.area_type is AreaType.Circle or AreaType.Sphere or AreaType.Point)
+            return way.X * way.X + way.Z * way.Z <= size.X * size.X / 4;
+        var (sin, cos) = MathF.SinCos(area.angleBar.Y * MathF.PI / 180);
+        return MathF.Abs(way.X * cos - way.Z * sin) <= size.X / 2 && MathF.Abs(way.X * sin + way.Z * cos) <= size.Z / 2;
+    }
+
+    internal Mark MarkOf(AreaCondition condition) =>
+        MarkOf(condition.AreaGUID) with { IsOnMap = condition.MinimapShowTarget, IsInStreet = condition.WorldShowTarget };
+
+    internal Mark MarkOf(string name) => Array.Find(Mission.areas, area => area.unitguid == name) is { } area
+        ? new Mark(PlaceOf(area), CarrierOf(area), area.Volume == default ? usual.X : area.Volume.X) : default;
+
+    SceneEntity? CarrierOf(SceneAreaInstance area) => area.parentUnitGuid == "" ? null : Units(area.parentUnitGuid).FirstOrDefault();
+
+    Vector3 PlaceOf(SceneAreaInstance area) => CarrierOf(area)?.Place ?? area.position;
+
+    void PutUp()
+    {
+        foreach (var what in Mission.units)
+        {
+            var unit = Make(what);
+            unit.OnlyFor = roles;
+            unit.Run = this;
+            if (unit.Vitals is { } vitals)
+                vitals.Died += harm => Hear(DeedKind.Killed, harm.By, unit);
+            units.Add((what, unit));
+        }
+    }
+
+    SceneEntity Make(MissionUnit what) => what switch
+    {
+        { vehicle: not "" } => Server.Features.Get<Vehicles>().Put(Scene, what.vehicle, what.position, what.angleBar.Y),
+        { person: not "" } => Server.Features.Get<Neighbours>().Put(Scene, what.person, what.position, what.angleBar.Y),
+        { item: not "" } => Server.Features.Get<Things>().Put(Scene, "Find", what.position, what.angleBar.Y, what.item),
+        _ => Server.Features.Get<Things>().Put(Scene, what.thing, what.position, what.angleBar.Y),
+    };
+
+    /// Who has a way of his own goes on, unless somebody keeps him busy. Vehicles don't vanish while they are needed.
+    void LeadUnits()
+    {
+        foreach (var (what, unit) in units)
+            if (unit is Vehicle car)
+                car.LeftAt = Server.Universe.Now;
+            else if (unit is Npc { IsGoing: false, Mind: NeighbourMind { HasTime: true } } npc
+                && corners.GetValueOrDefault(npc) is var corner && corner < what.way.Length)
+            {
+                npc.Go(what.way[corner], runs: false);
+                corners[npc] = corner + 1;
+            }
+    }
+
+    void TakeDown()
+    {
+        foreach (var (_, unit) in units)
+            if (unit is Npc npc)
+                Server.Features.Get<Neighbours>().Remove(npc);
+            else if (unit is Vehicle car && car.Seats.Any(static seat => seat.Rider != null))
+            {
+                // Nobody falls out of it. It vanishes as others do, once he has left it.
+                car.Run = null;
+                car.LeftAt = Server.Universe.Now;
+            }
+            else
+                unit.Scene?.Entities.Remove(unit);
+    }
+}

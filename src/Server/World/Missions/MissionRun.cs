@@ -1,0 +1,223 @@
+using Veyra.Protocol;
+using Veyra.Server.Authored;
+
+namespace Veyra.Server.World;
+
+/// A mission that is played: by whom, and how far they are. It knows no rings, teams or rewards: whoever begins it gives it its players, and
+/// hears of its end. All is asked with the door of the universe in hand.
+sealed partial class MissionRun
+{
+    readonly List<RunStage> stages = [];
+
+    /// Who waits at a stage until nobody is on his way to it any more.
+    readonly Dictionary<int, HashSet<RunPlayer>> waiting = [];
+
+    Goal[] dangers = [];
+
+    internal MissionRun(GameServer server, Scene scene, MissionFile mission, uint unique, IEnumerable<RunPlayer> players)
+    {
+        Server = server;
+        Scene = scene;
+        Mission = mission;
+        Unique = unique;
+        Players = [.. players];
+        foreach (var player in Players)
+            roles.Add(player.Role);
+    }
+
+    /// Before he reads the result: what it has earned each of them is written into his Money and Exp.
+    internal event Action<MissionRun>? Judged;
+
+    /// He has read it: now it is paid.
+    internal event Action<MissionRun>? Ended;
+
+    /// A stage begins.
+    internal event Action<MissionRun, int>? Advanced;
+
+    internal GameServer Server { get; }
+
+    internal Scene Scene { get; }
+
+    internal MissionFile Mission { get; }
+
+    /// Never used twice.
+    internal uint Unique { get; }
+
+    /// Team by team.
+    internal List<RunPlayer> Players { get; }
+
+    /// Null while it is played.
+    internal RunResult? Result { get; private set; }
+
+    /// The key of a text, for who has failed.
+    internal string Reason { get; private set; } = "";
+
+    /// Seconds for which it has been played. It stands still while everybody is away.
+    internal double Time { get; private set; }
+
+    internal int Deaths { get; private set; }
+
+    internal IReadOnlyList<RunStage> Stages => stages;
+
+    /// What others have done before, for goals that ask it.
+    internal Func<RunPlayer, int, bool> HasDone { get; init; } = static (_, _) => false;
+
+    MissionProperties Rules => Mission.main.missionProperties;
+
+    /// From the first stage, or from the one that it had reached.
+    internal void Begin(int stage = 1)
+    {
+        PutUp();
+        dangers = [.. Rules.missionFailConditions.Select(condition => Goal.Make(condition, new RunStage(this, new SubMission(), Players)))];
+        foreach (var player in Players)
+            Welcome(player, isFirst: true);
+        Enter(stage, Players);
+    }
+
+    /// Ten times a second, of which so many seconds have passed.
+    internal void Tick(double seconds)
+    {
+        if (Result != null)
+            return;
+        if (Players.Exists(static player => player.Citizen != null))
+            Time += seconds;
+        LeadUnits();
+        foreach (var danger in dangers)
+            danger.Look();
+        if (Array.Find(dangers, static danger => danger.Holds) is { } happened)
+        {
+            End(RunResult.Failed, happened switch
+            {
+                Countdown => "#Mission_TooLate", TooManyDeaths => "#Mission_TooManyDeaths", OutOfArea => "#Mission_TooFar",
+                PlayersInArea => "#Mission_Seen", _ => "#Mission_WentWrong",
+            });
+            return;
+        }
+        for (var i = 0; i < stages.Count && Result == null; i++)
+        {
+            var stage = stages[i];
+            stage.Look();
+            if (stage.IsLost)
+                End(RunResult.Failed, "#Mission_Lost");
+            else if (stage.IsComplete)
+            {
+                Complete(stage);
+                i = -1;
+            }
+        }
+        if (Result == null)
+            TellValues();
+    }
+
+    /// Something that it has put up was touched, taken or killed.
+    internal void Hear(DeedKind kind, ulong by, SceneEntity what)
+    {
+        if (Result != null)
+            return;
+        var deed = new Deed(kind, Players.Find(player => player.Citizen?.Entity == by), what);
+        foreach (var danger in dangers)
+            danger.Hear(deed);
+        foreach (var stage in stages)
+            stage.Hear(deed);
+    }
+
+    internal void Fail(string reason) => End(RunResult.Failed, reason);
+
+    /// Somebody is back: after a lost connection, or from the hospital.
+    internal void Return(RunPlayer player, Citizen citizen)
+    {
+        player.Citizen = citizen;
+        Welcome(player, isFirst: false);
+        foreach (var stage in stages)
+            if (stage.Players.Contains(player))
+                stage.Show(player);
+    }
+
+    /// He goes on from the beginning of his stage. Who has friends there finds them where they are.
+    internal void Revive(RunPlayer player)
+    {
+        if (Players.Count == 1)
+            stages.ForEach(static stage => stage.Restart());
+        else
+            Return(player, player.Citizen!);
+    }
+
+    internal void CountDeath()
+    {
+        if (++Deaths > Rules.teamLifeLimit)
+            Fail("#Mission_TooManyDeaths");
+    }
+
+    /// He doesn't play any more. The others go on.
+    internal void Leave(RunPlayer player)
+    {
+        if (!Players.Remove(player))
+            return;
+        roles.Remove(player.Role);
+        Dismiss(player);
+        foreach (var stage in stages)
+            stage.Forget(player);
+        if (Players.Count == 0)
+            End(RunResult.Left, "");
+        else
+            TellPlayers();
+    }
+
+    void Complete(RunStage stage)
+    {
+        if (!stage.HasSucceeded)
+        {
+            End(RunResult.Failed, "#Mission_WentWrong");
+            return;
+        }
+        // Another way that the same players could have gone is closed now.
+        foreach (var other in stages.FindAll(other => other == stage || other.Players.Intersect(stage.Players).Any()))
+        {
+            stages.Remove(other);
+            other.Close();
+        }
+        foreach (var next in stage.What.nextStages)
+        {
+            var players = next.nextStageUserID.Contains(PlayerID.AllPlayerInStage) ? stage.Players
+                : [.. stage.Players.Where(player => next.nextStageUserID.Contains((PlayerID)Players.IndexOf(player)))];
+            if (!waiting.TryGetValue(next.nextStageID, out var there))
+                waiting[next.nextStageID] = there = [];
+            there.UnionWith(players);
+        }
+        foreach (var (number, players) in waiting.ToArray())
+            if (!stages.Exists(running => running.What.nextStages.Any(next => next.nextStageID == number)))
+            {
+                waiting.Remove(number);
+                Enter(number, [.. players]);
+            }
+        if (stages.Count == 0)
+            End(RunResult.Won, "");
+    }
+
+    void Enter(int number, IReadOnlyList<RunPlayer> players)
+    {
+        if (players.Count == 0 || Array.Find(Mission.stages, stage => stage.missionID == number) is not { } what)
+            return;
+        var stage = new RunStage(this, what, players);
+        stages.Add(stage);
+        Advanced?.Invoke(this, number);
+        stage.Begin();
+    }
+
+    void End(RunResult result, string reason)
+    {
+        if (Result != null)
+            return;
+        (Result, Reason) = (result, reason);
+        foreach (var stage in stages)
+            stage.Close();
+        stages.Clear();
+        Judged?.Invoke(this);
+        foreach (var player in Players)
+            TellResult(player);
+        Ended?.Invoke(this);
+        foreach (var player in Players)
+            Dismiss(player);
+        TakeDown();
+    }
+}

@@ -1,0 +1,200 @@
+using Veyra.Protocol;
+using Veyra.Server.Accounts;
+using Veyra.Server.Authored;
+
+namespace Veyra.Server.World;
+
+/// The missions of the city: who may begin which, where, with whom, and what it earns him.
+sealed class Missions : Feature
+{
+    /// Metres to the ring, and in which friends stand with him.
+    const float Reach = 5, Together = 30;
+
+    /// Seconds for which somebody has been free before he is called, and for which he may go on after the server has stopped.
+    const double Leisure = 120, Patience = 300;
+
+    /// In frames.
+    const int Interval = 30;
+
+    /// By how much a story pays less when one has done it before.
+    const int Again = 5;
+
+    readonly Shelf<TaskChainListproto> shelf;
+
+    /// Since when each has had nothing to do.
+    readonly Dictionary<Citizen, double> free = [];
+
+    uint last;
+    int frame;
+
+    public Missions(GameServer server) : base(server)
+    {
+        shelf = new(server.Database, "missions");
+        last = (uint)(server.Clock.GetUtcNow().ToUnixTimeSeconds() & int.MaxValue);
+        Book.Look();
+        Answer(SceneCmd.AcceptMission, Accept);
+    }
+
+    MissionBook Book => Server.Tables.Missions;
+
+    Runs Runs => Server.Features.Get<Runs>();
+
+    long Now => Universe.Stamp / 1000;
+
+    internal override void Leave(Citizen citizen) => free.Remove(citizen);
+
+    internal override void Tick()
+    {
+        if (++frame % Interval != 0)
+            return;
+        var isNew = Book.Look();
+        foreach (var citizen in Universe.City.People)
+            if (!free.TryGetValue(citizen, out var since))
+            {
+                free[citizen] = Universe.Now;
+                Offer(citizen);
+                Resume(citizen);
+            }
+            else
+            {
+                if (isNew)
+                    Offer(citizen);
+                if (Runs.Of(citizen.Role.Id) != null || IsWanted(citizen) || citizen.Vitals.IsDead)
+                    free[citizen] = Universe.Now;
+                else if (Universe.Now - since > Leisure && Book.All.Values.FirstOrDefault(mission => !mission.HasRing
+                    && mission.main.missionProperties.dungeonId == 0 && !HasDone(citizen.Role.Id, mission.Number) && IsOpen(citizen, mission)) is { } call)
+                    Begin(call, [citizen]);
+            }
+    }
+
+    internal bool HasDone(ulong role, int mission) => RecordOf(role).FinishedTaskChainList.Contains(mission);
+
+    TaskChainListproto RecordOf(ulong role) => shelf.Find(role) ?? new TaskChainListproto();
+
+    bool IsOpen(Citizen citizen, MissionFile mission) => mission.main.preMissionGUIDs.Length == 0
+        || Array.TrueForAll(mission.main.preMissionGUIDs, before =>
+            Book.All.Values.FirstOrDefault(other => other.main.Guid == before) is { } other && HasDone(citizen.Role.Id, other.Number));
+
+    static bool IsWanted(Citizen citizen) => citizen.State.WantedStatusInfo is { WantedLevel: > 0 };
+
+    /// Each with a ring is a line of its own on his map.
+    void Offer(Citizen citizen)
+    {
+        foreach (var mission in Book.All.Values.Where(static mission => mission is { HasRing: true, main.missionProperties.dungeonId: 0 }))
+            citizen.Session.Push(SceneCmd.PushMissionInfo, new TaskChainDefinitionProto
+            {
+                TaskChainId = mission.Number, TaskChainName = mission.main.missionProperties.missionName,
+                TaskChainEntry = IsOpen(citizen, mission) ? mission.Number : 0,
+            });
+    }
+
+    void Accept(Citizen citizen, AcceptMissionReq request)
+    {
+        if (!Book.All.TryGetValue(request.MainMissionId, out var mission) || !mission.HasRing || !IsOpen(citizen, mission))
+            throw new RefusedException("There is no such mission for him.", Refusal.NotOffered);
+        if (Vector3.Distance(citizen.Role.Place, mission.main.activatePos) > Reach)
+            throw new RefusedException("He isn't at its ring.", Refusal.TooFar);
+        if (citizen.Vitals.IsDead || citizen.Seat != null && mission.main.missionProperties.vehicleIDs.Length == 0)
+            throw new RefusedException("He must stand there.", Refusal.OnFootOnly);
+        if (IsWanted(citizen))
+            throw new RefusedException("The police looks for him.", Refusal.NotWhileWanted);
+        if (Runs.Of(citizen.Role.Id) != null)
+            throw new RefusedException("He plays another one.", Refusal.BusyElsewhere);
+        var rules = mission.main.missionProperties;
+        var players = mission.IsForTeams ? [citizen, .. FriendsOf(citizen).Take(rules.teamMemberAmountLimit - 1)] : new[] { citizen };
+        if (players.Length < rules.missionMemberMinAmountLimit)
+            throw new RefusedException("It takes more players.", Refusal.TooFewPlayers);
+        Begin(mission, players);
+    }
+
+    IEnumerable<Citizen> FriendsOf(Citizen citizen) => Server.Features.Get<Teams>().Of(citizen.Role.AccountId) is not { } team ? []
+        : citizen.Scene.People.Where(other => other != citizen && team.Find(other.Role.AccountId) != null && !other.Vitals.IsDead
+            && Vector3.Distance(other.Role.Place, citizen.Role.Place) <= Together && Runs.Of(other.Role.Id) == null);
+
+    MissionRun Begin(MissionFile mission, Citizen[] players, int stage = 1)
+    {
+        var run = Runs.Add(Universe.City, mission, ++last, [players], (player, number) => HasDone(player.Role, number));
+        run.Judged += Reckon;
+        run.Ended += Pay;
+        run.Advanced += Remember;
+        run.Begin(stage);
+        return run;
+    }
+
+    /// As many percent as the customer's car is still worth. Who has heard the story before gets less for it.
+    void Reckon(MissionRun run)
+    {
+        if (run.Result != RunResult.Won)
+            return;
+        var reward = run.Mission.reward;
+        var share = reward.by != "" && run.Units(reward.by).FirstOrDefault()?.Vitals is { } vitals ? vitals.Health / vitals.Most : 1;
+        foreach (var player in run.Players)
+        {
+            var isStory = run.Mission.main.missionProperties.missionType == MissionType.Robbery;
+            var part = isStory && HasDone(player.Role, run.Mission.Number) ? Again : 1;
+            player.Money = (player.Money + (int)(reward.money * share)) / part;
+            player.Exp = reward.exp / part;
+        }
+    }
+
+    void Pay(MissionRun run)
+    {
+        foreach (var player in run.Players)
+            Server.Database.Things.Together(() =>
+            {
+                var record = RecordOf(player.Role);
+                record.NowTaskChainList.Clear();
+                if (run.Result == RunResult.Won)
+                {
+                    if (!record.FinishedTaskChainList.Contains(run.Mission.Number))
+                        record.FinishedTaskChainList.Add(run.Mission.Number);
+                    if (player.Citizen is { } citizen)
+                        Pay(citizen, run.Mission, player.Money, player.Exp);
+                    else
+                        record.NowTaskChainList.Add(new TaskChainProto
+                            { TaskChainId = run.Mission.Number, FinishedTaskList = { player.Money, player.Exp } });
+                }
+                shelf.Put(player.Role, record);
+                return true;
+            });
+        foreach (var player in run.Players)
+            if (player.Citizen is { } citizen)
+                Offer(citizen);
+    }
+
+    void Pay(Citizen citizen, MissionFile? mission, int money, int experience)
+    {
+        Server.Features.Get<Belongings>().Earn(citizen, money);
+        Server.Features.Get<Levels>().Add(citizen, experience);
+        if (mission?.reward.things is { Length: > 0 } things)
+            Server.Features.Get<Belongings>().Give(citizen, [.. things.Select(static thing => new MailItem { Id = (uint)thing.item, Num = (uint)thing.count })]);
+    }
+
+    /// Who plays alone finds his stage again, even when the server has stopped meanwhile.
+    void Remember(MissionRun run, int stage)
+    {
+        if (run.Players is not [{ } player])
+            return;
+        var record = RecordOf(player.Role);
+        record.NowTaskChainList.Clear();
+        record.NowTaskChainList.Add(new TaskChainProto { TaskChainId = run.Mission.Number, NowStageId = stage, NowTaskId = (int)Now });
+        shelf.Put(player.Role, record);
+    }
+
+    void Resume(Citizen citizen)
+    {
+        var record = RecordOf(citizen.Role.Id);
+        if (Runs.Of(citizen.Role.Id) != null || record.NowTaskChainList is not [{ } open])
+            return;
+        Server.Database.Things.Together(() =>
+        {
+            record.NowTaskChainList.Clear();
+            if (open.FinishedTaskList is [var money, var experience])
+                Pay(citizen, Book.All.GetValueOrDefault(open.TaskChainId), money, experience);
+            shelf.Put(citizen.Role.Id, record);
+            return true;
+        });
+        if (open.NowStageId > 0 && Now - open.NowTaskId < Patience && Book.All.TryGetValue(open.TaskChainId, out var mission))
+            Begin(mission, [citizen], open.NowStageId);
+    }
+}

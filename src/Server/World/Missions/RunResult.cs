@@ -1,0 +1,10 @@
+namespace Veyra.Server.World;
+
+enum RunResult
+{
+    Won,
+    Failed,
+
+    /// All have left.
+    Left,
+}

@@ -1,0 +1,170 @@
+using Veyra.Protocol;
+using Veyra.Server.Authored;
+
+namespace Veyra.Server.World;
+
+/// One stage of a run, for some of its players or for all. First comes its film, then what somebody says; meanwhile its goals hold already, but
+/// nobody goes on before he has heard it.
+sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> players)
+{
+    /// Seconds: of a talk at most, and after the length of a film.
+    const double LongestTalk = 60, Slack = 10;
+
+    readonly List<RunPlayer> players = [.. players], busy = [];
+    Goal[] successes = [];
+    double until;
+    int film;
+    int lastMarks;
+
+    internal MissionRun Run => run;
+
+    internal SubMission What => what;
+
+    internal IReadOnlyList<RunPlayer> Players => players;
+
+    internal Goal[] Goals { get; private set; } = [];
+
+    /// The film before it is over.
+    internal bool IsShown { get; private set; }
+
+    internal bool IsComplete => IsShown && busy.Count == 0 && Array.TrueForAll(Goals, static goal => goal.Holds);
+
+    internal bool HasSucceeded => Array.TrueForAll(successes, static goal => goal.Holds);
+
+    internal bool IsLost => Array.Exists(Goals, static goal => !goal.Holds && goal.IsLost);
+
+    internal IEnumerable<Mark> Marks => Goals.Where(static goal => !goal.Holds).SelectMany(static goal => goal.Marks);
+
+    internal bool Watches(int number) => film == number && busy.Count > 0;
+
+    internal IReadOnlyList<RunPlayer> Who(UserID who) => who < 0 ? players
+        : [.. players.Where(player => run.Players.IndexOf(player) == (int)who)];
+
+    internal void Begin()
+    {
+        MakeGoals();
+        if (what.presentationContents.OfType<Cutscene>().FirstOrDefault() is not { } scene)
+        {
+            Show();
+            return;
+        }
+        film = scene.cutsceneResourcePath;
+        Await(run.Server.Tables.CutScene.GetValueOrDefault(film)?.seconds + Slack ?? 0);
+        foreach (var player in players)
+            run.Tell(player, notice => notice.CutsceneInfo = new MissionDisplayCutscene
+            {
+                CfgId = film, FadeoutColor = Color(scene.fadeOutcolor), FadeinMili = scene.fadeOutTime, FadeinColor = Color(scene.fadeIncolor),
+                FadeoutMili = scene.fadeInTime,
+            });
+    }
+
+    /// What he had done of it counts no longer.
+    internal void Restart()
+    {
+        MakeGoals();
+        busy.Clear();
+        foreach (var player in players)
+            Show(player);
+    }
+
+    internal void Look()
+    {
+        if (busy.Count > 0 && run.Server.Universe.Now > until)
+            busy.Clear();
+        if (!IsShown && busy.Count == 0)
+            Show();
+        foreach (var goal in Goals)
+            goal.Look();
+        // What is reached needs no mark any more, and somebody who gets into his car needs another.
+        var marks = new HashCode();
+        foreach (var mark in Marks)
+            marks.Add((mark.On == null ? mark.Place : default, mark.On));
+        if (!IsShown || marks.ToHashCode() == lastMarks)
+            return;
+        lastMarks = marks.ToHashCode();
+        run.TellMarks();
+    }
+
+    internal void Hear(in Deed deed)
+    {
+        foreach (var goal in Goals)
+            goal.Hear(deed);
+    }
+
+    /// He has seen the film, or heard all. False when he should do neither.
+    internal bool Finish(RunPlayer player, int? number) => (IsShown ? number == null : number == film) && busy.Remove(player);
+
+    internal void Forget(RunPlayer player)
+    {
+        players.Remove(player);
+        busy.Remove(player);
+    }
+
+    internal void Close() => run.Close(this);
+
+    /// All that stands on his screen while it runs, but not what was said.
+    internal void Show(RunPlayer player)
+    {
+        run.Tell(player);
+        run.TellMarks(player);
+    }
+
+    void Show()
+    {
+        IsShown = true;
+        var talk = what.presentationContents.OfType<Dialogue>().FirstOrDefault();
+        if (talk != null)
+            Await(LongestTalk);
+        foreach (var panel in what.presentationContents.OfType<UIPanel>())
+            run.Open(panel, this);
+        foreach (var player in players)
+            run.Tell(player, notice =>
+            {
+                foreach (var content in what.presentationContents)
+                    Add(notice, content);
+            });
+    }
+
+    static void Add(MissionDisplayNtf notice, PresentationContent content)
+    {
+        switch (content)
+        {
+            case StartCompletion title:
+                notice.MainInfo = new() { MainTitle = title.mainTitle, SubTitle = title.subTitle };
+                break;
+            case StageHint hint:
+                notice.SubInfo = new() { Text = hint.text };
+                break;
+            case HintText tip:
+                notice.TipInfo = new() { Text = tip.text };
+                break;
+            case SMS message:
+                notice.MessageInfo = new() { NpcCfgId = message.senderID, Text = message.text };
+                break;
+            case Dialogue talk:
+                notice.DialogInfo = new() { DialogCfgId = talk.resourcePath, NeedShowPhone = talk.showTelephone, NpcCfgId = talk.callerID };
+                break;
+            case MinimapScale map:
+                notice.MinimapInfo = new() { Scale = map.scale };
+                break;
+            case RaceStart:
+                notice.RaceStart = new();
+                break;
+        }
+    }
+
+    void MakeGoals()
+    {
+        Goals = [.. what.completionConditions.Select(condition => Goal.Make(condition, this))];
+        successes = [.. what.successConditions.Select(condition => Goal.Make(condition, this))];
+        lastMarks = 0;
+    }
+
+    void Await(double seconds)
+    {
+        busy.AddRange(players.Where(static player => player.Citizen != null));
+        until = run.Server.Universe.Now + seconds;
+    }
+
+    static Protocol.Vector4 Color(System.Numerics.Vector4 color) => new() { X = color.X, Y = color.Y, Z = color.Z, W = color.W };
+}

@@ -1,0 +1,127 @@
+using Veyra.Protocol;
+using Veyra.Server.Authored;
+
+namespace Veyra.Server.World;
+
+/// All missions that are played, in the city and in matches. Each player plays one.
+sealed class Runs : Feature
+{
+    /// Frames between two looks, and seconds that a run waits for who has lost his connection.
+    const int Interval = 3;
+    const double Patience = 300;
+
+    readonly List<MissionRun> all = [];
+    readonly Dictionary<ulong, (MissionRun Run, RunPlayer Player)> byRole = [];
+    int frame;
+
+    public Runs(GameServer server) : base(server)
+    {
+        Answer(SceneCmd.MissionDisplayFinish, (citizen, request) => Finish(citizen, request.MissionUnique, null));
+        Answer(SceneCmd.FinishDisplayCutscene, (citizen, request) => Finish(citizen, request.MissionUnique, request.CfgId));
+    }
+
+    internal IReadOnlyList<MissionRun> All => all;
+
+    /// Null for who plays nothing.
+    internal MissionRun? Of(ulong role) => byRole.TryGetValue(role, out var known) ? known.Run : null;
+
+    /// Team by team. Whoever begins it listens to its end, and calls its Begin.
+    internal MissionRun Add(Scene scene, MissionFile mission, uint unique, IEnumerable<IEnumerable<Citizen>> teams, Func<RunPlayer, int, bool>? hasDone = null)
+    {
+        var players = teams.SelectMany((team, number) => team.Select(citizen => Join(citizen, number))).ToArray();
+        var run = new MissionRun(Server, scene, mission, unique, players) { HasDone = hasDone ?? (static (_, _) => false) };
+        foreach (var player in players)
+            byRole[player.Role] = (run, player);
+        all.Add(run);
+        return run;
+    }
+
+    /// He doesn't want to go on.
+    internal bool GiveUp(Citizen citizen)
+    {
+        if (!byRole.TryGetValue(citizen.Role.Id, out var known))
+            return false;
+        Remove(known.Run, known.Player);
+        return true;
+    }
+
+    internal void Arrest(Citizen citizen) => Of(citizen.Role.Id)?.Fail("#Mission_Arrested");
+
+    /// Who loses his connection comes back; who goes elsewhere has left.
+    internal override void Leave(Citizen citizen)
+    {
+        if (!byRole.TryGetValue(citizen.Role.Id, out var known) || known.Player.Citizen != citizen)
+            return;
+        citizen.Vitals.Died -= known.Player.Die;
+        (known.Player.Citizen, known.Player.LostAt) = (null, Universe.Now);
+        if (!citizen.Session.HasEnded && citizen.Next != null)
+            Remove(known.Run, known.Player);
+    }
+
+    internal override void Tick()
+    {
+        frame++;
+        for (var i = all.Count - 1; i >= 0; i--)
+            if ((all[i].Unique + frame) % Interval == 0)
+                Tick(all[i]);
+    }
+
+    void Tick(MissionRun run)
+    {
+        for (var i = run.Players.Count - 1; i >= 0; i--)
+            Follow(run, run.Players[i]);
+        run.Tick(Interval / 30.0);
+        if (run.Result == null)
+            return;
+        all.Remove(run);
+        foreach (var player in run.Players)
+            Forget(player);
+    }
+
+    void Follow(MissionRun run, RunPlayer player)
+    {
+        if (player.Citizen is { } citizen)
+        {
+            if (player.HasDied && !citizen.Vitals.IsDead)
+            {
+                player.HasDied = false;
+                run.Revive(player);
+            }
+        }
+        else if (run.Scene.People.FirstOrDefault(one => one.Role.Id == player.Role) is { } back)
+        {
+            back.Vitals.Died += player.Die;
+            run.Return(player, back);
+        }
+        else if (Universe.Now - player.LostAt > Patience)
+            Remove(run, player);
+    }
+
+    RunPlayer Join(Citizen citizen, int team)
+    {
+        var player = new RunPlayer(citizen.Role.Id, citizen.Role.Name, team) { Citizen = citizen };
+        player.Died += () => Of(player.Role)?.CountDeath();
+        citizen.Vitals.Died += player.Die;
+        return player;
+    }
+
+    void Remove(MissionRun run, RunPlayer player)
+    {
+        Forget(player);
+        run.Leave(player);
+    }
+
+    void Forget(RunPlayer player)
+    {
+        byRole.Remove(player.Role);
+        if (player.Citizen is { } citizen)
+            citizen.Vitals.Died -= player.Die;
+    }
+
+    void Finish(Citizen citizen, uint unique, int? film)
+    {
+        if (!byRole.TryGetValue(citizen.Role.Id, out var known) || known.Run.Unique != unique
+            || !known.Run.Stages.Any(stage => stage.Finish(known.Player, film)))
+            throw new RefusedException("Nobody waits for that.");
+    }
+}

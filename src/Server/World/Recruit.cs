@@ -1,0 +1,167 @@
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// Somebody whom a feature has put up: he stays, goes or follows as it tells him, and fights whoever is on the other side.
+sealed class Recruit(Npc body, Neighbours city) : Mind(body)
+{
+    /// Metres: how far he looks, and notices who comes from behind; how far he hears others fight.
+    const float Sight = 35, Near = 7, Hearing = 30;
+
+    /// Metres at which he walks beside his leader, and from which he runs after him.
+    const float Beside = 2.2f, Behind = 6;
+
+    /// Seconds after which he gives up somebody whom he doesn't see.
+    const double Patience = 20;
+
+    readonly Fists fists = new(body, city, pause: 0.3);
+    Gunfight? gun;
+    Vector3 post = body.Place;
+    float turn = body.Turn;
+    Citizen? leader;
+    bool runs, isAlarmed;
+    double seenAt;
+
+    /// Raised when he first notices somebody of the other side.
+    internal event Action<Recruit, Foe>? Noticed;
+
+    internal Side Side { get; init; }
+
+    internal Foe? Foe { get; private set; }
+
+    /// He is where he was sent, and has nothing else to do.
+    internal bool IsThere => Foe == null && !Body.IsGoing && leader == null && Vector3.Distance(post, Body.Place) < 1;
+
+    internal bool IsShooting => gun is { IsShooting: true };
+
+    /// With this in his hand; a row of the table Weapon.
+    internal void Arm(WeaponProto weapon)
+    {
+        gun = new Gunfight(Body, city, weapon);
+        Body.Arm(weapon);
+    }
+
+    /// He goes there and guards the place.
+    internal void Go(Vector3 to, bool runs = false, float turn = 0)
+    {
+        (leader, post, this.runs, this.turn) = (null, to, runs, turn);
+        if (Foe == null)
+            Body.Go(post, runs);
+    }
+
+    /// Until he is sent somewhere else.
+    internal void Follow(Citizen whom) => leader = whom;
+
+    /// He looks for whoever it was.
+    internal void Alert(Foe foe)
+    {
+        if (Body.Vitals.IsDead || Foe != null || !IsEnemy(foe))
+            return;
+        isAlarmed = true;
+        Begin(foe);
+    }
+
+    internal override void Think(double now)
+    {
+        if (Body.Vitals.IsDead)
+            return;
+        if (Foe is { } old && (old.IsOutOf(Body.Scene) || now - seenAt > Patience))
+            GiveUp();
+        if (Foe == null && Side != Side.Nobodys && Look() is { } found)
+            Begin(found);
+        if (Foe is { } foe)
+            Fight(now, foe);
+        else if (leader is { } whom)
+            Follow(now, whom);
+        else if (!Body.IsGoing && Vector3.Distance(post, Body.Place) > 0.6f)
+            Body.Go(post, runs);
+        else if (!Body.IsGoing && MathF.Abs(Core.Angles.Difference(Body.Turn, turn)) > 5)
+            Body.Face(Body.Place + Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, turn, 0))));
+    }
+
+    internal override void Suffer(Harm harm)
+    {
+        if (Body.Vitals.IsDead)
+            gun?.End();
+        else if (Neighbours.Find(Body.Scene!, harm.By) is { } by)
+            Alert(by);
+    }
+
+    void Begin(Foe foe)
+    {
+        (Foe, seenAt) = (foe, city.Now);
+        Body.TakeOver();
+        Body.Say(Config.ConfigEnum.Scenario.NPCCombatMode, 4);
+        Noticed?.Invoke(this, foe);
+        foreach (var other in Body.Scene!.Entities.Near<Npc>(Body.Place, Hearing))
+            if (other.Mind is Recruit mate && mate.Side == Side && mate != this)
+                mate.Alert(foe);
+    }
+
+    void GiveUp()
+    {
+        Foe = null;
+        isAlarmed = false;
+        gun?.End();
+        Body.Gesture(0);
+        Body.TellOrders(static orders => orders.TargetEntity = 0);
+    }
+
+    void Fight(double now, Foe foe)
+    {
+        var sees = Sees(foe);
+        if (sees)
+            seenAt = now;
+        if (gun != null)
+            gun.Go(now, foe, sees);
+        else if (foe.Player is { Seat: null } player)
+            fists.Go(now, player);
+    }
+
+    void Follow(double now, Citizen whom)
+    {
+        if (whom.Session.HasEnded || whom.Scene != Body.Scene)
+            return;
+        var way = whom.Role.Place - Body.Place;
+        var distance = way.Length();
+        if (distance > Beside + (Body.IsGoing ? 0 : 1))
+            Body.Go(whom.Role.Place - way / distance * (Beside - 0.4f), runs: distance > Behind);
+        else if (Body.IsGoing)
+            Body.Halt();
+    }
+
+    /// The nearest one of the other side whom he sees.
+    Foe? Look()
+    {
+        Foe? nearest = null;
+        var least = Sight;
+        if (Side == Side.Rivals)
+            foreach (var citizen in Body.Scene!.People)
+                if (Body.IsFor(citizen))
+                    Consider(new Foe(citizen, null));
+        foreach (var other in Body.Scene!.Entities.Near<Npc>(Body.Place, Sight))
+            if (other.Mind is Recruit)
+                Consider(new Foe(null, other));
+        return nearest;
+
+        void Consider(Foe foe)
+        {
+            var distance = Vector3.Distance(foe.Place, Body.Place);
+            if (distance < least && IsEnemy(foe) && !foe.IsOutOf(Body.Scene) && (isAlarmed || distance < Near || IsAhead(foe.Place)) && Sees(foe))
+                (nearest, least) = (foe, distance);
+        }
+    }
+
+    bool IsEnemy(Foe foe) => Side switch
+    {
+        Side.Rivals => foe.Player != null || foe.Person!.Mind is Recruit { Side: Side.Players },
+        Side.Players => foe.Person?.Mind is Recruit { Side: Side.Rivals },
+        _ => false,
+    };
+
+    bool IsAhead(Vector3 place) =>
+        Vector3.Dot(Vector3.Normalize(place - Body.Place), Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, Body.Turn, 0)))) > 0.4f;
+
+    bool Sees(Foe foe) => Vector3.Distance(foe.Place, Body.Place) < Sight * 1.3f
+        && Body.Scene!.Terrain.IsClear(Body.Place + Vector3.UnitY * 1.6f, foe.Place + Vector3.UnitY * 1.3f);
+}

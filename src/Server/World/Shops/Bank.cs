@@ -1,0 +1,31 @@
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// Moves money between the wallet and the bank.
+sealed class Bank : Feature
+{
+    static readonly ConfigEnum.MoneyType[] sides = [ConfigEnum.MoneyType.Cash, ConfigEnum.MoneyType.BankDeposit];
+
+    public Bank(GameServer server) : base(server)
+    {
+        Answer(SceneCmd.TranslateMoneyType, Move);
+        // Whoever could name a sum and get it would work no more.
+        Answer(SceneCmd.AddMoney, static (Citizen _, AddMoneyReq _) => throw new RefusedException("Money is earned.", Refusal.NotOffered));
+    }
+
+    void Move(Citizen citizen, TranslateMoneyTypeReq request)
+    {
+        var (from, to) = ((ConfigEnum.MoneyType)request.SourceMoneyType, (ConfigEnum.MoneyType)request.TargetMoneyType);
+        if (from == to || !sides.Contains(from) || !sides.Contains(to) || request.Quantity < 1)
+            throw new RefusedException("That is no transfer.", Refusal.NotOffered);
+        var source = Belongings.PurseOf(citizen, from);
+        if (source.Quantity < request.Quantity)
+            throw new RefusedException("There isn't so much.", Refusal.TooLittleMoney);
+        source.Quantity -= request.Quantity;
+        Belongings.PurseOf(citizen, to).Quantity += request.Quantity;
+        Server.Features.Get<Belongings>().Save(citizen);
+        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WalletInfo = citizen.Belongings.WalletInfo });
+    }
+}

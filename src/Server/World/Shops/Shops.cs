@@ -1,0 +1,250 @@
+using Veyra.Config;
+using Veyra.Protocol;
+using Veyra.Server.Accounts;
+
+namespace Veyra.Server.World;
+
+/// Sells what the tables offer, to those who are there. Who has paid has it at once, and wears it, if it is for that. He hears of it by what
+/// changed, so that he can ask again when an answer got lost.
+sealed class Shops : Feature
+{
+    /// Metres from a thing or a room in which something is sold.
+    const float Reach = 10;
+
+    /// Pieces of a good, and goods, that one can buy at once.
+    const int Most = 999, MostGoods = 100;
+
+    readonly Dictionary<int, Store> stores;
+    readonly Shelf<GetShopGoodListRes> stock;
+
+    public Shops(GameServer server) : base(server)
+    {
+        stock = new(server.Database, "stock");
+        var pools = server.Tables.ShopGood.Values.OrderBy(static row => row.id).GroupBy(static row => row.randomPoolId)
+            .ToDictionary(static pool => pool.Key, pool => pool.Select(Complete).OfType<Good>().ToArray());
+        stores = server.Tables.Shop.Values.ToDictionary(static row => row.id, row => new Store(row, pools));
+        foreach (var store in stores.Values)
+            if (store.IsLimited && stock.Find((ulong)store.Id) is { } kept)
+                store.Read(kept);
+        Answer(SceneCmd.GetGlobalShop, (citizen, request) => List(citizen, Enter(citizen, request.GlobalShopId)));
+        Answer(SceneCmd.GetShopGoodList, (citizen, request) => List(citizen, Enter(citizen, request.ShopEntity)));
+        Answer(SceneCmd.PurchaseGoodGlobal, (citizen, request) => Buy(citizen, Enter(citizen, request.ShopId), request.PurchaseList));
+        Answer(SceneCmd.PurchaseGood, (citizen, request) => Buy(citizen, Enter(citizen, request.ShopEntity), request.PurchaseList));
+        Answer(SceneCmd.UnlockSalonItme, Unlock);
+        Answer(SceneCmd.SellItemPatch, Sell);
+    }
+
+    /// Who can't be served is refused.
+    Store Enter(Citizen citizen, int shop)
+    {
+        if (!stores.TryGetValue(shop, out var store))
+            throw NotOffered();
+        if (citizen.Vitals.IsDead || citizen.Seat != null)
+            throw new RefusedException("He has no hand free.");
+        if (!IsAt(citizen, shop))
+            throw new RefusedException("The shop is too far away.", Refusal.TooFar);
+        if (store.Fill(Universe.Stamp / 1000))
+            Keep(store);
+        return store;
+    }
+
+    Store Enter(Citizen citizen, ulong thing) => citizen.Scene.Entities.Find<Thing>(thing) is { } found && ShopOf(found) is { } shop
+        && Vector3.Distance(found.Place, citizen.Role.Place) <= Reach ? Enter(citizen, shop)
+        : throw new RefusedException("He doesn't stand there.", Refusal.TooFar);
+
+    /// What has no place in the city is had everywhere.
+    bool IsAt(Citizen citizen, int shop)
+    {
+        var places = Server.Tables.ShopPlaces.Where(place => place.Shop == shop).ToArray();
+        if (places.Length == 0 && !Server.Tables.ThingKinds.Any(kind => ShopOf(kind) == shop))
+            return true;
+        return citizen.Scene == Universe.City
+            && places.Any(place => Vector3.Distance(new Vector3(place.X, place.Y, place.Z), citizen.Role.Place) <= Reach)
+            || citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, Reach).Any(thing => ShopOf(thing) == shop);
+    }
+
+    int? ShopOf(Thing thing) => ShopOf(thing.Kind);
+
+    int? ShopOf(ThingKind kind) => int.TryParse(kind.Guid, out var row) ? Server.Tables.ShopComp.GetValueOrDefault(row)?.shopId : null;
+
+    static GetShopGoodListRes List(Citizen citizen, Store store)
+    {
+        citizen.Session.SeenShops[store.Id] = store.FilledAt;
+        return store.Write();
+    }
+
+    void Buy(Citizen citizen, Store store, PBList<PurchaseGoodItem> order)
+    {
+        if (citizen.Session.SeenShops.TryGetValue(store.Id, out var seen) && seen != store.FilledAt)
+            throw new RefusedException("Other goods are sold now.", Refusal.NewGoods);
+        if (store.SellsLooks)
+            BuyLook(citizen, store, order);
+        else
+            BuyThings(citizen, store, store.IsMachine && order.Count == 0 ? Draw(store) : order);
+    }
+
+    /// All goods of a machine cost the same.
+    static PBList<PurchaseGoodItem> Draw(Store store)
+    {
+        var there = Enumerable.Range(0, store.Goods.Count).Where(index => store.LeftOf(index) > 0).ToArray();
+        return there.Length == 0 ? throw SoldOut()
+            : [new PurchaseGoodItem { GoodIndex = there[Random.Shared.Next(there.Length)], PurchaseNum = 1 }];
+    }
+
+    /// All is tested before anything changes: either he has all of it and has paid, or nothing.
+    void BuyThings(Citizen citizen, Store store, PBList<PurchaseGoodItem> order)
+    {
+        if (order.Count is 0 or > MostGoods || order.Any(line => line.PurchaseNum is < 1 or > Most || (uint)line.GoodIndex >= store.Goods.Count)
+            || order.Select(static line => line.GoodIndex).Distinct().Count() < order.Count)
+            throw NotOffered();
+        if (order.Any(line => line.PurchaseNum > store.LeftOf(line.GoodIndex)))
+            throw SoldOut();
+        var things = new PBList<MailItem>();
+        var costs = new List<Cost>();
+        foreach (var line in order)
+        {
+            var good = store.Goods[line.GoodIndex];
+            if (!good.Row.useImmediately)
+                things.Add(new MailItem { Id = (uint)good.Item, Num = (uint)good.Given(line.PurchaseNum) });
+            foreach (var cost in good.Costs)
+                costs.Add(new Cost { costType = cost.costType, cfgId = cost.cfgId, count = cost.count * line.PurchaseNum,
+                    coinCount = checked(cost.coinCount * line.PurchaseNum) });
+        }
+        if (!Belongings.HasRoom(citizen, things))
+            throw new RefusedException("His bag is full.", Refusal.BagFull);
+        var news = new UserDataProto();
+        Server.Database.Things.Together(() =>
+        {
+            Belongings.Pay(citizen, [.. costs], news);
+            if (things.Count > 0)
+                Belongings.Add(citizen, things, news);
+            Belongings.Save(citizen);
+            if (!store.IsLimited)
+                return true;
+            foreach (var line in order)
+                store.Take(line.GoodIndex, line.PurchaseNum);
+            Keep(store);
+            return true;
+        });
+        // What he takes there and then does him good.
+        if (things.Count < order.Count)
+            citizen.Vitals.Heal();
+        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        Server.Features.Get<Weapons>().Arm(citizen);
+    }
+
+    /// Who asks for it again wears it, and doesn't pay again.
+    void BuyLook(Citizen citizen, Store store, PBList<PurchaseGoodItem> order)
+    {
+        if (order.Count != 1 || order[0].PurchaseNum != 1)
+            throw NotOffered();
+        var good = Find(store, order[0].GoodIndex);
+        if (!Clothes.Fits(citizen.Role.Gender, good.Part!))
+            throw new RefusedException($"{good.Part!.id} doesn't fit him.", Refusal.NotHisToWear);
+        var isSalon = IsSalon(store);
+        if (isSalon && good.Costs.Length > 1 && !Unlocked(citizen).UnlockedItems.Contains(good.Item))
+            throw new RefusedException($"{good.Item} isn't unlocked.", Refusal.TooFewThings);
+        var owned = citizen.Belongings.ClothingBackpackInfo!;
+        var isHis = owned.OwnedClothingItems.Contains(good.Item)
+            || citizen.Role.Parts.Contains(((int)good.Part!.partType, good.Part.id));
+        var news = new UserDataProto();
+        // Written at once, or not at all.
+        Server.Database.Things.Together(() =>
+        {
+            if (!isHis)
+                Belongings.Pay(citizen, isSalon ? good.Costs[..1] : good.Costs, news);
+            if (!isSalon && !owned.OwnedClothingItems.Contains(good.Item))
+                owned.OwnedClothingItems.Add(good.Item);
+            Belongings.Save(citizen);
+            Server.Features.Get<Clothes>().PutOn(citizen, good.Part!);
+            return true;
+        });
+        if (!isSalon)
+            news.ClothingBackpackInfo = owned;
+        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+    }
+
+    /// For things; then it is sold for money. He hears of the list in any case, since there is no answer.
+    void Unlock(Citizen citizen, UnlockSalonItmeReq request)
+    {
+        var news = new UserDataProto();
+        try
+        {
+            var store = Enter(citizen, request.ShopId);
+            var good = Find(store, request.GoodIndex);
+            if (!IsSalon(store) || good.Costs.Length == 1 || Unlocked(citizen).UnlockedItems.Contains(good.Item))
+                return;
+            Belongings.Pay(citizen, good.Costs[1..], news);
+            Unlocked(citizen).UnlockedItems.Add(good.Item);
+            Belongings.Save(citizen);
+        }
+        finally
+        {
+            news.SalonStoreUnlockedInfo = Unlocked(citizen);
+            citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        }
+    }
+
+    /// To a shop that buys such things, for what the tables say that they are worth.
+    void Sell(Citizen citizen, SellItemPatchReq request)
+    {
+        var buyers = stores.Values.Where(store => store.Row.canSell > 0 && IsAt(citizen, store.Id)).ToArray();
+        if (buyers.Length == 0 || citizen.Vitals.IsDead || citizen.Seat != null)
+            throw new RefusedException("Nobody buys here.", Refusal.TooFar);
+        var sold = request.SellItemList;
+        if (sold.Count is 0 or > MostGoods || sold.Select(static one => one.CellIndex).Distinct().Count() < sold.Count)
+            throw NotOffered();
+        var price = 0L;
+        foreach (var one in sold)
+        {
+            var held = citizen.Belongings.BackpackInfo!.BackCellList.Find(cell => cell.CellIndex == one.CellIndex)?.ItemInfo?.Item;
+            if (held == null || one.ItemNum < 1 || one.ItemNum > held.Quantity)
+                throw new RefusedException("He doesn't have that.", Refusal.TooFewThings);
+            if (!Array.Exists(buyers, store => Wants(store, held.PropId)))
+                throw new RefusedException($"Nobody here buys {held.PropId}.", Refusal.NotBought);
+            price = checked(price + Belongings.Worth(held.PropId) * one.ItemNum);
+        }
+        var news = new UserDataProto();
+        foreach (var one in sold)
+            Belongings.TakeFrom(citizen, one.CellIndex, one.ItemNum, news);
+        Belongings.PurseOf(citizen, ConfigEnum.MoneyType.Cash).Quantity += price;
+        news.WalletInfo = citizen.Belongings.WalletInfo;
+        Belongings.Save(citizen);
+        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+    }
+
+    bool Wants(Store store, int item) => Server.Tables.ItemBase.GetValueOrDefault(item)?.itemFlags is { } flags && Belongings.Worth(item) > 0
+        && store.Row.sellRequiredFlags.Exists(flags.Contains) && !store.Row.sellExcludeFlags.Exists(flags.Contains);
+
+    void Keep(Store store)
+    {
+        if (store.IsLimited)
+            stock.Put((ulong)store.Id, store.Write());
+    }
+
+    static SalonStoreUnlockedProto Unlocked(Citizen citizen)
+    {
+        citizen.Belongings.SalonStoreUnlockedInfo ??= new();
+        return citizen.Belongings.SalonStoreUnlockedInfo!;
+    }
+
+    /// What it sells is worn until one wants to look otherwise, and isn't owned.
+    static bool IsSalon(Store store) => store.Row.shopType != ConfigEnum.ShopType.ClothingStore;
+
+    static Good Find(Store store, int index) => (uint)index < (uint)store.Goods.Count && store.Goods[index] is { Part: not null } good ? good
+        : throw NotOffered();
+
+    /// Null when something of it has no row. The builder has said so.
+    Good? Complete(ShopGood row)
+    {
+        var costs = row.costId.Select(Server.Tables.Cost.GetValueOrDefault).OfType<Cost>().ToArray();
+        return costs.Length > 0 && costs.Length == row.costId.Count && Server.Tables.Item.TryGetValue(row.itemId, out var item)
+            ? new Good(row, item.id, Server.Tables.AvatarPart.GetValueOrDefault(item.avaterId), costs) : null;
+    }
+
+    Belongings Belongings => Server.Features.Get<Belongings>();
+
+    static RefusedException NotOffered() => new("Nobody sells that.", Refusal.NotOffered);
+
+    static RefusedException SoldOut() => new("There are no more.", Refusal.SoldOut);
+}

@@ -1,0 +1,62 @@
+using Engine.Assets;
+using Engine.Input;
+using Veyra.Config;
+
+namespace FlowTests;
+
+/// In the market beside which everybody arrives.
+public class CounterTests
+{
+    const int Market = 33, Soda = 221, Watch = 210;
+
+    static StoreBackpackData Bag => StoreManager.Backpack.Data;
+
+    static long Cash => MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash);
+
+    /// By keys and buttons alone. The server's word, not the screen, says what he has.
+    [Fact]
+    public void He_buys_a_drink_and_sells_what_he_has_found()
+    {
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        game.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
+        server.Give(Watch);
+        game.RestUntil(static () => Bag.GetItemAmount(Watch) == 1);
+        var market = server.FindShop(Market);
+        Assert.True(Vector3.Distance(market, PlayerManager.Controller!.Transform.Position) < 120, "There is no market near who arrives.");
+        server.Teleport(market);
+
+        Open("I'd like to buy something");
+        Assert.Equal(500_00, Cash);
+        Assert.True(game.Press("btn-pruchase"));
+        game.RestUntil(static () => Cash < 500_00 && Bag.Items.Count > 0 && !StoreManager.Shop.Op.IsBusy);
+        Assert.Equal(1, Bag.GetItemAmount(StoreManager.Shop.Data.OfTab(SupplyStoreConsumableWidget.ShopConsumableTab).First().ItemId));
+        Leave();
+
+        var before = Cash;
+        Open("I'd like to sell something");
+        game.RestUntil(() => game.Press("btn-supplyStoreSlot"));
+        game.RestUntil(() => game.Press("btn-sell"));
+        game.RestUntil(() => Cash == before + 30_00 && Bag.GetItemAmount(Watch) == 0);
+        Leave();
+        Assert.True(InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled);
+
+        void Open(string offer)
+        {
+            game.RestUntil(() => PlayedGame.Press("btn-hint", offer));
+            game.RestUntil(static () => PlayedGame.IsSeen("btn-supplyStoreSlot"));
+            game.Run(seconds: 0.5);
+        }
+
+        void Leave()
+        {
+            foreach (var kind in new[] { InputKind.KeyDown, InputKind.KeyUp })
+            {
+                Devices.Feed(new InputEvent(kind, (int)Key.Escape));
+                game.Step();
+            }
+            game.RestUntil(static () => !UIManager.TryGetPanel<SupplyStorePanel>(PanelEnum.SupplyStore, out _) && !InputManager.IsOff);
+        }
+    }
+}

@@ -1,0 +1,60 @@
+using PicturesTests.Walking;
+using Veyra.Base.Authored;
+using Veyra.Base.Framework;
+using Veyra.Base.Network;
+using Xunit;
+
+namespace PicturesTests;
+
+/// Three blows against somebody of the city: the one at his left sees them as another player would.
+public class Boxing : CoursePicture
+{
+    protected override Picture Take()
+    {
+        TestGround.Enter(content, new Vector3(0, 0.02f, 0));
+        TestGround.WaitFor(NetManager.CreateInstance());
+        TestGround.WaitFor(Task.WhenAll(FlagData.Init(), ObjectPoolUtility.CreateInstance(), EffectManager.CreateInstance(),
+            MeleeReactions.CreateInstance()));
+        var people = new Townspeople();
+        var foe = people.Add(4, new Vector3(0, 0, 1.25f), 180);
+        people.Appear();
+        var twin = new Twin(-1.6f);
+        var side = new Engine.SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
+        side.FieldOfView = 27;
+        side.Transform.Position = new Vector3(5.6f, 1.9f, 0.6f);
+        side.Transform.LookAt(new Vector3(-0.5f, 0.9f, 1));
+        var moments = new List<Picture>();
+        for (var blow = 0; blow < 3; blow++)
+        {
+            Press();
+            for (var i = 0; i < (blow == 2 ? 8 : 4); i++)
+                Pass(blow == 2 ? 0.09 : 0.075);
+        }
+        var driven = Townspeople.Of(foe).Transform.Position.Z;
+        Pass(1);
+        Assert.False(TestGround.Player.MeleeComp.IsStriking);
+        var sheet = Sheet.Of(moments, 4);
+        sheet.Save("/tmp/people-boxing.png");
+        Assert.InRange(driven, 2, 4);
+        return sheet;
+
+        void Press()
+        {
+            TestGround.Player.InputComp.SetIsAttack(true);
+            TestGround.Hold("", 1 / 60d, Follow);
+            TestGround.Player.InputComp.SetIsAttack(false);
+        }
+
+        void Pass(double seconds)
+        {
+            TestGround.Hold("", seconds, Follow);
+            moments.Add(Graphics.Read().Resized(320, 180));
+        }
+
+        void Follow()
+        {
+            people.Tell();
+            twin.Follow();
+        }
+    }
+}

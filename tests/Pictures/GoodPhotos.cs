@@ -1,0 +1,53 @@
+using Engine.Assets;
+using Veyra.Config;
+using SceneObject = Engine.SceneObject;
+
+namespace PicturesTests;
+
+/// Takes the small pictures of things that one carries: PicturesTests --goods content/UI/Goods. Run it when a thing is new or looks
+/// different.
+static class GoodPhotos
+{
+    const int Size = 192;
+
+    internal static void Take(string folder)
+    {
+        Graphics.Quality = Quality.High;
+        Stage.Open(2 * Size, 2 * Size);
+        AssetStore.Open("Content", new ContentFolder(PictureTest.BuildContent())).LoadNow("Layers.asset").Get<LayerTable>()!.Define();
+        ConfigLoader.RegLoader(static name => AssetStore.Default.Read($"Config/Data/{name}"));
+        var flags = Veyra.Base.Authored.FlagData.Init();
+        while (!flags.IsCompleted)
+            Stage.Step();
+        Directory.CreateDirectory(folder);
+        foreach (var item in ConfigLoader.ItemMap.Values)
+            if (item.icon.StartsWith("UI/Goods/", StringComparison.Ordinal)
+                && Veyra.Base.Authored.FlagData.PrefabDB.TryGetValue(ConfigLoader.ItemBaseMap[item.id].unitAssetFlag, out var model))
+                PartPhotos.Save(Photograph(model), Path.Combine(folder, Path.GetFileName(item.icon)));
+    }
+
+    static Picture Photograph(string model)
+    {
+        var thing = AssetStore.Default.LoadNow(model).Get<Template>()!.Instantiate(new SceneObject("model").Transform);
+        Stage.Run(0.1f);
+        var bounds = thing.Get<MeshRenderer>()!.Mesh!.Data.Bounds;
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        (camera.Clear, camera.Light) = (ClearFlags.Color, Daylight.Studio);
+        // Flat things are seen from above.
+        var isFlat = bounds.Size.Y < 0.3f * MathF.Max(bounds.Size.X, bounds.Size.Z);
+        var direction = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(isFlat ? -48 : -20, 24, 0)));
+        camera.FlatHeight = bounds.Size.Length() * (isFlat ? 0.95f : 1.02f);
+        camera.Transform.Position = bounds.Center + direction * 3;
+        camera.Transform.LookAt(bounds.Center);
+        camera.Background = Color32.Rgb(0);
+        Stage.Step();
+        Stage.Step();
+        var onBlack = Graphics.Read();
+        camera.Background = Color32.Rgb(0xFFFFFF);
+        Stage.Step();
+        var photo = StartViews.Cut(onBlack, Graphics.Read()).Resized(Size, Size);
+        thing.DestroyNow();
+        camera.Object.DestroyNow();
+        return photo;
+    }
+}

@@ -1,0 +1,52 @@
+using Engine.Interface;
+using Xunit;
+
+namespace PicturesTests;
+
+public sealed class PhoneByHand : ByHand
+{
+    public PhoneByHand()
+    {
+        WaitFor(DayTimeManager.CreateInstance());
+        WaitFor(MuiPhoneTool.CreateInstance());
+        Step(2);
+    }
+
+    [Fact]
+    public void What_he_presses_on_its_screen_opens_once_it_is_back_in_the_pocket()
+    {
+        WaitFor(MuiPhoneTool.TryOpenPhone());
+        Assert.True(CursorManager.CursorVisible);
+        Step(3);
+        Press(App("Setting"));
+        Release(App("Setting"));
+        Wait(() => UIManager.TryGetPanel<SettingsPopUpPanel>(PanelEnum.SettingsPopUp, out var panel) && panel!.isShow ? panel : null);
+        Assert.True(MuiPhoneTool.IsAway);
+        Assert.DoesNotContain(nameof(PhoneMode), InputManager.CurrentModeNames);
+        Assert.All(UIManager.CurPanelDict[UIEnum.UIRoot.Phone], Assert.Empty);
+    }
+
+    [Theory]
+    [InlineData(5)]
+    [InlineData(40)]
+    public void A_lost_connection_takes_it_from_him_at_once(int frames)
+    {
+        var opening = MuiPhoneTool.TryOpenPhone();
+        Step(frames);
+        EventManager.SendEvent(ConnectionEvents.ConnectionLost);
+        Assert.True(MuiPhoneTool.IsAway);
+        WaitFor(opening);
+        Step(30);
+        Assert.DoesNotContain(InputManager.CurrentModeNames, static mode => mode is nameof(PhoneMode) or nameof(DisableAllMode));
+        Assert.All(UIManager.CurPanelDict[UIEnum.UIRoot.Phone], Assert.Empty);
+        WaitFor(MuiPhoneTool.TryOpenPhone());
+        Assert.True(MuiPhoneTool.IsOpen);
+    }
+
+    /// Where the middle of its sign is on the screen.
+    static Vector2 App(string name)
+    {
+        var phone = UIManager.RootViewDict[UIEnum.UIRoot.Phone];
+        return phone.ToScreen!(phone.Find<Element>(className: name)!.Find("btn-appIcon")!.WorldBox.Center);
+    }
+}

@@ -1,0 +1,156 @@
+using Veyra.Config;
+using Veyra.Protocol;
+using Veyra.Server;
+
+namespace ServerTests;
+
+/// Everybody has a compact in the first garage. Two kerbs are near him, and on the nearer one a taxi stands.
+public sealed class GarageTests : IAsyncLifetime
+{
+    const int Compact = 2, Taxi = 3, Brakes = 4, Wings = 5;
+
+    static readonly Vector3 taken = new(-165, 0.2f, -222), free = new(-155, 0.2f, -222);
+
+    readonly TurningClock clock = new();
+    readonly string folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
+    GameServer server = null!;
+    Player ada = null!, bo = null!;
+    ulong adaRole, boRole;
+
+    public async ValueTask InitializeAsync()
+    {
+        var packages = Directory.CreateDirectory(Path.Combine(folder, "packages")).FullName;
+        File.WriteAllText(Path.Combine(packages, "Kerbs.json"), $"[{string.Join(',', new[] { taken, free }.Select(static kerb =>
+            FormattableString.Invariant($$"""{"X":{{kerb.X}},"Z":{{kerb.Z}},"Turn":90}""")))}]");
+        await Start();
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await Stop();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public async Task It_comes_to_a_free_kerb_or_he_hears_why_not()
+    {
+        var car = Assert.Single((await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList);
+        Assert.Equal((Compact, 6), (car.BaseInfo!.VehicleBaseId, car.BaseInfo.LicenseId!.Length));
+        var garage = Assert.Single((await ada.Ask(SceneCmd.VehicleHouseInfoReq, new VehicleHouseInfoReq())).Hourses);
+        Assert.Equal([car.UniqueId, 0u], garage.Spots.Select(static spot => spot.VehicleUnique));
+
+        Assert.Equal(Refusal.OthersThing, await Call(bo, car));
+        Assert.Equal(Refusal.None, await Call(ada, car));
+        var first = await Stands(car);
+        Assert.Equal((free.X, free.Z, 90), (first.Transform!.Position!.X, first.Transform.Position.Z, first.Transform.Rotate!.Y));
+        Assert.Equal(Refusal.TooOften, await Call(ada, car));
+
+        // Somebody else rides in it; then it comes again, and is still one.
+        clock.Turn(TimeSpan.FromSeconds(11));
+        lock (server.Universe.Door)
+            Find(first).Seats[1].Take(server.Universe.City.People.First(citizen => citizen.Role.Id == boRole));
+        Assert.Equal(Refusal.InUse, await Call(ada, car));
+        Assert.Equal(MessageKind.Error, (await bo.AskRaw(SceneCmd.SwitchVehicleSeat, new SwitchVehicleSeatReq())).Kind);
+        await bo.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
+        Assert.Equal(Refusal.NoKerb, await Call(ada, car));
+        lock (server.Universe.Door)
+            server.Universe.City.People.First(citizen => citizen.Role.Id == boRole).Stand(taken, default);
+        Assert.Equal(Refusal.None, await Call(ada, car));
+        await ada.Wait(frame => frame.RemoveEntity.Contains(first.EntityId));
+
+        // No kerb is free any more.
+        clock.Turn(TimeSpan.FromSeconds(11));
+        lock (server.Universe.Door)
+            server.Features.Get<Veyra.Server.World.Vehicles>().Put(server.Universe.City, Taxi, free + new Vector3(3, 0, 0));
+        Assert.Equal(Refusal.NoKerb, await Call(ada, car));
+    }
+
+    [Fact]
+    public async Task Dents_and_parts_outlast_the_server_until_they_are_paid_for()
+    {
+        var car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0];
+        await Call(ada, car);
+        var first = await Stands(car);
+        Assert.Equal(MessageKind.Error, (await bo.AskRaw(SceneCmd.RefitVehicleAppendix, Fit(first, Brakes))).Kind);
+        Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.RefitVehicleAppendix, Fit(first, Wings))).Kind);
+        await ada.Ask(SceneCmd.RefitVehicleAppendix, Fit(first, Brakes));
+        Hurt(first, 400);
+        await Stop();
+        await Start();
+
+        car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0];
+        Assert.Equal((600, Brakes), (car.Attributes[0].CurrentValue, car.BaseInfo!.AppendixList[0]));
+        Assert.Equal(Refusal.None, await Call(ada, car));
+        var second = await Stands(car);
+        Assert.Contains(second.GasInfo!.AttributeList, static one => one.CurrentValue == 600);
+
+        // A wreck has to be mended first: 110.00 for the brakes and 50.00 for the repair are gone then.
+        Hurt(second, 1000);
+        clock.Turn(TimeSpan.FromSeconds(11));
+        Assert.Equal(Refusal.Wrecked, await Call(ada, car));
+        await ada.Ask(SceneCmd.InsuranceVehicle, new InsuranceVehicleReq { VehicleUnique = car.UniqueId });
+        var wallet = (await ada.Next(SceneCmd.UpdateUserData)).WalletInfo ?? (await ada.Next(SceneCmd.UpdateUserData)).WalletInfo;
+        Assert.Equal(340_00, wallet!.MoneyList[0].Quantity);
+        Assert.Equal(Refusal.NothingToMend, await Mend(car));
+        Assert.Equal(Refusal.None, await Call(ada, car));
+    }
+
+    static RefitVehicleAppendixReq Fit(VehicleDataUpdate car, int part) => new() { VehicleEntity = car.EntityId, AppendixId = part };
+
+    async Task<Refusal> Mend(PersonalVehicleInfo car) =>
+        NumberOf(await ada.AskRaw(SceneCmd.InsuranceVehicle, new InsuranceVehicleReq { VehicleUnique = car.UniqueId }));
+
+    static async Task<Refusal> Call(Player player, PersonalVehicleInfo car) =>
+        NumberOf(await player.AskRaw(SceneCmd.CallUpVehicle, new CallUpVehicleReq { UniqueId = car.UniqueId, Location = new() { X = 300 } }));
+
+    async Task<VehicleDataUpdate> Stands(PersonalVehicleInfo car) =>
+        (await ada.Wait(frame => frame.Vehicles.Exists(one => one.OwnerInfo?.VehicleUnique == car.UniqueId)))
+        .Vehicles.Find(one => one.OwnerInfo?.VehicleUnique == car.UniqueId)!;
+
+    void Hurt(VehicleDataUpdate car, double amount)
+    {
+        lock (server.Universe.Door)
+            Find(car).Vitals.Hurt(new Veyra.Server.World.Harm(Veyra.Server.World.HarmKind.Crash, amount));
+    }
+
+    Veyra.Server.World.Vehicle Find(VehicleDataUpdate car) => server.Universe.City.Entities.Find<Veyra.Server.World.Vehicle>(car.EntityId)!;
+
+    async Task Start()
+    {
+        server = await GameServer.Start(new ServerOptions(folder)
+            { GamePort = 0, WebPort = 0, Clock = clock, PackageFolder = Path.Combine(folder, "packages") });
+        var tables = server.Tables;
+        tables.Setting.callVehicleCd = 10;
+        foreach (var (id, seats) in new[] { (Compact, 2), (Taxi, 4) })
+        {
+            tables.VehicleBase[id] = new VehicleBase { id = id, vechicleType = ConfigEnum.VehicleType.Car, seatNum = seats, prefab = "", damageStage = [] };
+            tables.Vehicle[id] = new Veyra.Config.Vehicle { id = id, vehicleType = id, vanishAfterDead = 60, vanishWithoutPassenger = 300,
+                insuranceFee = new() { [50] = 0 } };
+        }
+        tables.House[1] = new House { id = 1, garageId = 1 };
+        tables.Garage[1] = new Garage { id = 1, spotList = [1, 2] };
+        tables.Cost[110] = new Cost { id = 110, costType = ConfigEnum.AnythingFlowType.Money, coinCount = 110_00 };
+        tables.VehicleAppendix[Brakes] = new VehicleAppendix
+            { id = Brakes, appendixType = ConfigEnum.VehicleAppendixType.Brake, vaildCarType = [Compact], costMaterials = [110] };
+        tables.VehicleAppendix[Wings] = new VehicleAppendix
+            { id = Wings, appendixType = ConfigEnum.VehicleAppendixType.TailWing, vaildCarType = [Taxi], costMaterials = [] };
+        lock (server.Universe.Door)
+            server.Features.Get<Veyra.Server.World.Vehicles>().Put(server.Universe.City, Taxi, taken);
+        ada = await Player.Login(server, "ada");
+        bo = await Player.Login(server, "bo");
+        adaRole = adaRole == 0 ? await ada.Create("Ada") : adaRole;
+        boRole = boRole == 0 ? await bo.Create("Bo") : boRole;
+        await ada.EnterCity(adaRole);
+        await bo.EnterCity(boRole);
+    }
+
+    static Refusal NumberOf((MessageKind Kind, byte[] Body) answer) =>
+        answer.Kind == MessageKind.Error ? (Refusal)answer.Body[1] : Refusal.None;
+
+    async Task Stop()
+    {
+        ada.Dispose();
+        bo.Dispose();
+        await server.DisposeAsync();
+    }
+}

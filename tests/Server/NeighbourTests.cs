@@ -1,0 +1,216 @@
+using Veyra.Config;
+using Veyra.Protocol;
+using Veyra.Server;
+using Veyra.Server.World;
+using Npc = Veyra.Server.World.Npc;
+
+namespace ServerTests;
+
+/// The city's own people, and what is done to them by a player without a game.
+public sealed class NeighbourTests : IDisposable
+{
+    const int Rifle = 20001;
+
+    static readonly Vector3 corner = new(5000, 0, 5000);
+
+    readonly ServerOptions options;
+
+    /// What one sees of it, by temper: a gesture, or the pace at which he goes away.
+    static readonly Dictionary<string, string[]> table = new()
+    {
+        ["greeted"] = ["Greet", "Greet", "ShakeHead", "Greet", "Greet"],
+        ["run into"] = ["Apologise", "ShakeHead", "Scold", "Scold", "Scold"],
+        ["run into, and nobody tells the end"] = ["Apologise", "ShakeHead", "Scold", "Scold", "Scold"],
+        ["pushed"] = ["walks", "Scold", "PushBack", "hits", "PushBack"],
+        ["pushed again"] = ["runs", "walks", "hits", "hits", "hits"],
+        ["hit"] = ["runs", "walks", "hits", "hits", "hits"],
+        ["fight nearby"] = ["runs", "runs", "runs", "LookRound", "runs"],
+        ["dance"] = ["ShakeHead", "Laugh", "ShakeHead", "LookRound", "Laugh"],
+        ["slow car"] = ["walks home", "ShakeHead", "Scold", "Scold", "ShakeHead"],
+    };
+
+    static readonly Dictionary<int, string> gestures = new()
+    {
+        [1] = "Greet", [2] = "Apologise", [3] = "ShakeHead", [4] = "Scold", [5] = "LookRound", [7] = "Laugh", [9] = "hits", [10] = "PushBack",
+    };
+
+    /// On open ground, where nobody lives.
+    public NeighbourTests()
+    {
+        var folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
+        options = new(folder) { GamePort = 0, WebPort = 0, PackageFolder = folder };
+    }
+
+    public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
+
+    [Fact]
+    public async Task Each_temper_answers_in_its_own_way_and_walks_on()
+    {
+        await using var server = await GameServer.Start(options);
+        await Task.WhenAll(Enum.GetValues<Temper>().Select(temper => Bother(server, (int)temper)));
+    }
+
+    static async Task Bother(GameServer server, int temper)
+    {
+        var name = Enum.GetName((Temper)temper)!;
+        lock (server.Universe.Door)
+            server.Tables.Npc[temper] = Somebody(temper, name);
+        using var ada = await Player.Login(server, name);
+        var scene = await ada.EnterCity(await ada.Create(name));
+        var all = new List<Npc>();
+        foreach (var (happening, answers) in table)
+        {
+            var place = corner + new Vector3(all.Count * 15, 0, temper * 400);
+            Npc npc, victim;
+            lock (server.Universe.Door)
+            {
+                var people = server.Features.Get<Neighbours>();
+                npc = people.Put(server.Universe.City, name, place, 0);
+                victim = people.Put(server.Universe.City, name, place + new Vector3(happening == "fight nearby" ? 5 : 500, 0, 0), 0);
+                all.AddRange([npc, victim]);
+                var citizen = server.Universe.City.Find(scene.EntityId)!;
+                citizen.Vitals.Heal();
+                citizen.Scene.Put(citizen, (happening == "fight nearby" ? victim : npc).Place + Vector3.UnitZ, default, 0, 0);
+            }
+            await ada.Wait(frame => Find(frame, npc) != null);
+            // Nobody's fists are faster.
+            await Task.Delay(700);
+            Do(happening, npc.Entity, victim.Entity);
+            var seen = new List<string>();
+            var since = DateTime.UtcNow;
+            await ada.Wait(frame =>
+            {
+                Assert.True(DateTime.UtcNow - since < TimeSpan.FromSeconds(15), $"After '{happening}' he does this: {string.Join(", ", seen)}");
+                if (Find(frame, npc) is not { } told)
+                    return false;
+                if (told.AnimStateInfo is { } body)
+                    seen.Add(gestures.GetValueOrDefault(body.AnimId) ?? (body.InputXy?.Y switch { 0.5f => "walks", 1 => "runs", _ => "" }));
+                if (told.MonsterInfo is { SyncState: NpcSyncState.WeakControl } && seen.Count > 0)
+                    seen.Add("walks home");
+                return seen.Contains(answers[temper]);
+            });
+            if (answers[temper] != "hits")
+                Assert.DoesNotContain("hits", seen);
+        }
+        // Whoever fights stops when the other one has gone; nobody stands there for ever.
+        lock (server.Universe.Door)
+        {
+            var citizen = server.Universe.City.Find(scene.EntityId)!;
+            citizen.Scene.Put(citizen, corner + new Vector3(60, 0, 60 + temper * 400), default, 0, 0);
+        }
+        var patience = DateTime.UtcNow.AddSeconds(60);
+        while (!all.All(static npc => npc.Control == NpcSyncState.WeakControl))
+        {
+            Assert.True(DateTime.UtcNow < patience, string.Join(", ", all.Where(static npc => npc.Control != NpcSyncState.WeakControl).Select(static npc => npc.Entity)));
+            await Task.Delay(100);
+        }
+
+        void Do(string happening, ulong npc, ulong victim)
+        {
+            switch (happening)
+            {
+                case "greeted":
+                    ada.AskRaw(SceneCmd.StartInteractToNpc, new StartInteractToNpcReq { InteractedEntity = npc }).Forget();
+                    break;
+                case "run into":
+                    Startle(npc, FastReflexType.Collision, ends: true);
+                    break;
+                case "run into, and nobody tells the end":
+                    Startle(npc, FastReflexType.Collision, ends: false);
+                    break;
+                case "pushed":
+                    Push(npc);
+                    break;
+                case "pushed again":
+                    Push(npc);
+                    Push(npc);
+                    break;
+                case "hit":
+                    Hit(npc);
+                    break;
+                case "fight nearby":
+                    Hit(victim);
+                    break;
+                case "dance":
+                    Startle(npc, FastReflexType.PlayerDance, ends: false);
+                    break;
+                case "slow car":
+                    Startle(npc, FastReflexType.CrashDodge, ends: true);
+                    break;
+            }
+        }
+
+        // Each comes twice.
+        void Startle(ulong npc, FastReflexType why, bool ends)
+        {
+            for (var i = 0; i < 2; i++)
+                ada.Tell(SceneCmd.EnterFastReflex, new FastReflexReq { ReflexEntity = npc, InduceReflexEntity = scene.EntityId, StressResponseType = why });
+            for (var i = 0; ends && i < 2; i++)
+                ada.Tell(SceneCmd.ExitFastReflex, new ExitFastReflexReq { ReflexEntity = npc });
+        }
+
+        void Push(ulong npc) => ada.Tell(SceneCmd.Action,
+            new ActionReq { Action = new(), HitData = { new HitData { AttackEntity = scene.EntityId, TargetEntity = npc, HitType = 2, CellIndex = 1 } } });
+
+        void Hit(ulong npc) => ada.Tell(SceneCmd.KeyFrameEventCollision,
+            new KeyFrameEventCollisionReq { OwnerEntity = scene.EntityId, CollisionEntity = npc, KeyFrameName = "Attack1" });
+    }
+
+    [Fact]
+    public async Task Guards_shoot_at_who_comes_and_a_companion_shoots_back()
+    {
+        await using var server = await GameServer.Start(options);
+        server.Tables.Npc[0] = Somebody();
+        server.Tables.Weapon[Rifle] = new Veyra.Config.Weapon { id = Rifle, itemId = 2003, weaponType = ConfigEnum.WeaponType.Remote };
+        using var ada = await Player.Login(server, "ada");
+        using var bo = await Player.Login(server, "bo");
+        var scene = await ada.EnterCity(await ada.Create("Ada"));
+        var other = await bo.EnterCity(await bo.Create("Bo"));
+        Recruit guard;
+        lock (server.Universe.Door)
+        {
+            foreach (var entity in new[] { scene.EntityId, other.EntityId })
+            {
+                var citizen = server.Universe.City.Find(entity)!;
+                citizen.Scene.Put(citizen, corner, default, 0, 0);
+            }
+            guard = server.Features.Get<Neighbours>().Hire(server.Universe.City, "Somebody", corner + new Vector3(0, 0, 15), 180, Side.Rivals, Rifle);
+            guard.Body.OnlyFor = new HashSet<ulong> { scene.PlayerId };
+        }
+        var shots = 0;
+        await ada.Wait(frame =>
+        {
+            shots += frame.Event.Count(happened => happened.Shot?.ShooterEntity == guard.Body.Entity);
+            return frame.Event.Exists(happened => happened.Hit?.TargetEntity == scene.EntityId);
+        });
+        // The first ones pass by.
+        Assert.InRange(shots, 4, 100);
+        lock (server.Universe.Door)
+        {
+            Assert.True(server.Universe.City.Find(scene.EntityId)!.Vitals.Health < 100);
+            Assert.Equal(100, server.Universe.City.Find(other.EntityId)!.Vitals.Health);
+            var mate = server.Features.Get<Neighbours>().Hire(server.Universe.City, "Somebody", corner + new Vector3(3, 0, 0), 0, Side.Players, Rifle);
+            mate.Follow(server.Universe.City.Find(scene.EntityId)!);
+            server.Universe.City.Find(scene.EntityId)!.Vitals.IsInvincible = true;
+            guard.Body.Vitals.Hurt(new Harm(HarmKind.Blow, 40, mate.Body.Entity));
+        }
+        await ada.Wait(frame => frame.Event.Exists(happened => happened.Kill?.DeadEntity == guard.Body.Entity));
+        Assert.True(guard.Body.HasDied);
+        Assert.False(await SeesBefore(bo, guard.Body, other.EntityId));
+    }
+
+    static Veyra.Config.Npc Somebody(int temper = 0, string name = "Somebody") => new()
+        { id = temper, name = name, behaviorType = temper, baseHealth = 100, tag = 1, monsterAppearance = [1], suitList = [], weaponList = [] };
+
+    static NpcDataUpdate? Find(FrameDataUpdate frame, Npc npc) => frame.Npcs.Find(told => told.EntityId == npc.Entity);
+
+    /// Before the next thing that he hears of himself or others.
+    static async Task<bool> SeesBefore(Player player, Npc npc, ulong own)
+    {
+        var hasSeen = false;
+        player.Walk(corner);
+        var frames = 0;
+        await player.Wait(frame => (hasSeen |= Find(frame, npc) != null) || ++frames > 60);
+        return hasSeen;
+    }
+}
