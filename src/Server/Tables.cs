@@ -139,6 +139,8 @@ sealed class Tables(string folder)
     /// The same of a scene of its own, by its name.
     internal ThingPlace[] ThingsIn(string scene) => ReadList<ThingPlace>(folder, $"{scene}Things.json");
 
+    internal World.GuardRound[] GuardsIn(string scene) => ReadList<World.GuardRound>(folder, $"{scene}Guards.json");
+
     /// Matches, and what is played in them.
     internal Dictionary<int, Dungeon> Dungeon { get; } = Config.Dungeon.LoadCfg(Read(folder, Config.Dungeon.GetFileName()));
 

@@ -67,7 +67,7 @@ public class LootRunTests
         game.Run(0.3);
         UIManager.TryGetPanel<Veyra.Play.Matches.InteractionHintLiftPanel>(PanelEnum.InteractionHintLift, out var lift);
         lift!.View.itemHintContainerScrollView.Walk().OfType<MButton>().First().onClick!();
-        game.RestUntil(static () => PlayedGame.IsSeen("widget-PopUpConfirm"));
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-confirm"));
         Press("btn-confirm");
         game.RestUntil(static () => Player.Transform.Position.X > 190 && !IsOpen(PanelEnum.LoadingNew), static () => $"The lift has left him at {Player.Transform.Position}.");
 

@@ -37,6 +37,27 @@ static class StorePlan
         }
     }
 
+    /// Where guards go up and down, and from which difficulty on.
+    internal static IEnumerable<(int Difficulty, Vector3 From, Vector3 To)> Rounds()
+    {
+        for (var floor = 0; floor < Roof; floor++)
+        {
+            var middle = Middle(floor);
+            yield return (1, middle + new Vector3(-14, 0, 8.5f), middle + new Vector3(1, 0, 8.5f));
+            yield return (2, middle + new Vector3(14.5f, 0, -8), middle + new Vector3(14.5f, 0, 5));
+            yield return (3, middle + new Vector3(-14.5f, 0, -2), middle + new Vector3(-4, 0, -2));
+        }
+        yield return (2, Helicopter + new Vector3(-8, 0, 5), Helicopter + new Vector3(6, 0, 5));
+    }
+
+    /// The cases on all floors that one can walk around.
+    internal static IEnumerable<(Vector3 Place, float Turn)> Islands() =>
+        Enumerable.Range(0, Roof).SelectMany(static floor => Cases.Select(one => (Middle(floor) + new Vector3(one.Item1, 0, one.Item2), one.Item3)));
+
+    /// Before each case, towards it.
+    internal static IEnumerable<(Vector3 Place, float Turn)> Covers() => Islands().Select(static one =>
+        (one.Place + Vector3.Transform(new Vector3(0, 0, 0.85f), Quaternion.CreateFromAxisAngle(Vector3.UnitY, one.Turn * MathF.PI / 180)), one.Turn + 180));
+
     static readonly (float, float, float)[] Cases =
     [
         (-11.5f, -4.2f, 0), (-8.5f, -4.2f, 0), (-11.5f, -5.4f, 180), (-8.5f, -5.4f, 180),

@@ -41,6 +41,10 @@ public sealed class StoreRecipe : IRecipe
             .Hold(new Node("Light", new Vector3(0, 0.8f, 0)).With("Lamp", ("Range", 5), ("Strength", 0.6f), ("Color", "#FFC45A"))).Write(), "template");
         output.AddText("Config/Data/StoreThings.json", JsonSerializer.Serialize(StorePlan.Things().Select(static thing => new
             { Kind = Interaction.ThingKind.Of(thing.Kind).Id, thing.Place.X, thing.Place.Y, thing.Place.Z, thing.Turn })));
+        output.AddText("Config/Data/StoreGuards.json", JsonSerializer.Serialize(StorePlan.Rounds().Select(static round => new
+            { round.Difficulty, FromX = round.From.X, FromZ = round.From.Z, ToX = round.To.X, ToZ = round.To.Z })));
+        output.AddText("Config/Data/Store.covers", JsonSerializer.Serialize(StorePlan.Covers().Select(static cover => new
+            { cover.Place.X, cover.Place.Y, cover.Place.Z, cover.Turn, IsHigh = false, IsLeft = false })));
     }
 
     /// A ring on the pavement, with a bag over it.
@@ -69,6 +73,9 @@ public sealed class StoreRecipe : IRecipe
         var ground = new SolidList(-tile, -tile, (StorePlan.Floors + 2) * tile, 2 * tile);
         foreach (var (center, size) in solids)
             ground.AddBox(Bounds.Around(center, size));
+        // People walk around what stands there.
+        foreach (var (place, turn) in StorePlan.Islands())
+            ground.AddBox(Bounds.Around(place + new Vector3(0, 0.5f, 0), turn % 180 == 0 ? new Vector3(2, 1, 0.8f) : new Vector3(0.8f, 1, 2)));
         output.Add($"{Folder}/Navmesh.solids", IOutput.Source, ground.Write());
     }
 

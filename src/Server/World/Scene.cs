@@ -94,6 +94,9 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     /// Somebody has forced a thing open.
     internal virtual void Opened(Citizen by, Thing thing) { }
 
+    /// Somebody has fired a gun.
+    internal virtual void Fired() { }
+
     internal bool Remove(Citizen citizen) => citizens.Remove(citizen.Entity);
 
     /// For who arrives. Nobody does so inside of somebody else, as long as there is room.

@@ -135,6 +135,7 @@ sealed class Weapons : Feature
         citizen.TellHim(update => update.EquipProto = citizen.State.EquipProto);
         citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Shot, Shot = shot });
         Server.Features.Get<Neighbours>().Alarm(citizen.Scene, citizen.Role.Place, citizen, metres: 25);
+        citizen.Scene.Fired();
         return true;
     }
 

@@ -8,13 +8,17 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
     /// Seconds after which he asks again to be let out.
     const double Patience = 3;
 
+    /// Metres to who is helped up.
+    const float Reach = 2.6f;
+
     const int HandIn = 6010103;
 
     ElevatorTrigger? lift;
     LevelExitPoint? exit;
     long inRingSince;
     double askedAt;
-    int tip = -1;
+    int tip = -1, helpTip = -1;
+    PedController? fallen;
 
     protected override Task OnInit()
     {
@@ -41,6 +45,7 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
     protected override void OnUpdate(float deltaTime)
     {
         OfferLift();
+        OfferHelp();
         WaitInRing();
     }
 
@@ -53,6 +58,31 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
         if (!isOffered)
             MuiUtil.ClearClientInteractTip(tip);
         tip = isOffered ? MuiUtil.AddInteractTip(Phrase.Of("乘坐电梯"), "UI/Signs/up.sign", Ride) : -1;
+    }
+
+    /// To the nearest mate who lies there, and whom nobody helps.
+    void OfferHelp()
+    {
+        PedController? found = null;
+        if (TouchGoldManager.CurData.PlayCfgId != 0 && PlayerManager.Controller.Alive() is { FsmComp.CurrentState: MoveState } player)
+        {
+            var least = Reach;
+            foreach (var (_, ped) in PedManager.PedList)
+                if (ped.Data?.RevivalData is { DeadStamp: not 0, State: RevivalStateProto.None }
+                    && Vector3.Distance(ped.Transform.Position, player.Transform.Position) is var distance && distance < least)
+                    (found, least) = (ped, distance);
+        }
+        if (found == fallen)
+            return;
+        MuiUtil.ClearClientInteractTip(helpTip);
+        fallen = found;
+        helpTip = found == null ? -1 : MuiUtil.AddInteractTip(Phrase.Of("扶起{0}", found.Data!.BaseInfo!.Name), "UI/Signs/up.sign", Help);
+    }
+
+    void Help()
+    {
+        if (fallen.Alive() is { } mate)
+            NetCmd.TryRecicvalOther(new RevivalReq { Entity = mate.NetId });
     }
 
     void Ride()

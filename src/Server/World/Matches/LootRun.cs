@@ -14,8 +14,12 @@ sealed class LootRun : MatchScene
     const float AtLift = 4.5f, WayOutRadius = 2.4f, OnFloor = 36;
     const double Slack = 0.4;
 
+    /// Of its files.
+    const string Name = "Store";
+
     readonly Universe universe;
     readonly Tables tables;
+    readonly Guards guards;
     readonly double madeAt;
     readonly HashSet<Thing> keys = [];
     readonly Dictionary<int, ulong> unlocked = [];
@@ -23,7 +27,7 @@ sealed class LootRun : MatchScene
     double stageEnds, peaceUntil;
     double? overSince;
 
-    internal LootRun(Universe universe, SceneKey key, Match match, Tables tables) : base(universe, key, match)
+    internal LootRun(Universe universe, SceneKey key, Match match, Tables tables, Neighbours people) : base(universe, key, match)
     {
         (this.universe, this.tables, madeAt) = (universe, tables, universe.Now);
         Rules = tables.TreasureHuntPlay[match.Game.playId[0]];
@@ -33,7 +37,10 @@ sealed class LootRun : MatchScene
         foreach (var member in match.Camps.SelectMany(static camp => camp))
             Runners.Add(new Runner(member.AccountId, member.RoleId) { Floor = Rules.floorList[0] });
         Furnish();
+        guards = new Guards(people, this, tables.GuardsIn(Name));
     }
+
+    internal override Terrain Terrain => tables.TerrainOf(Name);
 
     internal TreasureHuntPlay Rules { get; }
 
@@ -86,7 +93,7 @@ sealed class LootRun : MatchScene
     void Furnish()
     {
         var kinds = tables.ThingKinds.ToDictionary(static kind => kind.Id);
-        foreach (var stands in tables.ThingsIn("Store"))
+        foreach (var stands in tables.ThingsIn(Name))
             if (kinds.TryGetValue(stands.Kind, out var kind))
                 Entities.Add(new Thing(universe.NewEntity(), kind, new Vector3(stands.X, stands.Y, stands.Z), stands.Turn));
         // On each floor one case holds the key to the next.
@@ -105,7 +112,15 @@ sealed class LootRun : MatchScene
             return;
         Alarm = Math.Min(Alarm + by, Rules.enemyRefresh);
         Changed();
+        if (!IsAlarmFull)
+            return;
+        // They come by the lift; on the first floor through the doors.
+        foreach (var floor in Runners.Where(static runner => runner.Result == PlaySettleResult.None).GroupBy(static runner => runner.Floor))
+            if (People.FirstOrDefault(citizen => !citizen.Vitals.IsDead && floor.Any(runner => runner.Role == citizen.Role.Id)) is { } whom)
+                guards.Reinforce(whom, floor.Key == Rules.floorList[0] ? Rules.spawnPoint : tables.TreasureFloor[floor.Key].transferLocation);
     }
+
+    internal override void Fired() => Raise(1);
 
     /// Nothing raises it for a while.
     internal void Calm()
@@ -165,6 +180,7 @@ sealed class LootRun : MatchScene
             Begin(PlayStage.Ready, Rules.readyTime);
         else if (stage == PlayStage.Ready && now >= stageEnds)
             Begin(PlayStage.Going, Rules.playTime);
+        guards.Step();
         if (peaceUntil > 0 && now >= peaceUntil)
         {
             peaceUntil = 0;
@@ -174,7 +190,7 @@ sealed class LootRun : MatchScene
         foreach (var runner in Runners.Where(static runner => runner.Result == PlaySettleResult.None).ToArray())
             if (isOver || runner.AwaySince is { } since && now - since > LongestAway)
                 yield return (runner, PlaySettleReason.TimeOut);
-            else if (People.FirstOrDefault(citizen => citizen.Role.Id == runner.Role) is { Vitals.IsDead: true })
+            else if (People.FirstOrDefault(citizen => citizen.Role.Id == runner.Role) is { Vitals.IsDead: true, IsDown: false })
                 yield return (runner, PlaySettleReason.UserDead);
         if (Runners.TrueForAll(static runner => runner.Result != PlaySettleResult.None))
             overSince ??= now;

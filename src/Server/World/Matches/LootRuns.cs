@@ -39,7 +39,7 @@ sealed class LootRuns : Feature
     internal override Scene? Make(SceneKey key) => Server.Features.Get<Matchmaking>().Find(key.Owner) is { } match
         && match.Game.targetSceneId == key.Number && match.Game.playeType == ConfigEnum.PlayType.TreasureHunt
         && match.Game.playId is [var play, ..] && Server.Tables.TreasureHuntPlay.ContainsKey(play)
-        ? new LootRun(Universe, key, match, Server.Tables) : null;
+        ? new LootRun(Universe, key, match, Server.Tables, Server.Features.Get<Neighbours>()) : null;
 
     /// His weapons and what he eats, as long as he can carry it.
     internal TreasureReadyInfo Suggest(Citizen citizen)
