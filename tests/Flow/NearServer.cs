@@ -100,6 +100,9 @@ sealed class NearServer : IDisposable
                 .Select(static thing => thing.Entity)];
     }
 
+    /// The middle of one of a mission's areas.
+    internal Vector3 AreaOf(int mission, int area) => running!.Tables.Missions.All[mission].areas[area].position;
+
     /// 0 for nobody.
     internal ulong WhoUses(ulong thing)
     {

@@ -199,6 +199,39 @@ public sealed class NeighbourTests : IDisposable
         Assert.False(await SeesBefore(bo, guard.Body, other.EntityId));
     }
 
+    [Fact]
+    public async Task A_stranger_pulls_him_out_of_his_car_and_a_friend_rides_along()
+    {
+        await using var server = await GameServer.Start(options);
+        server.Tables.Npc[0] = Somebody((int)Temper.Grumpy);
+        server.Tables.VehicleBase[1] = new VehicleBase { id = 1, seatNum = 4, vechicleType = ConfigEnum.VehicleType.Car, damageStage = [], prefab = "" };
+        using var ada = await Player.Login(server, "ada");
+        var scene = await ada.EnterCity(await ada.Create("Ada"));
+        Veyra.Server.World.Vehicle car;
+        Npc owner, friend;
+        lock (server.Universe.Door)
+        {
+            var (city, people) = (server.Universe.City, server.Features.Get<Neighbours>());
+            var citizen = city.Find(scene.EntityId)!;
+            city.Put(citizen, corner, default, 0, 0);
+            car = server.Features.Get<Vehicles>().Put(city, 1, corner + new Vector3(2, 0, 0));
+            owner = people.Put(city, "Somebody", corner, 0);
+            car.Seats[0].Take(owner);
+            var mate = people.Hire(city, "Somebody", corner - Vector3.UnitX);
+            mate.Follow(citizen);
+            friend = mate.Body;
+        }
+        var getOn = new OnVehicleReq { VehicleEntity = car.Entity };
+        Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnVehicle, getOn)).Kind);
+        Assert.Equal(MessageKind.Reply, (await ada.AskRaw(SceneCmd.PullFromVehicle, new PullFromVehicleReq { VehicleEntity = car.Entity })).Kind);
+        Assert.Equal(MessageKind.Reply, (await ada.AskRaw(SceneCmd.OnVehicle, getOn)).Kind);
+        var (scolds, rides) = (false, false);
+        await ada.Wait(frame => (scolds |= Find(frame, owner)?.AnimStateInfo?.AnimId == 4)
+            & (rides |= Find(frame, friend)?.PersonStatus is { IsDriving: true, VehicleSeatIndex: > 0 }));
+        ada.Tell(SceneCmd.OffVehicle, new OffVehicleReq());
+        await ada.Wait(frame => Find(frame, friend)?.PersonStatus is { IsDriving: false });
+    }
+
     static Veyra.Config.Npc Somebody(int temper = 0, string name = "Somebody") => new()
         { id = temper, name = name, behaviorType = temper, baseHealth = 100, tag = 1, monsterAppearance = [1], suitList = [], weaponList = [] };
 

@@ -1,4 +1,5 @@
 using Content.Missions;
+using Content.Tables;
 using Engine.Assets;
 
 namespace Content.Recipes;
@@ -7,6 +8,8 @@ namespace Content.Recipes;
 sealed class MissionRecipe(string root) : IRecipe
 {
     const string Folder = "Missions", Vehicles = "Config/Tables/VehicleBase.csv", Items = "Config/Tables/Item.csv";
+
+    const string Spoken = "Lines_";
 
     string MapTexts => Path.Combine(root, "src/Game/Play/Map/Map.texts");
 
@@ -36,7 +39,27 @@ sealed class MissionRecipe(string root) : IRecipe
                 output.Fault(path, exception.Line, exception.Fault);
             }
         }
+        AddLines(output);
         output.AddText("Config/Data/Missions.json", $"[{string.Join(",\n", missions.Values)}]");
+    }
+
+    /// What is said stands in the texts: "Lines_1203" is the third line of talk 12. Whoever is named before the colon has the voice.
+    void AddLines(IOutput output)
+    {
+        var spoken = new SortedDictionary<int, string>();
+        foreach (var file in Directory.EnumerateFiles(Path.Combine(Content, Folder), "*.texts"))
+            foreach (var (line, cells) in Csv.Read(File.ReadAllText(file)))
+                if (cells[0].StartsWith(Spoken, StringComparison.Ordinal))
+                    if (int.TryParse(cells[0].AsSpan(Spoken.Length), out var number) && number > 100)
+                        spoken[number] = City.Maps.CityNames.IsWoman(cells[^1].Split(':')[0]) ? "Talk_Woman" : "Talk_Man";
+                    else
+                        output.Fault($"{Folder}/{Path.GetFileName(file)}", line, $"'{cells[0]}' has no number such as 1203");
+        Add("LinesTemplate", "id,audioEventId,time\n" + string.Concat(spoken.Select(static line => $"{line.Key},{line.Value},0\n")));
+        Add("LinesPackage", "id,linesTemplateIdHead,linesTemplateIdTail,linesVoiceType\n" + string.Concat(spoken.Keys.GroupBy(static line => line / 100)
+            .Select(static talk => $"{talk.Key},{talk.Min()},{talk.Max()},VoiceNormal\n")));
+
+        void Add(string table, string sheet) => output.Add($"Config/Data/{TableSchema.FileName(TableSchema.Instance.Find(table)!)}", "text",
+            TableWriter.Write(table, sheet, (line, fault) => output.Fault(table, line, fault), static (_, _) => { }));
     }
 
     IEnumerable<string> Column(string table, string name)

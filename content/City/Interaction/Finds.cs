@@ -9,7 +9,7 @@ public sealed class Finds : IRecipe
     {
         ["Pear"] = DrawPear, ["Peaches"] = DrawTin, ["Chocolate"] = DrawChocolate, ["Water"] = DrawBottle, ["Board"] = DrawBoard,
         ["Cloth"] = DrawCloth, ["Screws"] = DrawScrews, ["Rope"] = DrawRope, ["Radio"] = DrawRadio, ["Watch"] = DrawWatch,
-        ["ToyCar"] = DrawToyCar, ["Postcards"] = DrawPostcards,
+        ["ToyCar"] = DrawToyCar, ["Postcards"] = DrawPostcards, ["MedicalBag"] = DrawMedicalBag,
     };
 
     /// Seen on a shelf as on the ground.
@@ -25,6 +25,13 @@ public sealed class Finds : IRecipe
             output.AddText($"Items/{name}.prefab",
                 new Node(name).With("MeshRenderer", ("Mesh", $"Items/{name}.mesh")).Write(), "template");
         }
+    }
+
+    static void DrawMedicalBag(Shaper s)
+    {
+        s.With(Paints.Coral).Box(new Vector3(0, 0.13f, 0), new Vector3(0.4f, 0.24f, 0.2f), 0.02f);
+        s.With(Paints.Trim).Box(new Vector3(0, 0.13f, 0.101f), new Vector3(0.13f, 0.04f, 0.006f)).Box(new Vector3(0, 0.13f, 0.101f), new Vector3(0.04f, 0.13f, 0.007f));
+        s.With(0x2D3B4B).Tube(6, 0.012f, 0.012f, new Vector3(-0.08f, 0.25f, 0), new Vector3(-0.07f, 0.31f, 0), new Vector3(0.07f, 0.31f, 0), new Vector3(0.08f, 0.25f, 0));
     }
 
     static void DrawPear(Shaper s)

@@ -5,5 +5,7 @@ public static class CityNames
 {
     public static IEnumerable<string> People => Neighbours.Cast.All.Select(static person => person.Name);
 
+    public static bool IsWoman(string name) => Neighbours.Cast.All.Any(person => person.Name == name && person.IsWoman);
+
     public static IEnumerable<string> Things => Interaction.ThingKind.All.Select(static kind => kind.Name);
 }

@@ -12,6 +12,11 @@ public sealed class Marks : IRecipe
         // One metre each way: it is stretched over its area.
         Add("Area", Paint().Lathe(default, Sides, (0.5f, 0), (0.5f, 0.08f), (0.49f, 0.08f), (0.49f, 0)));
 
+        // Where a mission begins: two lines of lane paint that shine.
+        output.AddMesh("UI/Map/Ring.mesh", new Shaper().With(0xFFB224, SurfaceKind.Lamp)
+            .Lathe(default, 2 * Sides, (1.5f, 0), (1.5f, 0.05f), (1.32f, 0.05f), (1.32f, 0))
+            .Lathe(default, 2 * Sides, (1.18f, 0), (1.18f, 0.03f), (1.12f, 0.03f), (1.12f, 0)).ToMesh());
+
         void Add(string name, Shaper shape)
         {
             output.AddMesh($"UI/Map/{name}.mesh", shape.ToMesh());

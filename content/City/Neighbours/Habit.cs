@@ -1,4 +1,4 @@
 namespace City.Neighbours;
 
 /// What somebody does all day. The order is that of NpcGenerateType.
-enum Habit { Walks, Stands, Sits }
+enum Habit { Walks, Stands, Sits, Drives }

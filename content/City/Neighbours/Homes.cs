@@ -21,6 +21,7 @@ static class Homes
         var places = new Dictionary<Habit, List<(Vector2 Place, float Turn)>>
         {
             [Habit.Walks] = [.. lanes.SelectMany(EntriesOf)], [Habit.Stands] = [.. Windows(city)], [Habit.Sits] = [.. Seats(city)],
+            [Habit.Drives] = [.. Cars(city)],
         };
         return [.. Cast.All.Select((person, number) =>
         {
@@ -61,6 +62,14 @@ static class Homes
     static IEnumerable<(Vector2, float)> Windows(CityPlan city) => city.Houses.Where(static house => house.Sign != "").Select(static house =>
         (house.Place + house.Facing * 1.5f + new Vector2(house.Facing.Y, -house.Facing.X) * (house.Design.DoorAside > 0 ? -2.6f : 2.6f),
             house.Turn));
+
+    /// On the pavement, beside cars that stand at the kerb.
+    static IEnumerable<(Vector2, float)> Cars(CityPlan city) => city.Vehicles
+        .Where(static car => car.Model is "Saloon" or "Compact" or "Pickup" or "Van").Select(static car =>
+        {
+            var (sin, cos) = MathF.SinCos(car.Turn * Angles.ToRadians);
+            return (new Vector2(car.Place.X, car.Place.Z) + new Vector2(cos, -sin) * 1.9f, car.Turn);
+        });
 
     static IEnumerable<(Vector2, float)> Seats(CityPlan city) => city.Things.Where(static thing => thing.Model == "Bench")
         .Select(static bench =>

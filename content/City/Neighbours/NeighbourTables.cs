@@ -15,7 +15,7 @@ public static class NeighbourTables
         foreach (var (person, number) in Cast.All.Concat(Cast.Hired).Select(static (person, number) => (person, number)))
         {
             var chatter = person.Temper switch { Temper.Shy => 0.4f, Temper.Tough => 0.6f, _ => 0.9f };
-            var kind = person.Habit switch { Habit.Walks => "MoveNpc", Habit.Stands => "StandNpc", _ => "SitNpc" };
+            var kind = person.Habit switch { Habit.Walks => "MoveNpc", Habit.Stands => "StandNpc", Habit.Drives => "DriverNpc", _ => "SitNpc" };
             var idle = person.Idle == "" ? "" : $"Animation/Transitions/Npc/{(person.IsWoman ? "Female" : "Male")}/{person.Idle}.asset";
             rows.Append(CultureInfo.InvariantCulture,
                 $"{number + 1},{person.Name},{chatter},{kind},{(person.IsWoman ? 2 : 1)},{(int)person.Temper},100,1,true,{(person.IsWoman ? 2 : 1)},"

@@ -159,7 +159,9 @@ sealed class Crashes : Feature
         if (harm.Kind == HarmKind.Water)
             return;
         foreach (var seat in vehicle.Seats)
-            if (seat.Rider is { } rider && Health.MayHurt(harm.By, rider))
+            if (seat.Person is { } person)
+                person.Vitals.Hurt(harm with { Amount = double.MaxValue });
+            else if (seat.Rider is { } rider && Health.MayHurt(harm.By, rider))
                 rider.Vitals.Hurt(harm with { Amount = double.MaxValue });
     }
 

@@ -62,7 +62,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     /// Somebody or something startles him. The client that saw it first shows it, and says when it is over.
     internal void Startle(Citizen by, Vector3 place, Happening? happening)
     {
-        if (IsDown || mood is Mood.Startled or Mood.Boxing)
+        if (IsDown || mood is Mood.Startled or Mood.Boxing || Body.Seat != null)
             return;
         (startler, cause, until) = (by, happening, Now + LongestFright);
         mood = Mood.Startled;
@@ -83,7 +83,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
             happening = Now - pushedAt < Memory ? Happening.PushedAgain : happening;
             pushedAt = Now;
         }
-        if (IsDown || mood == Mood.Boxing || mood is Mood.Going or Mood.Hiding && happening is not (Happening.Hit or Happening.PushedAgain))
+        if (IsDown || Body.Seat != null || mood == Mood.Boxing || mood is Mood.Going or Mood.Hiding && happening is not (Happening.Hit or Happening.PushedAgain))
             return;
         Do(reactions[happening][(int)Body.Temper], who);
     }
@@ -106,6 +106,13 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
             Meet(Happening.Hit, by);
     }
 
+    /// By somebody who wants his car. What he says to that comes when he is on his feet.
+    internal void BePulledOut(Citizen by)
+    {
+        (mood, until, startler, cause) = (Mood.Startled, Now + 1.7, by, Happening.PulledOut);
+        Body.TakeOver();
+    }
+
     /// He got what was held out to him, or didn't want it.
     internal void Answer(Citizen giver, bool takes)
     {
@@ -117,7 +124,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     }
 
     /// He can be given something, and talked to.
-    internal bool HasTime => mood is Mood.Habit or Mood.Busy or Mood.Returning;
+    internal bool HasTime => mood is Mood.Habit or Mood.Busy or Mood.Returning && Body.Seat == null;
 
     internal override void Think(double now)
     {
@@ -128,6 +135,9 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
         }
         switch (mood)
         {
+            case Mood.Habit when Body is { Seat: null, Kind.trafficGnerateType: NpcGenerateType.DriverNpc }:
+                SitInCar();
+                break;
             case Mood.Startled when now > until:
                 EndFright();
                 break;
@@ -163,12 +173,23 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
 
     internal override void Rest(double now)
     {
-        if (mood == Mood.Habit || mood == Mood.Lying && now <= until)
+        if (Body.Seat != null || mood == Mood.Habit || mood == Mood.Lying && now <= until)
             return;
         Body.Vitals.Heal();
         Body.Take(NpcState.Stand);
         Body.PutHome(city.Stamp);
         mood = Mood.Habit;
+    }
+
+    /// His own one stands where he lives, unless somebody has it.
+    void SitInCar()
+    {
+        foreach (var car in Body.Scene!.Entities.Near<Vehicle>(Body.Row.position, 3))
+            if (car is { IsDead: false, IsAway: false, OnlyFor: null } && !Array.Exists(car.Seats, static seat => seat.IsTaken))
+            {
+                car.Seats[0].Take(Body);
+                return;
+            }
     }
 
     void EndFright()

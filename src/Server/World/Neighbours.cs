@@ -136,12 +136,12 @@ sealed partial class Neighbours : Feature
         }
     }
 
-    static StartInteractToNpcRes Greet(Citizen citizen, StartInteractToNpcReq request)
+    StartInteractToNpcRes Greet(Citizen citizen, StartInteractToNpcReq request)
     {
         if (Before(citizen, request.InteractedEntity) is { Mind: NeighbourMind { HasTime: true } mind } npc)
         {
             mind.Meet(Happening.Greeted, citizen);
-            npc.Run?.Hear(DeedKind.Touched, citizen.Entity, npc);
+            Server.Features.Get<Runs>().Hear(DeedKind.Touched, citizen, npc);
         }
         return new StartInteractToNpcRes { InteractedEntity = request.InteractedEntity };
     }

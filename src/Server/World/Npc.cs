@@ -65,6 +65,9 @@ sealed class Npc : SceneEntity
     /// Where he lives; without a number he has no home.
     internal InitNpc Row => row;
 
+    /// While he sits in a vehicle, it says where he is.
+    internal Seat? Seat { get; private set; }
+
     internal bool HasDied => State.Status!.IsDead;
 
     /// The police has heard of what was done to him.
@@ -183,6 +186,14 @@ sealed class Npc : SceneEntity
         return isComplete;
     }
 
+    /// Without the way there.
+    internal void PutAt(Vector3 place)
+    {
+        Halt();
+        Stand(place, Turn);
+        TellPlace();
+    }
+
     internal void Halt()
     {
         corner = null;
@@ -279,9 +290,33 @@ sealed class Npc : SceneEntity
             TellOrders(orders => orders.TargetEntity = entity);
     }
 
+    /// The vehicle says where he is from now on. Ask his seat for it.
+    internal void Sit(Seat seat)
+    {
+        Halt();
+        Seat = seat;
+        Ride(seat.Vehicle.Place, seat.Vehicle.Turn.Y);
+        Tell(update => update.PersonStatus = new PersonStatusInfo
+            { IsDriving = true, DriveVehicleId = seat.Vehicle.Entity, VehicleSeatIndex = (uint)seat.Index });
+        Take(NpcState.Drive);
+    }
+
+    internal void Ride(Vector3 place, float turn) => Stand(place, turn);
+
+    internal void GetOut(Seat seat)
+    {
+        Seat = null;
+        var door = seat.Vehicle.DoorOf(seat.Index);
+        Stand(Scene?.Terrain.TryNearest(door, out var ground) == true ? ground : door, Turn);
+        TellPlace();
+        Tell(static update => update.PersonStatus = new PersonStatusInfo());
+        Take(NpcState.Stand);
+    }
+
     /// For good: he lies where he fell.
     internal void Die()
     {
+        Seat?.Free();
         Halt();
         Aim(null);
         Take(NpcState.Death);

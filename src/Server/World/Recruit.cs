@@ -8,8 +8,8 @@ sealed class Recruit(Npc body, Neighbours city) : Mind(body)
     /// Metres within which he notices who comes from behind, and hears others fight.
     const float Near = 7, Hearing = 30;
 
-    /// Metres at which he walks beside his leader, and from which he runs after him.
-    const float Beside = 2.2f, Behind = 6;
+    /// Metres at which he walks beside his leader, from which he runs after him, and gets into his car.
+    const float Beside = 2.2f, Behind = 6, Boarding = 3.5f;
 
     /// Seconds after which he gives up somebody whom he doesn't see.
     const double Patience = 20;
@@ -68,6 +68,12 @@ sealed class Recruit(Npc body, Neighbours city) : Mind(body)
     {
         if (Body.Vitals.IsDead)
             return;
+        if (Body.Seat is { } seat)
+        {
+            if (leader?.Seat?.Vehicle != seat.Vehicle)
+                seat.Free();
+            return;
+        }
         if (Foe is { } old && (old.IsOutOf(Body.Scene) || now - seenAt > Patience))
             GiveUp();
         if (Foe == null && Side != Side.Nobodys && Look() is { } found)
@@ -75,7 +81,7 @@ sealed class Recruit(Npc body, Neighbours city) : Mind(body)
         if (Foe is { } foe)
             Fight(now, foe);
         else if (leader is { } whom)
-            Follow(now, whom);
+            Walk(whom);
         else if (!Body.IsGoing && Vector3.Distance(post, Body.Place) > 0.6f)
             Body.Go(post, runs);
         else if (!Body.IsGoing && MathF.Abs(Core.Angles.Difference(Body.Turn, turn)) > 5)
@@ -121,10 +127,17 @@ sealed class Recruit(Npc body, Neighbours city) : Mind(body)
             fists.Go(now, player);
     }
 
-    void Follow(double now, Citizen whom)
+    /// Also into his car.
+    void Walk(Citizen whom)
     {
         if (whom.Session.HasEnded || whom.Scene != Body.Scene)
             return;
+        if (whom.Seat?.Vehicle is { } car && Vector3.Distance(car.Place, Body.Place) < Boarding
+            && Array.Find(car.Seats, static seat => seat is { IsTaken: false, Index: > 0 }) is { } free)
+        {
+            free.Take(Body);
+            return;
+        }
         var way = whom.Role.Place - Body.Place;
         var distance = way.Length();
         if (distance > Beside + (Body.IsGoing ? 0 : 1))

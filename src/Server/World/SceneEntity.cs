@@ -32,9 +32,6 @@ abstract class SceneEntity(ulong entity)
     /// The roles that are told of it; null for everybody.
     internal IReadOnlySet<ulong>? OnlyFor { get; set; }
 
-    /// The mission that has put it up, and hears what is done to it.
-    internal MissionRun? Run { get; set; }
-
     /// Has news, moves, or isn't where it belongs. What stands still is found from 150 m at most; what must be seen from farther stirs.
     internal abstract bool IsStirring { get; }
 

@@ -15,6 +15,11 @@ sealed class Seat(Vehicle vehicle, int index)
     /// Null while it is free, or kept for somebody.
     internal Citizen? Rider { get; private set; }
 
+    /// Somebody of the city, who gives way to whoever pulls him out.
+    internal Npc? Person { get; private set; }
+
+    internal bool IsTaken => Role != 0 || Person != null;
+
     /// In seconds of the server's clock.
     internal double KeptSince { get; private set; }
 
@@ -29,8 +34,20 @@ sealed class Seat(Vehicle vehicle, int index)
         vehicle.TellOfSeats();
     }
 
+    internal void Take(Npc npc)
+    {
+        Person = npc;
+        npc.Sit(this);
+        vehicle.TellOfSeats();
+    }
+
     internal void Free()
     {
+        if (Person is { } npc)
+        {
+            Person = null;
+            npc.GetOut(this);
+        }
         if (Rider is { } citizen)
         {
             citizen.Seat = null;

@@ -161,6 +161,9 @@ sealed class Vehicle : SceneEntity
             yield return door - Ahead * (i * Scene.Apart);
     }
 
+    /// Where one stands who gets out of this seat.
+    internal Vector3 DoorOf(int seat) => Place + Right * ((seat % 2 == 0 ? -1 : 1) * (Limits.HalfWidth + 0.7f)) - Ahead * (seat / 2 * Scene.Apart);
+
     /// Changes its state. All who see it hear of it with the next frame. What is set is copied.
     internal void Tell(Action<VehicleDataUpdate> change)
     {
@@ -199,13 +202,16 @@ sealed class Vehicle : SceneEntity
         News.Transform = State.Transform;
         TellStatus();
         foreach (var seat in Seats)
+        {
             seat.Rider?.Stand(place, turn);
+            seat.Person?.Ride(place, turn.Y);
+        }
     }
 
     internal void TellOfSeats()
     {
         foreach (var seat in Seats)
-            State.VehicleStatus!.SeatList[seat.Index].PassengerId = seat.Rider?.Entity ?? 0;
+            State.VehicleStatus!.SeatList[seat.Index].PassengerId = seat.Rider?.Entity ?? seat.Person?.Entity ?? 0;
         IsRidden = Array.Exists(Seats, static seat => seat.Rider != null);
         LastDriver = Seats[0].Rider ?? LastDriver;
         TellStatus();

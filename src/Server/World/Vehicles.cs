@@ -4,7 +4,6 @@ using Veyra.Protocol;
 namespace Veyra.Server.World;
 
 /// Who sits where, who drives, and where each vehicle stands. Whoever asks does so for himself, whomever he names.
-[StandIn("people of the city at the wheel, whom one can pull out")]
 sealed class Vehicles : Feature
 {
     /// Metres to the vehicle.
@@ -105,7 +104,7 @@ sealed class Vehicles : Feature
     {
         foreach (var vehicle in scene.Entities.Stirring.OfType<Vehicle>().ToArray())
         {
-            if (vehicle.IsGone || Array.Exists(vehicle.Seats, static seat => seat.Role != 0) || !vehicle.IsDead && !vehicle.IsAway)
+            if (vehicle.IsGone || Array.Exists(vehicle.Seats, static seat => seat.IsTaken) || !vehicle.IsDead && !vehicle.IsAway)
                 continue;
             var row = Server.Tables.Vehicle.Values.FirstOrDefault(row => row.vehicleType == vehicle.Kind.id);
             if (vehicle.IsDead && Now - vehicle.DiedAt > (row?.vanishAfterDead ?? 60))
@@ -175,10 +174,14 @@ sealed class Vehicles : Feature
         next.Take(citizen);
     }
 
-    void PullOut(Citizen citizen, PullFromVehicleReq request)
+    /// From the street, or from the seat beside him.
+    static void PullOut(Citizen citizen, PullFromVehicleReq request)
     {
-        Near(citizen, request.VehicleEntity);
-        throw new RefusedException("Nobody sits there who can be pulled out.");
+        var seat = Near(citizen, request.VehicleEntity).Seats[0];
+        if (seat.Person is not { Mind: NeighbourMind driver } || citizen.Vitals.IsDead || citizen.Seat != null && citizen.Seat.Vehicle != seat.Vehicle)
+            throw new RefusedException("Nobody sits there who can be pulled out.");
+        seat.Free();
+        driver.BePulledOut(citizen);
     }
 
     static Seat Free(Citizen citizen, Vehicle vehicle, int index)
@@ -191,7 +194,7 @@ sealed class Vehicles : Feature
             throw new RefusedException("It is locked.");
         if (index == 0 && vehicle.State.OwnerInfo is { OwnerRole: not 0 } owner && owner.OwnerRole != citizen.Role.Id)
             throw new RefusedException("It belongs to somebody else.");
-        return (uint)index < (uint)vehicle.Seats.Length && vehicle.Seats[index] is { Role: 0 } seat ? seat
+        return (uint)index < (uint)vehicle.Seats.Length && vehicle.Seats[index] is { IsTaken: false } seat ? seat
             : throw new RefusedException("The seat is taken.");
     }
 

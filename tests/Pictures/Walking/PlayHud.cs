@@ -41,6 +41,9 @@ static class PlayHud
         await MapManager.CreateInstance();
         await PedManager.CreateInstance();
         await RoleUpgradeManager.CreateInstance();
+        await MissionDialogueManager.CreateInstance();
+        await CutSceneManager.CreateInstance();
+        await MissionManager.CreateInstance();
         DataManager.EnterScene(new EnterSceneRes
         {
             EntityId = Self,

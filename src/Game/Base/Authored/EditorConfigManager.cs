@@ -20,8 +20,9 @@ public static class EditorConfigManager
                 MLog.Error?.Log(LogModule.Config + "EditorConfigManager.Init: 重复的Guid:" + item.Guid);
     }
 
-    /// Null for one that nobody knows.
-    public static string? GetPathByGuid(string? guid) => string.IsNullOrEmpty(guid) ? null : configPathMap.GetValueOrDefault(guid);
+    /// Null for one that nobody knows. Missions lie where their GUID says, so that one that is new is found, too.
+    public static string? GetPathByGuid(string? guid) => string.IsNullOrEmpty(guid) ? null : configPathMap.GetValueOrDefault(guid)
+        ?? ($"Missions/{guid}.asset" is var path && LoaderManager.ContainsKey(path) ? path : null);
 
     public static async Task<T?> LoadConfig<T>(string? guid) where T : DataAsset =>
         GetPathByGuid(guid) is { } path ? await LoaderManager.LoadAssetAsync<T>(path) : null;

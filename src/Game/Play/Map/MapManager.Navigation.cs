@@ -1,3 +1,5 @@
+using Veyra.Protocol;
+
 namespace Veyra.Play.Map;
 
 /// Where the player wants to go, and where his mission sends him.
@@ -30,6 +32,18 @@ public sealed partial class MapManager
     }
 
     public static void ClearMissionNavigation() => p_instance!.mission.Clear();
+
+    /// The way on the street leads to the mission's first goal.
+    static void LeadTo(MapTagProto? goal)
+    {
+        if (goal == null)
+        {
+            if (p_instance!.mission.IsSet)
+                ClearMissionNavigation();
+        }
+        else if (!p_instance!.mission.IsSet || p_instance.mission.Place != goal.Pos.ToVec3())
+            SetMissionDestination(goal.Pos.ToVec3());
+    }
 
     /// The mission itself says when its goal is reached.
     void UpdateNavigationPath(Vector3 player)

@@ -65,6 +65,7 @@ public sealed partial class MapManager : BaseManager<MapManager>
     {
         LegendControl.UpdateServerLegends(netData);
         MarkerControl.UpdateWorldMarker(netData);
+        LeadTo(netData.TagInfoList.Find(static tag => tag.IsNavigate));
     }
 
     /// The player leaves the scene.

@@ -53,7 +53,7 @@ public sealed class WorldMarkerControl
         var tag = tagInfo.TagUnique;
         var place = tagInfo.Pos.ToVec3();
         var turn = tagInfo.Rotation.ToQuaternion();
-        var size = Vector3.One;
+        var size = tagInfo.IconType == TriggerArea && tagInfo.Scale > 0 ? new Vector3(tagInfo.Scale, 1, tagInfo.Scale) : Vector3.One;
         var isEntity = tagInfo.TagType == TagType.Entity;
         var color = (ConfigEnum.CfgColor)tagInfo.IconColor;
         MLog.Info?.Log(LogModule.Map + (isEntity ? "world marker: create entity marker - entityId: " + tagInfo.EntityId

@@ -61,6 +61,7 @@ static class GameWorld
         StreamingSceneManager.SetWorldColliderCenterTransform(null);
         MoneyManager.Clear();
         MapManager.ClearData();
+        MissionManager.Leave();
     }
 
     /// He is still in it, and stands where the server says. A server that was started anew numbers all of them anew, so his

@@ -12,7 +12,7 @@ public sealed partial class MuiPanelOpenTool
     [
         () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon ? Open<HudInGamePanel>() : Open<HudDefaultPanel>(),
         Open<HudSharedPanel>, Open<LittlePopPanel>, Open<PedInfoPanel>, Open<FadeInOutPanel>, Open<NavHudPanel>,
-        Open<InteractionHintPCPanel>, Open<InteractionPanel>, Open<PingPanel>, Open<VideoClipPanel>,
+        Open<InteractionHintPCPanel>, Open<MainHudPanel>, Open<SubtitlesPanel>, Open<InteractionPanel>, Open<PingPanel>, Open<VideoClipPanel>,
     ];
 
     static bool hasOpened;

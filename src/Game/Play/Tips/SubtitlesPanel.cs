@@ -2,9 +2,11 @@ using Engine.Interface;
 
 namespace Veyra.Play.Tips;
 
-/// Shows one line of all that want to be shown. What it covers comes back after it.
+/// Shows one line of all that want to be shown. What it covers comes back after it. The goal of a mission stands elsewhere.
 public sealed class SubtitlesPanel : UIPanel<SubtitlesView>
 {
+    const int GoalOrder = 3;
+
     /// Ids are never used twice in a run of the game.
     static int subtitleCnt;
 
@@ -50,18 +52,21 @@ public sealed class SubtitlesPanel : UIPanel<SubtitlesView>
 
     void Refresh()
     {
-        View.SubtitlesCanvas.Style.Display = list.Count > 0 ? Display.Flex : Display.None;
-        if (list.Count == 0)
-            return;
+        var goal = list.FindLast(static info => info.order >= GoalOrder);
+        View.goalGroup.Style.Display = string.IsNullOrEmpty(goal.content) ? Display.None : Display.Flex;
+        View.goalLabelPro.value = goal.content ?? "";
         // Of equal ones the latest.
-        var shown = list[0];
+        SubtitlesInfo? shown = null;
         foreach (var info in list)
-            if (info.order <= shown.order)
+            if (info.order < GoalOrder && (shown == null || info.order <= shown.Value.order))
                 shown = info;
-        View.subtitlesLabelPro.value = shown.content;
-        if (shown.fontSize < 1)
+        View.subtitlesLabelPro.Style.Display = shown == null ? Display.None : Display.Flex;
+        if (shown is not { } line)
+            return;
+        View.subtitlesLabelPro.value = line.content;
+        if (line.fontSize < 1)
             View.subtitlesLabelPro.label.Style.FontSize = View.subtitlesLabelPro.background.Style.FontSize = null;
         else
-            View.subtitlesLabelPro.SetFontSize(shown.fontSize);
+            View.subtitlesLabelPro.SetFontSize(line.fontSize);
     }
 }

@@ -9,5 +9,6 @@ public static class TipEvents
     public static readonly Event<string> HideTipWithCount = new("HideTipWithCount");
     public static readonly Event<string> MarqueePushSystemMessageType = new("MarqueePushSystemMessageType");
     public static readonly Event<bool> ShowPopup = new("ShowPopup");
+    public static readonly Event HungUp = new("HungUp");
     public static readonly Event PressCommonBackButton = new("PressCommonBackButton");
 }

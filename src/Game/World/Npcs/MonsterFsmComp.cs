@@ -11,6 +11,9 @@ public sealed class MonsterFsmComp : Comp, IUpdate
 
     public HumanSubState? CurrentState => fsm?.CurrentState as HumanSubState;
 
+    /// He shall lie there, as the server has it.
+    public bool StaysDown => stateId is NpcState.Ground or NpcState.Death;
+
     /// The posture before the present one.
     public NpcState LastState { get; private set; }
 
@@ -32,8 +35,17 @@ public sealed class MonsterFsmComp : Comp, IUpdate
             case NpcState.Stand when LastState == NpcState.Ground:
                 ChangeState<HumanStandUpFromGroundSubState>();
                 break;
+            case NpcState.Stand when LastState == NpcState.Drive && GetState<HumanDrivingSubState>().WasAtWheel:
+                ChangeState<HumanPulledOutSubState>();
+                break;
+            case NpcState.Drive:
+                ChangeState<HumanDrivingSubState>();
+                break;
             case NpcState.Stand:
                 ChangeState<HumanMoveSubState>();
+                break;
+            case NpcState.Ground when CurrentState is { IsDown: true }:
+                ChangeState<HumanGroundIdleSubState>();
                 break;
             case NpcState.Ground:
                 ChangeState<HumanFallToGroundSubState>();
@@ -78,6 +90,13 @@ public sealed class MonsterFsmComp : Comp, IUpdate
             Again<HumanShovedSubState>();
     }
 
+    /// By a vehicle, so fast in kilometres an hour.
+    public void KnockOver(Vector3 speed)
+    {
+        GetState<HumanKnockedOverSubState>().Speed = speed;
+        ChangeState<HumanKnockedOverSubState>();
+    }
+
     /// A blow takes his balance for a moment.
     public void Stagger(bool isSecond)
     {
@@ -89,7 +108,7 @@ public sealed class MonsterFsmComp : Comp, IUpdate
     /// Another player has startled him.
     internal void ShowFright()
     {
-        if (CurrentState is not { IsFree: true })
+        if (CurrentState is not { IsFree: true } || VehicleProximity.TryDodge(owner))
             return;
         var near = PedManager.PedList.Values.Where(static ped => ped.Alive() != null)
             .MinBy(ped => Vector3.DistanceSquared(ped.Transform.Position, owner.Transform.Position));
@@ -107,7 +126,7 @@ public sealed class MonsterFsmComp : Comp, IUpdate
             Create<HumanMoveSubState>(), Create<HumanSpecifyAnimSubState>(), Create<HumanBumpedSubState>(), Create<HumanShovedSubState>(),
             Create<HumanHitSubState>(), Create<HumanDodgeSubState>(), Create<HumanStandFreakOutSubState>(), Create<HumanStandUpFromGroundSubState>(),
             Create<HumanFallToGroundSubState>(), Create<HumanGroundIdleSubState>(), Create<HumanStandDeadSubState>(), Create<HumanShiverSubState>(),
-            Create<MonsterShelterState>(),
+            Create<MonsterShelterState>(), Create<HumanDrivingSubState>(), Create<HumanPulledOutSubState>(), Create<HumanKnockedOverSubState>(),
         ]);
         this.owner.Data!.ServerAnimStateData!.Listen<int>(DataSignalType.MonsterAnimIdUpdate, OnGesture);
 

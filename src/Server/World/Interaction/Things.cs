@@ -143,7 +143,7 @@ sealed class Things : Feature
 
     void Do(Citizen citizen, Thing thing, int command)
     {
-        thing.Run?.Hear(DeedKind.Touched, citizen.Entity, thing);
+        Server.Features.Get<Runs>().Hear(DeedKind.Touched, citizen, thing);
         if (command == Take)
             PickUp(citizen, thing);
         else if (command == PullFuse)
@@ -169,10 +169,9 @@ sealed class Things : Feature
             throw new RefusedException("It is kept for who has opened the crate.", Refusal.KeptForOther);
         Server.Features.Get<LootRuns>().CheckWeight(citizen, thing.Item);
         // What belongs to a mission stays with it.
-        if (thing.Run is { } run)
+        if (Server.Features.Get<Runs>().Hear(DeedKind.Taken, citizen, thing))
         {
             Remove(thing);
-            run.Hear(DeedKind.Taken, citizen.Entity, thing);
             return;
         }
         // Either it lies in his bag, or still there.
@@ -257,7 +256,7 @@ sealed class Things : Feature
         FreeAll(citizen);
         seat.Begin(citizen, Now, 0);
         used.Add(seat);
-        seat.Run?.Hear(DeedKind.Touched, citizen.Entity, seat);
+        Server.Features.Get<Runs>().Hear(DeedKind.Touched, citizen, seat);
         return new OccupyFurnitureInteractPointRes { EntityId = seat.Entity, IsSuccess = true };
     }
 
@@ -313,6 +312,10 @@ sealed class Things : Feature
         foreach (var thing in used.FindAll(thing => thing.Use?.Who == citizen))
             Free(thing);
     }
+
+    /// One that stands there already.
+    internal Thing? Find(Scene scene, string kind, Vector3 place) =>
+        scene.Entities.Near<Thing>(place, 0.6f).FirstOrDefault(thing => thing.Kind.Name == kind);
 
     /// By the name of its kind; what can be taken is an item, by its own.
     internal Thing Put(Scene scene, string kind, Vector3 place, float turn, string item = "")

@@ -7,7 +7,7 @@ namespace Veyra.Server.World;
 sealed partial class MissionRun
 {
     /// Rows of the tables MapIcon and LegendInfo: a star on the map, a pin over somebody, and a ring on the ground.
-    const int MapIcon = 10014, Pin = 10, Ring = 51, Yellow = 1;
+    const int MapIcon = 10014, Pin = 10, Ring = 51, Yellow = 3;
 
     readonly List<(RunStage? Stage, UIPanel What)> panels = [];
 

@@ -12,6 +12,7 @@ sealed partial class MissionRun
     readonly HashSet<ulong> roles = [];
 
     readonly List<(MissionUnit What, SceneEntity Unit)> units = [];
+    readonly HashSet<SceneEntity> lent = [];
     readonly Dictionary<Npc, int> corners = [];
 
     /// By its own name, or by that of its group.
@@ -21,6 +22,8 @@ sealed partial class MissionRun
             if (what.unitguid == name || what.clusterName == name)
                 yield return unit;
     }
+
+    internal bool HasPutUp(SceneEntity unit) => units.Exists(put => put.Unit == unit);
 
     internal IEnumerable<string> AreasOf(string name) => Mission.areas
         .Where(area => area.unitguid == name || area.clusterName == name).Select(static area => area.unitguid);
@@ -53,9 +56,15 @@ sealed partial class MissionRun
     {
         foreach (var what in Mission.units)
         {
+            // The city's own benches and doors serve as well.
+            if (what.thing != "" && Server.Features.Get<Things>().Find(Scene, what.thing, what.position) is { } known)
+            {
+                units.Add((what, known));
+                lent.Add(known);
+                continue;
+            }
             var unit = Make(what);
             unit.OnlyFor = roles;
-            unit.Run = this;
             if (unit.Vitals is { } vitals)
                 vitals.Died += harm => Hear(DeedKind.Killed, harm.By, unit);
             units.Add((what, unit));
@@ -87,14 +96,13 @@ sealed partial class MissionRun
     void TakeDown()
     {
         foreach (var (_, unit) in units)
-            if (unit is Npc npc)
+            if (lent.Contains(unit))
+                continue;
+            else if (unit is Npc npc)
                 Server.Features.Get<Neighbours>().Remove(npc);
             else if (unit is Vehicle car && car.Seats.Any(static seat => seat.Rider != null))
-            {
                 // Nobody falls out of it. It vanishes as others do, once he has left it.
-                car.Run = null;
                 car.LeftAt = Server.Universe.Now;
-            }
             else
                 unit.Scene?.Entities.Remove(unit);
     }

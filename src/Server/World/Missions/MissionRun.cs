@@ -84,7 +84,8 @@ sealed partial class MissionRun
         LeadUnits();
         foreach (var danger in dangers)
             danger.Look();
-        if (Array.Find(dangers, static danger => danger.Holds) is { } happened)
+        if ((Array.Find(dangers, static danger => danger.Holds) ?? stages.Select(static stage => stage.Danger).FirstOrDefault(static danger => danger != null))
+            is { } happened)
         {
             End(RunResult.Failed, happened switch
             {
@@ -209,6 +210,7 @@ sealed partial class MissionRun
         if (Result != null)
             return;
         (Result, Reason) = (result, reason);
+        Log.Info($"Mission {Mission.Number} of {string.Join(", ", Players.Select(static player => player.Name))}: {result} {reason} after {Time:0} s");
         foreach (var stage in stages)
             stage.Close();
         stages.Clear();

@@ -111,6 +111,8 @@ sealed class Missions : Feature
         : citizen.Scene.People.Where(other => other != citizen && team.Find(other.Role.AccountId) != null && !other.Vitals.IsDead
             && Vector3.Distance(other.Role.Place, citizen.Role.Place) <= Together && Runs.Of(other.Role.Id) == null);
 
+    internal void Begin(int mission, Citizen citizen) => Begin(Book.All[mission], [citizen]);
+
     MissionRun Begin(MissionFile mission, Citizen[] players, int stage = 1)
     {
         var run = Runs.Add(Universe.City, mission, ++last, [players], (player, number) => HasDone(player.Role, number));

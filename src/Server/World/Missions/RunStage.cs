@@ -11,7 +11,7 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
     const double LongestTalk = 60, Slack = 10;
 
     readonly List<RunPlayer> players = [.. players], busy = [];
-    Goal[] successes = [];
+    Goal[] successes = [], dangers = [];
     double until;
     int film;
     int lastMarks;
@@ -27,11 +27,16 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
     /// The film before it is over.
     internal bool IsShown { get; private set; }
 
-    internal bool IsComplete => IsShown && busy.Count == 0 && Array.TrueForAll(Goals, static goal => goal.Holds);
+    internal bool HasBeenHeard => IsShown && busy.Count == 0;
+
+    internal bool IsComplete => HasBeenHeard && Array.TrueForAll(Goals, static goal => goal.Holds);
 
     internal bool HasSucceeded => Array.TrueForAll(successes, static goal => goal.Holds);
 
     internal bool IsLost => Array.Exists(Goals, static goal => !goal.Holds && goal.IsLost);
+
+    /// What must not happen while it runs, and has.
+    internal Goal? Danger => HasBeenHeard ? Array.Find(dangers, static danger => danger.Holds) : null;
 
     internal IEnumerable<Mark> Marks => Goals.Where(static goal => !goal.Holds).SelectMany(static goal => goal.Marks);
 
@@ -156,6 +161,7 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
     void MakeGoals()
     {
         Goals = [.. what.completionConditions.Select(condition => Goal.Make(condition, this))];
+        dangers = [.. what.failConditions.Select(condition => Goal.Make(condition, this))];
         successes = [.. what.successConditions.Select(condition => Goal.Make(condition, this))];
         lastMarks = 0;
     }

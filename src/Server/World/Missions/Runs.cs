@@ -36,6 +36,15 @@ sealed class Runs : Feature
         return run;
     }
 
+    /// True when it belongs to what he plays.
+    internal bool Hear(DeedKind kind, Citizen by, SceneEntity what)
+    {
+        if (Of(by.Role.Id) is not { } run || !run.HasPutUp(what))
+            return false;
+        run.Hear(kind, by.Entity, what);
+        return true;
+    }
+
     /// He doesn't want to go on.
     internal bool GiveUp(Citizen citizen)
     {

@@ -22,6 +22,9 @@ public class EventListener
         }
     } = true;
 
+    /// It listens to something.
+    public bool IsBusy => all.Count > 0;
+
     protected int ListenCount => all.Count;
 
     /// Whoever has ended listens to nothing new, also when he was still waiting for something before he could begin.

@@ -87,6 +87,9 @@ public sealed class GameInitialize : GameState
         await LootRunOffers.CreateInstance();
         await DungeonEntrances.CreateInstance();
         await VoiceChatManager.CreateInstance();
+        await MissionDialogueManager.CreateInstance();
+        await CutSceneManager.CreateInstance();
+        await MissionManager.CreateInstance();
         Compilation.Prepare([typeof(GameLoop).Assembly, .. GameProgram.Parts]).Forget();
         LoaderManager.LeastPriority = 0;
         // What is still missing behind the title comes while he reads it.

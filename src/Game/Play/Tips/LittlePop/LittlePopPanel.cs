@@ -71,7 +71,11 @@ public sealed class LittlePopPanel : UIPanel<LittlePopView>
         list.AddElement(calling.RootElement!);
         incoming.IsShown = calling.IsShown = false;
         incoming.Accepted = ShowCalling;
-        calling.HungUp = ClearCurLittlePop;
+        calling.HungUp = () =>
+        {
+            ClearCurLittlePop();
+            EventManager.SendEvent(TipEvents.HungUp);
+        };
     }
 
     protected override void OnClear()

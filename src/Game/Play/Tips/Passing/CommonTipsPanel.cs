@@ -15,6 +15,7 @@ public sealed class CommonTipsPanel : UIPanel<CommonTipsView>
         [typeof(IconTipInfo)] = typeof(IconTextTipWidget),
         [typeof(CountdownTipInfo)] = typeof(CountdownTipWidget),
         [typeof(MessageTipInfo)] = typeof(MessageTipWidget),
+        [typeof(SettlementTipInfo)] = typeof(HudToastMultiTipWidget),
     };
 
     readonly Dictionary<string, UIWidget> tipWidgets = [];

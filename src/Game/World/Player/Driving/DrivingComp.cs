@@ -143,7 +143,8 @@ public sealed class DrivingComp : Comp, IUpdate
 
     bool IsFree(Vehicle vehicle, CarDoor.DoorPosition door) => (int)door >= vehicle.seats.Length || IsFree(vehicle.seats[(int)door]);
 
-    bool IsFree(Seat seat) =>
+    /// People of the city can be pulled from the wheel.
+    bool IsFree(Seat seat) => seat is { seatIndex: 0, User: MonsterController } ||
         seat.seatStatus == SeatStatus.Empty || seat.seatStatus == SeatStatus.Registered && seat.registerId == Controller.NetId;
 
     /// An owned one drives only its owner.

@@ -242,7 +242,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
     bool TryOtherDoor(Vehicle vehicle)
     {
         const int beside = (int)CarDoor.DoorPosition.FR;
-        if (isRide || (int)carDoor == beside || !vehicle.Kind.HasDoors || vehicle.seats.Length <= beside
+        if (isRide || vehicle.Driver != null || (int)carDoor == beside || !vehicle.Kind.HasDoors || vehicle.seats.Length <= beside
             || vehicle.seats[beside] is not { seatStatus: SeatStatus.Empty } seat || seat.IsEnterPointBlocked())
             return false;
         seat.RegisterSeat(player.NetId);

@@ -41,7 +41,11 @@ public sealed class GetOnCarState : VehicleStateBase
             .Permit(SubState.OpenVehicleDoorReject, SubStateTrigger.OpenVehicleDoorReject)
             .Permit(SubState.OpenVehicleDoorFailed, SubStateTrigger.OpenVehicleDoorFailed);
         subFsm.Configure(SubState.OpenVehicleDoorFailed).OnEnter(() => PlayThen(Key.OpenVehicleDoorOutsideFail, Fail));
-        subFsm.Configure(SubState.OpenVehicleDoorReject).OnEnter(() => PlayThen(Key.OpenVehicleDoorOutsideReject, Fail));
+        subFsm.Configure(SubState.OpenVehicleDoorReject).OnEnter(() =>
+        {
+            (Car.Alive()?.Driver as MonsterController)?.FsmComp.GetState<HumanDrivingSubState>().Refuse();
+            PlayThen(Key.OpenVehicleDoorOutsideReject, Fail);
+        });
         subFsm.Configure(SubState.PullPeople).OnEnter(() => PullOut().Forget()).Permit(SubState.CloseVehicleDoor, SubStateTrigger.CloseDoor)
             .Permit(SubState.EnterVehicle, SubStateTrigger.Enter);
         subFsm.Configure(SubState.EnterVehicle).OnEnter(Board).Permit(SubState.CloseVehicleDoor, SubStateTrigger.CloseDoor)

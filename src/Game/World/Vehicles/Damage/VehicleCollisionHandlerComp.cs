@@ -92,17 +92,21 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     /// People don't stop a car, so it looks for them itself.
     void IFixedUpdate.OnFixedUpdate()
     {
-        if (!IsLocalVehicle() || OwnerVehicle.speed < LeastScratch || PedManager.PedList.Count == 0)
+        if (!IsLocalVehicle() || OwnerVehicle.speed < LeastScratch)
             return;
+        VehicleProximity.Warn(OwnerVehicle);
         foreach (var (id, ped) in PedManager.PedList)
-        {
-            if (ped.Alive() == null || Vector3.DistanceSquared(ped.Transform.Position, OwnerVehicle.Transform.Position) > 36)
-                continue;
-            var place = OwnerVehicle.Transform.ToLocal(ped.Transform.Position + Vector3.UnitY * 0.5f);
-            if (new Bounds(body.Min - reach, body.Max + reach).Contains(place) && !OwnerVehicle.SeatComp.IsEntityAMemberOfVehicle(ped))
+            if (Touches(ped) && ped is { Data.WantedStatusData: not { PassiveMode: true }, FsmComp.CurrentState: not PedCrashState { IsOnGround: false } })
                 Strike(id, ped);
-        }
+        foreach (var (id, npc) in MonsterManager.MonsterMap)
+            if (Touches(npc) && npc.FsmComp?.CurrentState is { IsDown: false })
+                Strike(id, npc);
     }
+
+    bool Touches(Controller person) => person.Alive() != null
+        && Vector3.DistanceSquared(person.Transform.Position, OwnerVehicle.Transform.Position) <= 36
+        && new Bounds(body.Min - reach, body.Max + reach).Contains(OwnerVehicle.Transform.ToLocal(person.Transform.Position + Vector3.UnitY * 0.5f))
+        && !OwnerVehicle.SeatComp.IsEntityAMemberOfVehicle(person);
 
     /// Without a dent, as far as it was hit here.
     public void Mend()
@@ -175,12 +179,9 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     static bool HasPlayer(Vehicle vehicle) => vehicle.Driver is { EntityType: EntityType.Player or EntityType.Ped };
 
     /// What the vehicle does to a person. Its own driver never feels it.
-    void Strike(ulong id, PedController ped)
+    void Strike(ulong id, Controller person)
     {
-        // Who lies before it, or on it, has been struck.
-        if (ped.Data?.WantedStatusData is { PassiveMode: true } || ped.FsmComp.CurrentState is PedCrashState { IsOnGround: false })
-            return;
-        var victim = ped.Transform;
+        var victim = person.Transform;
         var row = ConfigLoader.CrashEventMap[CrashHumanEventId];
         var speed = OwnerVehicle.speed;
         var damage = speed >= row.deathSpeed ? Deadly
@@ -193,7 +194,10 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
             (int)GetStrikeModeForVictim(victim, OwnerVehicle.Transform.Position), way));
         if (PlayerManager.Controller.Alive()?.GetComp<CombatComp>() is { InPeace: true })
             EventManager.SendEvent(PlayerEvents.RefuseDamageInPeace);
-        ped.Strike(OwnerVehicle.Transform, way, speed);
+        if (person is PedController ped)
+            ped.Strike(OwnerVehicle.Transform, way, speed);
+        else
+            (person as MonsterController)?.FsmComp.KnockOver(way * speed);
         SoundStrike(place, speed);
     }
 

@@ -59,7 +59,8 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
         var player = PlayerManager.Controller.Alive();
         var now = new Situation
         {
-            Driver = vehicle.Driver?.EntityType ?? (IsSeatTaken() ? EntityType.Ped : null),
+            // People of the city only sit in it.
+            Driver = vehicle.Driver is MonsterController ? null : vehicle.Driver?.EntityType ?? (IsSeatTaken() ? EntityType.Ped : null),
             IsUsable = vehicle.Data is { DestructibleInfo.CanUse: true, BaseStatus: not { IsDead: true } },
             IsMoving = vehicle.rb.Velocity.LengthSquared() > Standing * Standing
                 || vehicle.rb.AngularVelocity.LengthSquared() > Standing * Standing,

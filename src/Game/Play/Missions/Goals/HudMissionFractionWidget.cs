@@ -1,0 +1,22 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Missions;
+
+/// How many are done, of how many.
+public sealed class HudMissionFractionWidget : UIWidget<HudMissionFractionWidgetView>, IMissionLine
+{
+    Element IMissionLine.Root => RootElement!;
+
+    public void SetEditorData(MissionUiPanelData data)
+    {
+        View.descriptionLabelPro.value = data.TextContent;
+        UpdateNetData(data);
+    }
+
+    public void UpdateNetData(MissionUiPanelData data)
+    {
+        View.requestLabelPro.value = $"{data.CfgIntValue}";
+        if (data.Own is { } done)
+            View.doneLabelPro.value = $"{done}";
+    }
+}

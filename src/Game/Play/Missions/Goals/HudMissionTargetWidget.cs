@@ -1,0 +1,106 @@
+using Engine.Interface;
+using Veyra.Base.Authored;
+
+namespace Veyra.Play.Missions;
+
+/// The live lines of a mission, under a title: counts, clocks, bars and money.
+public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView>
+{
+    /// By variable, in the order in which they came.
+    readonly Dictionary<string, IMissionLine> lines = [];
+    HudMissionTargetTitleWidget? _titleWidget;
+    bool hasTitle;
+
+    /// Which of the lines are shown here.
+    public DisplayPosition HudPosition { get; set; }
+
+    public void ShowUI(List<MissionUiPanelData> dataList)
+    {
+        foreach (var data in dataList)
+        {
+            if (data.DisplayPosition != HudPosition)
+                continue;
+            if (data.UiShowType == MissionUiShowType.Title)
+            {
+                _titleWidget?.SetTitle(data.TextContent);
+                hasTitle = true;
+            }
+            else if (lines.TryGetValue(data.variableGuid, out var known))
+                known.UpdateNetData(data);
+            else if (Make(data.UiShowType) is { } line)
+            {
+                lines[data.variableGuid] = line;
+                View.missionTargetListGroup.Add(line.Root);
+                line.SetEditorData(data);
+            }
+        }
+        ChangeBackgroundOpacity();
+    }
+
+    public void RefreshUI(MissionUiPanelData data)
+    {
+        if (data.DisplayPosition == HudPosition && lines.TryGetValue(data.variableGuid, out var line))
+            line.UpdateNetData(data);
+    }
+
+    public void ClearUI(List<string> variableGuids)
+    {
+        foreach (var guid in variableGuids)
+            if (lines.Remove(guid, out var line))
+                Remove(line);
+        if (lines.Count == 0)
+            hasTitle = false;
+        ChangeBackgroundOpacity();
+    }
+
+    public void ClearAll() => ClearUI([.. lines.Keys]);
+
+    protected override async Task OnCreate()
+    {
+        _titleWidget = await UIManager.CreateWidget<HudMissionTargetTitleWidget>();
+        // Lines are made at once.
+        await Task.WhenAll(UIManager.PreloadWidget<HudMissionValueWidget>(), UIManager.PreloadWidget<HudMissionFractionWidget>(),
+            UIManager.PreloadWidget<HudMissionProgressBarWidget>());
+        if (!HasView)
+            return;
+        if (_titleWidget?.RootElement is { } title)
+            View.missionTargetListGroup.Add(title);
+        ChangeBackgroundOpacity();
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        foreach (var line in lines.Values)
+            line.Update(deltaTime);
+    }
+
+    protected override void OnClear()
+    {
+        foreach (var line in lines.Values)
+            line.Clear();
+        lines.Clear();
+        _titleWidget?.Clear();
+    }
+
+    static IMissionLine? Make(MissionUiShowType how) => how switch
+    {
+        MissionUiShowType.ProgressBarTime or MissionUiShowType.ProgressBarValue => UIManager.CreateWidgetSync<HudMissionProgressBarWidget>(),
+        MissionUiShowType.TextTime or MissionUiShowType.Text or MissionUiShowType.Money or MissionUiShowType.RaceTimeToggle =>
+            UIManager.CreateWidgetSync<HudMissionValueWidget>(),
+        MissionUiShowType.Fraction => UIManager.CreateWidgetSync<HudMissionFractionWidget>(),
+        _ => null,
+    };
+
+    void Remove(IMissionLine line)
+    {
+        View.missionTargetListGroup.TryRemove(line.Root);
+        line.Clear();
+    }
+
+    /// Without anything to show there is no plate either.
+    void ChangeBackgroundOpacity()
+    {
+        _titleWidget?.ToggleDisplay(hasTitle);
+        RootElement!.Style.Display = lines.Count > 0 || hasTitle ? Display.Flex : Display.None;
+    }
+}

@@ -1,0 +1,90 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Missions;
+
+/// A word, a number, money, a clock that runs down, or a stopwatch.
+public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>, IMissionLine
+{
+    const int Start = 1, Halt = 2, Reset = 3;
+
+    MissionUiShowType _uiType;
+
+    /// Seconds that are left, or that have passed.
+    float time;
+    bool _isStop = true;
+
+    /// What stands there: a text is only written when it is another one.
+    int shown = -1;
+
+    Element IMissionLine.Root => RootElement!;
+
+    public void SetEditorData(MissionUiPanelData data)
+    {
+        _uiType = data.UiShowType;
+        View.descriptionLabelPro.value = data.TextContent;
+        UpdateNetData(data);
+    }
+
+    public void UpdateNetData(MissionUiPanelData data)
+    {
+        if (_uiType == MissionUiShowType.Text)
+            View.amountLabelPro.value = data.OwnText ?? "";
+        else if (data.Own is { } value)
+            Take(value);
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (_uiType == MissionUiShowType.TextTime && time > 0)
+        {
+            time = Math.Max(time - deltaTime, 0);
+            RefreshTime();
+        }
+        else if (_uiType == MissionUiShowType.RaceTimeToggle && !_isStop)
+        {
+            time += deltaTime;
+            RefreshMiniTime();
+        }
+    }
+
+    void Take(int value)
+    {
+        switch (_uiType)
+        {
+            case MissionUiShowType.Money:
+                View.amountLabelPro.value = MissionMoney.Format(value);
+                break;
+            case MissionUiShowType.TextTime:
+                time = value / 1000f;
+                RefreshTime();
+                break;
+            case MissionUiShowType.RaceTimeToggle:
+                if (value is Start or Reset)
+                    time = value == Start && MissionManager.editorDataHandler.RaceStartStamp is > 0 and var start
+                        ? (DayTimeManager.GetServerTimeStamp() - start) / 1000f : 0;
+                _isStop = value == Halt || value is not (Start or Reset) && _isStop;
+                RefreshMiniTime();
+                break;
+        }
+    }
+
+    /// The last second counts until it is over.
+    void RefreshTime()
+    {
+        var seconds = (int)MathF.Ceiling(time);
+        if (seconds == shown)
+            return;
+        shown = seconds;
+        View.amountLabelPro.value = $"{seconds / 60:D2}:{seconds % 60:D2}";
+        View.amountLabelPro.SetClass("accent", seconds <= 10);
+    }
+
+    void RefreshMiniTime()
+    {
+        var tenths = (int)(time * 10);
+        if (tenths == shown)
+            return;
+        shown = tenths;
+        View.amountLabelPro.value = $"{tenths / 600:D2}:{tenths / 10 % 60:D2}.{tenths % 10}";
+    }
+}

@@ -1,0 +1,232 @@
+using Veyra.Base.Authored;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Missions;
+
+/// Joins what designers want to have on the screen with the values that the server tells.
+public sealed class MissionEditorDataHandle
+{
+    readonly Dictionary<uint, Dictionary<string, MissionUiPanelData>> _allMissionPushData = [];
+    readonly Dictionary<int, List<string>> _panelVariableDict = [];
+    readonly Dictionary<int, string> _mainGuidDict = [];
+    readonly Dictionary<string, MissionUiPanelData> _curShowData = [], _curSpecialData = [];
+    int _money, _raceTimeToggleValue;
+
+    public Dictionary<string, MissionUiPanelData> CurShowData => _curShowData;
+
+    public List<int> ScoreList { get; private set; } = [];
+
+    public List<int> RaceRankList { get; private set; } = [];
+
+    /// In milliseconds of Unix time; 0 before the start.
+    public long RaceStartStamp { get; set; }
+
+    public int RaceTimeToggleValue => _raceTimeToggleValue;
+
+    public long RaceCountdownStamp { get; private set; }
+
+    public int RaceCountdownValue { get; private set; }
+
+    /// That of the city says itself when it is open; a hall has its own.
+    public MainHudPanel? MainHud { get; set; }
+
+    public IMissionHud? GameplayHud { get; set; }
+
+    IMissionHud? HudPanel => MissionManager.curMissionCfg is { dungeonId: not 0 } ? GameplayHud : MainHud;
+
+    public void AddMission(int missionId, string missionGuid) => _mainGuidDict.TryAdd(missionId, missionGuid);
+
+    /// A block of lines comes or goes.
+    public async Task ToggleUIPanel(MissionPresentationNtf notice)
+    {
+        if (notice.IsClose)
+        {
+            HideUIPanelInHud(notice.PresentationCfgId);
+            return;
+        }
+        if (!MissionManager.acceptedMissionDict.TryGetValue(notice.MissionUnique, out var accepted)
+            || !_mainGuidDict.TryGetValue(accepted.MainMissionId, out var mainGuid)
+            || await LoadUIPanelData(mainGuid, notice.SubMissionGuid, notice.PresentationCfgId) is not { Count: > 0 } entries)
+            return;
+        var values = _allMissionPushData.GetValueOrDefault(notice.MissionUnique);
+        for (var i = 0; i < entries.Count; i++)
+        {
+            var entry = entries[i];
+            if (values != null && values.TryGetValue(entry.variableGuid, out var value))
+            {
+                DetailedHandle(entry, value);
+                entry.FillData(value);
+                entries[i] = entry;
+            }
+            if (!_panelVariableDict.TryGetValue(entry.panelId, out var shown))
+                _panelVariableDict[entry.panelId] = shown = [];
+            if (!shown.Contains(entry.variableGuid))
+                shown.Add(entry.variableGuid);
+        }
+        ShowUIPanelInHud(entries, entries[0].PanelType);
+    }
+
+    public Task RefreshUIVariable(MissionVariableSyncNtf notice)
+    {
+        if (!_allMissionPushData.TryGetValue(notice.MissionUnique, out var values))
+            _allMissionPushData[notice.MissionUnique] = values = [];
+        foreach (var variable in notice.VariableList)
+        {
+            var guid = variable.VariableGuid ?? "";
+            var value = values.GetValueOrDefault(guid);
+            value.UpdateVariable(variable);
+            values[guid] = value;
+            if (_curShowData.TryGetValue(guid, out var shown))
+            {
+                shown.FillData(value);
+                _curShowData[guid] = shown;
+                HudPanel?.UpdateMissionData(shown);
+            }
+            if (!_curSpecialData.TryGetValue(guid, out var special))
+                continue;
+            DetailedHandle(special, value);
+            special.FillData(value);
+            _curSpecialData[guid] = special;
+        }
+        return Task.CompletedTask;
+    }
+
+    public void ClearAllData()
+    {
+        foreach (var list in new[] { _curShowData, _curSpecialData })
+            list.Clear();
+        _allMissionPushData.Clear();
+        _panelVariableDict.Clear();
+        ScoreList.Clear();
+        RaceRankList.Clear();
+        _money = _raceTimeToggleValue = 0;
+        RaceStartStamp = 0;
+    }
+
+    public void UpdateMoneyInfo(List<int> list)
+    {
+        if ((uint)MissionManager.curPlayerIndex >= (uint)list.Count)
+            return;
+        var money = list[MissionManager.curPlayerIndex];
+        if (money > _money)
+            EventManager.SendEvent(MissionEvents.MoneyTipIncreased, money - _money);
+        _money = money;
+    }
+
+    /// The place of his own, and how many there are.
+    public (int, int) GetRankInfo => (uint)MissionManager.curPlayerIndex < (uint)RaceRankList.Count
+        ? (RaceRankList[MissionManager.curPlayerIndex], RaceRankList.Count) : (1, 1);
+
+    static async Task<List<MissionUiPanelData>?> LoadUIPanelData(string mainGuid, string? subGuid, int panelId)
+    {
+        Mission? mission = subGuid == mainGuid ? await EditorConfigManager.LoadConfig<MainMission>(mainGuid)
+            : await EditorConfigManager.LoadConfig<SubMission>(subGuid);
+        return mission == null ? null : InitUiPanelData(mission.presentationContents, panelId);
+    }
+
+    public static List<MissionUiPanelData> InitUiPanelData(PresentationContent[] contents, int panelId)
+    {
+        var entries = new List<MissionUiPanelData>();
+        foreach (var panel in contents.OfType<Base.Authored.UIPanel>())
+            if (panel.id == panelId)
+                foreach (var line in panel.UIContents)
+                    if (TryReplacePlayerName(line.textContent) is { } label)
+                        entries.Add(new MissionUiPanelData
+                        {
+                            panelId = panelId, variableGuid = line.mainVariableGuid, UiShowType = ShowTypeOf(line), TextContent = label,
+                            CfgIntValue = line is Fraction part ? part.denominator : line is ProgressBarValue bar ? bar.maxValue : 0,
+                            DisplayPosition = panel.displayPosition, PanelType = panel.panelType,
+                        });
+        return entries;
+    }
+
+    static MissionUiShowType ShowTypeOf(UIContent line) => line switch
+    {
+        CountDown => MissionUiShowType.ProgressBarTime,
+        CountDownText => MissionUiShowType.TextTime,
+        Fraction => MissionUiShowType.Fraction,
+        Base.Authored.Money => MissionUiShowType.Money,
+        ProgressBarValue => MissionUiShowType.ProgressBarValue,
+        Title => MissionUiShowType.Title,
+        RacePlayerList => MissionUiShowType.RacePlayerList,
+        RacePlayerRank => MissionUiShowType.RacePlayerRank,
+        Base.Authored.RaceStartTimeStamp => MissionUiShowType.RaceStartTimeStamp,
+        RaceTimerController => MissionUiShowType.RaceTimeToggle,
+        PlayerRanking => MissionUiShowType.ScoreList,
+        _ => MissionUiShowType.Text,
+    };
+
+    /// "{Player1}" to "{Player4}" stand for his team. Null when there is no such member.
+    public static string? TryReplacePlayerName(string? title)
+    {
+        if (title?.StartsWith("{Player", StringComparison.Ordinal) != true)
+            return title ?? "";
+        return title is ['{', .., >= '1' and <= '4' and var number, '}'] && number - '1' is var index && index < TeamManager.MemberList.Count
+            ? TeamManager.MemberList[index].BaseInfo?.RoleName : null;
+    }
+
+    void ShowUIPanelInHud(List<MissionUiPanelData> entries, PanelType panelType)
+    {
+        switch (panelType)
+        {
+            case PanelType.DataPanel:
+                foreach (var entry in entries)
+                    _curShowData[entry.variableGuid] = entry;
+                HudPanel?.ShowMissionData(entries);
+                break;
+            case PanelType.SettlementPanel:
+                HudPanel?.ShowMissionSettle(entries);
+                break;
+            default:
+                foreach (var entry in entries)
+                    _curSpecialData.TryAdd(entry.variableGuid, entry);
+                break;
+        }
+    }
+
+    void HideUIPanelInHud(int uiPanelId)
+    {
+        if (!_panelVariableDict.Remove(uiPanelId, out var variables))
+            return;
+        foreach (var guid in variables)
+            _curShowData.Remove(guid);
+        HudPanel?.HideMissionData(variables);
+    }
+
+    void DetailedHandle(in MissionUiPanelData entry, in MissionUiPanelData value)
+    {
+        if (entry.UiShowType == MissionUiShowType.ScoreList && entry.PanelType is PanelType.RankingPanel or PanelType.SpecialPanel)
+        {
+            ScoreList = [.. value.IntList ?? []];
+            EventManager.SendEvent(MissionEvents.MissionScoreListUpdate);
+        }
+        if (entry.PanelType != PanelType.SpecialPanel)
+            return;
+        var team = (uint)MissionManager.curTeamIndex < (uint)(value.IntList?.Count ?? 0) ? value.IntList![MissionManager.curTeamIndex] : (int?)null;
+        switch (entry.UiShowType)
+        {
+            case MissionUiShowType.TextTime when team is { } seconds:
+                (RaceCountdownStamp, RaceCountdownValue) = (Timer.GetTimeStampMilliSecond(), seconds);
+                EventManager.SendEvent(MissionEvents.SetRaceCountdown, RaceCountdownStamp, seconds);
+                break;
+            case MissionUiShowType.RaceStartTimeStamp:
+                RaceStartStamp = value.Int64Value;
+                TellRaceTime();
+                break;
+            case MissionUiShowType.RaceTimeToggle when team is { } toggle:
+                _raceTimeToggleValue = toggle;
+                TellRaceTime();
+                break;
+            case MissionUiShowType.RacePlayerRank or MissionUiShowType.RacePlayerList:
+                RaceRankList = [.. value.IntList ?? []];
+                break;
+        }
+    }
+
+    /// Once both halves are known.
+    void TellRaceTime()
+    {
+        if (RaceStartStamp != 0 && _raceTimeToggleValue != 0)
+            EventManager.SendEvent(MissionEvents.ToggleRaceTime, RaceStartStamp, _raceTimeToggleValue);
+    }
+}

@@ -1,0 +1,101 @@
+using Veyra.Protocol;
+
+namespace Veyra.Play.Missions;
+
+/// Films and talks. Each ends once, whatever ends it.
+public sealed partial class MissionDisplayHandle
+{
+    /// Seconds that a call rings.
+    const double Ringing = 2;
+
+    readonly EventListener keys = new();
+    Action? _endAction;
+
+    /// The server waits for it.
+    async Task ShowMissionCutscene(MissionDisplayCutscene film)
+    {
+        await Fade(film.FadeoutColor, film.FadeinMili, isOut: true);
+        await CutSceneManager.Play(film.CfgId);
+        await Fade(film.FadeinColor, film.FadeoutMili, isOut: false);
+        NetCmd.FinishDisplayCutscene(new FinishDisplayCutsceneReq { CfgId = film.CfgId, MissionUnique = DisplayData.missionUniqueId }).Forget();
+    }
+
+    /// Before a mission begins, one after the other; its title follows.
+    public async Task ShowLocalCutscenes()
+    {
+        while (DisplayData.localCutsceneDatas.Count > 0)
+        {
+            var film = DisplayData.localCutsceneDatas[0];
+            await CutSceneManager.Play(film);
+            if (DisplayData.localCutsceneDatas.Count > 0)
+                DisplayData.localCutsceneDatas.RemoveAt(0);
+        }
+        TellFinished();
+        if (MissionManager.curMissionCfg is { } mission)
+            await ShowMissionStartInfo(new MissionDisplayStart { MainTitle = mission.missionName, SubTitle = mission.missionIntroduction });
+    }
+
+    /// On the telephone it rings first, and he can hang up.
+    public async Task ShowMissionDialogueInfo(int dialogue, bool needShowPhone, int caller, Action? endAction)
+    {
+        EndTalk();
+        _endAction = endAction;
+        if (needShowPhone)
+        {
+            InputManager.EnterMode<LittlePopMode>();
+            keys.ListenInput(InputEventId.LittlePopOnEsc, EndTalk);
+            keys.Listen(TipEvents.HungUp, EndTalk);
+            MuiUtil.ShowLittlePopPhoneIncoming(caller);
+            await Frame.Delay(Ringing);
+            if (_endAction != endAction)
+                return;
+            MuiUtil.ShowLittlePopPhoneCalling(caller);
+        }
+        await MissionDialogueManager.Play(dialogue, needShowPhone);
+        if (_endAction == endAction)
+            EndTalk();
+    }
+
+    /// Also for a call that he has made himself.
+    public Task ShowCallPhone(int dialogue, int caller, Action? endAction)
+    {
+        MuiUtil.ShowLittlePopPhoneCalling(caller);
+        return ShowMissionDialogueInfo(dialogue, needShowPhone: false, caller, endAction);
+    }
+
+    /// At the title nobody talks any more.
+    internal void Stop()
+    {
+        _endAction = null;
+        EndTalk();
+        RefreshMissionGoal(null);
+        CutSceneManager.StopTimeline();
+    }
+
+    void EndTalk()
+    {
+        var end = _endAction;
+        _endAction = null;
+        if (keys.IsBusy)
+            InputManager.ExitMode<LittlePopMode>();
+        keys.StopListening();
+        if (MissionDialogueManager.IsPlay)
+            MissionDialogueManager.StopDialogue();
+        MuiUtil.HideLittlePop();
+        end?.Invoke();
+    }
+
+    static async Task Fade(Protocol.Vector4? color, long milliseconds, bool isOut)
+    {
+        if (milliseconds <= 100)
+            return;
+        var seconds = milliseconds / 1000f;
+        var paint = color == null ? Color.Black : new Color(color.X, color.Y, color.Z, color.W);
+        for (var time = 0f; time < seconds; time += Timer.DeltaTime)
+        {
+            MuiUtil.RefreshScreenFadeInOut(paint, isOut ? time / seconds : 1 - time / seconds);
+            await Frame.Next();
+        }
+        MuiUtil.RefreshScreenFadeInOut(paint, isOut ? 1 : 0);
+    }
+}

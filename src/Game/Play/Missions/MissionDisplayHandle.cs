@@ -1,0 +1,138 @@
+using Veyra.Protocol;
+
+namespace Veyra.Play.Missions;
+
+/// Shows what the server tells of a mission: titles, goals, talks, films and results. What belongs to a hall waits until its screens are there.
+public sealed partial class MissionDisplayHandle
+{
+    const int GoalOrder = 3;
+
+    int _missionGoalSubtitlesId = -1;
+
+    static MissionDisplayData DisplayData => MissionManager.displayData;
+
+    public static bool CanShow(bool isDungeonMission) =>
+        !isDungeonMission || MuiPanelOpenTool.IsMainHudShown && SceneManager.UniverseType == SceneTypeEnumProto.Dungeon;
+
+    public async Task HandleMissionMissionDisplayNtf(MissionDisplayNtf message)
+    {
+        if (message.MissionUnique != 0)
+            DisplayData.missionUniqueId = message.MissionUnique;
+        var mission = await MissionManager.netHandler.Know(message.MissionUnique, message.MissionGuid);
+        DisplayData.mainData = message.MainInfo ?? DisplayData.mainData;
+        DisplayData.subData = message.SubInfo ?? DisplayData.subData;
+        DisplayData.dialogData = message.DialogInfo ?? DisplayData.dialogData;
+        DisplayData.tipData = message.TipInfo ?? DisplayData.tipData;
+        DisplayData.messageData = message.MessageInfo ?? DisplayData.messageData;
+        DisplayData.startData = message.StartInfo ?? DisplayData.startData;
+        DisplayData.endData = message.EndInfo ?? DisplayData.endData;
+        DisplayData.raceStartData = message.RaceStart ?? DisplayData.raceStartData;
+        if (message.MinimapInfo is { } map)
+        {
+            MapManager.MiniMapScale = map.Scale;
+            EventManager.SendEvent(MapEvents.ChangeMiniMapScale, map.Scale);
+        }
+        if (message.StartInfo != null)
+            MuiTool.EffectTool?.ToggleMissionFailedEffect(false);
+        RefreshMissionGoal(message.GoalTip?.Text);
+        if (CanShow(mission is { dungeonId: not 0 }))
+            ShowAll();
+        if (message.CutsceneInfo is { } film)
+            await ShowMissionCutscene(film);
+    }
+
+    /// Of a hall. In the city the end banner is the result.
+    public Task HandleMissionSettleNtf(MissionSettleNtf message)
+    {
+        DisplayData.settleData = new MissionDisplayEnd
+        {
+            MainTitle = message.Result switch
+            {
+                MissionResultType.MissionSuccess => "#MISSION_COMPLETE", MissionResultType.MissionDefeat => "#MISSION_FAILED", _ => "",
+            },
+            SubTitle = MissionManager.curMissionCfg?.missionName ?? "",
+        };
+        if (CanShow(isDungeonMission: true))
+            ShowMissionSettlement(DisplayData.settleData).Forget();
+        return Task.CompletedTask;
+    }
+
+    /// Whatever waited for it.
+    public void OnMainHudShown()
+    {
+        ShowGoal();
+        ShowAll();
+        if (DisplayData.localCutsceneDatas.Count > 0)
+            ShowLocalCutscenes().Forget();
+    }
+
+    void ShowAll()
+    {
+        if (Take(ref DisplayData.mainData) is { } main)
+            ShowMissionMainInfo(main).Forget();
+        if (Take(ref DisplayData.subData) is { } sub)
+            MuiUtil.ShowCommonTips(new TextTipInfo { tip = sub.Text, ShowTime = 5 });
+        if (Take(ref DisplayData.tipData) is { } tip)
+            MissionManager.editorDataHandler.MainHud?.ShowOperationGuide(tip.Text ?? "");
+        if (Take(ref DisplayData.messageData) is { } message)
+            MissionManager.editorDataHandler.MainHud?.ShowMessageTip(message.NpcCfgId, message.Text ?? "");
+        if (Take(ref DisplayData.dialogData) is { } talk)
+            ShowMissionDialogueInfo(talk.DialogCfgId, talk.NeedShowPhone, talk.NpcCfgId, TellFinished).Forget();
+        if (Take(ref DisplayData.startData) is { } start)
+            ShowMissionStartInfo(start).Forget();
+        if (Take(ref DisplayData.endData) is { } end)
+            ShowMissionEndInfo(end).Forget();
+    }
+
+    /// A new goal, or none, ends the talk about the last one.
+    void RefreshMissionGoal(string? text)
+    {
+        if (text == DisplayData.goalTip)
+            return;
+        DisplayData.goalTip = text;
+        _endAction = null;
+        EndTalk();
+        MuiUtil.RemoveSubtitles(_missionGoalSubtitlesId);
+        _missionGoalSubtitlesId = -1;
+        ShowGoal();
+    }
+
+    /// It may have come before there was a place for it.
+    void ShowGoal()
+    {
+        if (_missionGoalSubtitlesId < 0 && !string.IsNullOrEmpty(DisplayData.goalTip))
+            _missionGoalSubtitlesId = MuiUtil.ShowNewSubtitles(new SubtitlesInfo(GoalOrder, DisplayData.goalTip, 0));
+    }
+
+    static async Task ShowMissionMainInfo(MissionDisplayMain data) =>
+        (await UIManager.Open<MinorMissionStatusPanel>())?.SetMissionInfo(data.MainTitle, data.SubTitle);
+
+    static async Task ShowMissionStartInfo(MissionDisplayStart data) =>
+        (await UIManager.Open<MajorMissionStatusPanel>())?.SetMissionTitle(data.MainTitle, data.SubTitle);
+
+    /// Who has failed sees the world go grey, until he begins again.
+    static async Task ShowMissionEndInfo(MissionDisplayEnd data)
+    {
+        MuiTool.EffectTool?.ToggleMissionFailedEffect(data.MainTitle == "#MISSION_FAILED");
+        (await UIManager.Open<MajorMissionSettlementPanel>())?.SetMissionSettlement(data.MainTitle, data.SubTitle);
+        await Frame.Delay(MajorMissionSettlementPanel.Seconds);
+        MuiTool.EffectTool?.ToggleMissionFailedEffect(false);
+    }
+
+    static async Task ShowMissionSettlement(MissionDisplayEnd data)
+    {
+        await ShowMissionEndInfo(data);
+        DisplayData.settleData = null;
+        TellFinished();
+    }
+
+    static void TellFinished() =>
+        NetCmd.MissionDisplayFinish(new MissionDisplayFinishReq { MissionUnique = DisplayData.missionUniqueId }).Forget();
+
+    static T? Take<T>(ref T? part) where T : class
+    {
+        var taken = part;
+        part = null;
+        return taken;
+    }
+}

@@ -1,0 +1,138 @@
+using Veyra.Base.Authored;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Missions;
+
+/// What the server tells of the missions that the player can begin, and of the one that he plays. It decides all; here it is shown.
+public sealed class MissionManager : BaseManager<MissionManager>
+{
+    readonly MissionNetHandle _netHandler = new();
+    readonly MissionDisplayHandle _displayHandler = new();
+    readonly MissionEditorDataHandle _editorDataHandler = new();
+    readonly MissionEntranceHandle _entranceHandle = new();
+    readonly Dictionary<uint, AcceptedMissionData> _acceptedMissionDict = [];
+    readonly Dictionary<int, Transform> _entrancePrefab = [];
+
+    /// What is said of one mission is shown in the order in which it was said, also while something loads or a film plays.
+    Task _last = Task.CompletedTask;
+
+    public static MissionNetHandle netHandler => p_instance!._netHandler;
+
+    public static MissionDisplayHandle displayHandler => p_instance!._displayHandler;
+
+    public static MissionEditorDataHandle editorDataHandler => p_instance!._editorDataHandler;
+
+    public static MissionEntranceHandle entranceHandle => p_instance!._entranceHandle;
+
+    /// All rings hang on it, and go with it in halls and matches.
+    public static Transform entranceParent { get; private set; } = null!;
+
+    public static Dictionary<int, Transform> entrancePrefab => p_instance!._entrancePrefab;
+
+    public static MissionDisplayData displayData { get; } = new();
+
+    public static Dictionary<uint, AcceptedMissionData> acceptedMissionDict => p_instance!._acceptedMissionDict;
+
+    public static List<int> completedMissionList { get; set; } = [];
+
+    public static uint curMissionUniqueId { get; set; }
+
+    public static int curMissionId { get; private set; }
+
+    public static string? curMissionGuid { get; private set; }
+
+    /// Null while he plays none.
+    public static MissionProperties? curMissionCfg { get; private set; }
+
+    /// His place among teams, in his own, and among all players.
+    public static int curTeamIndex { get; set; }
+
+    public static int curMemberIndex { get; set; }
+
+    public static int curPlayerIndex { get; set; }
+
+    public static UserMatchData matchData { get; } = new();
+
+    public static GameInfoData gameInfo { get; } = new();
+
+    public static GameInfoData gameSettle { get; } = new();
+
+    /// The one that he has chosen to enter.
+    public static MissionProperties? purposeMissionCfg { get; set; }
+
+    public static void UpdateCurMissionData(int missionId, string missionGuid, MissionProperties? missionCfg) =>
+        (curMissionId, curMissionGuid, curMissionCfg) = (missionId, missionGuid, missionCfg);
+
+    /// Forgets the one that he played.
+    public static void ClearCurMissionData()
+    {
+        displayData.Clear();
+        curMissionCfg = purposeMissionCfg = null;
+        curMissionUniqueId = 0;
+        curTeamIndex = curMemberIndex = curPlayerIndex = 0;
+        matchData.Clear();
+        gameInfo.Clear();
+        gameSettle.Clear();
+        editorDataHandler.ClearAllData();
+        EventManager.SendEvent(MissionEvents.ClearCurMissionData);
+    }
+
+    /// At the title nothing is left of the city.
+    public static void Leave()
+    {
+        if (p_instance is not { } manager)
+            return;
+        manager._displayHandler.Stop();
+        ClearCurMissionData();
+        manager._acceptedMissionDict.Clear();
+        manager._entranceHandle.Clear();
+        TaskManager.Clear();
+        MuiTool.EffectTool?.ToggleMissionFailedEffect(false);
+    }
+
+    protected override Task OnInit()
+    {
+        entranceParent = new SceneObject("Mission Entrance").Transform;
+        Listen(SceneCmd.PushMissionInfo, TaskManager.UpdateTaskChainsInfo);
+        Listen(SceneCmd.UpdateMissionObjective, TaskManager.UpdateTaskStageObjective);
+        Queue(SceneCmd.MissionSettle, _displayHandler.HandleMissionSettleNtf, static (copy, news) => copy.CloneFrom(news));
+        Queue(SceneCmd.MissionDisplayNtf, _displayHandler.HandleMissionMissionDisplayNtf, static (copy, news) => copy.CloneFrom(news));
+        Queue(SceneCmd.MissionVariableSyncNtf, _editorDataHandler.RefreshUIVariable, static (copy, news) => copy.CloneFrom(news));
+        Queue(SceneCmd.MissionPresentationNtf, _editorDataHandler.ToggleUIPanel, static (copy, news) => copy.CloneFrom(news));
+        Queue(SceneCmd.GameInfoNtf, _netHandler.HandleGameInfo, static (copy, news) => copy.CloneFrom(news));
+        Queue(SceneCmd.GameSettleNtf, _netHandler.HandleGameSettle, static (copy, news) => copy.CloneFrom(news));
+        Listen(SceneCmd.GameTipNtf, _netHandler.HandleFloatText);
+        Listen(HudEvents.ShowMainHud, OnMainHudShown);
+        Listen(PlaceEvents.EnterScene, ToggleEntrancePrefab);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime) => _entranceHandle.Update();
+
+    void OnMainHudShown() => _displayHandler.OnMainHudShown();
+
+    static void ToggleEntrancePrefab(EnterSceneRes message) => entranceParent.Object.IsActive =
+        SceneManager.UniverseType is not (SceneTypeEnumProto.Dungeon or SceneTypeEnumProto.Match);
+
+    /// The message is good only until this returns, so a copy waits for its turn.
+    void Queue<T>(Command<T> command, Func<T, Task> handle, Action<T, T> copy) where T : class, PbObj, new() => Listen(command, news =>
+    {
+        var own = new T();
+        copy(own, news);
+        _last = After(_last);
+
+        async Task After(Task before)
+        {
+            if (!before.IsCompleted)
+                await before;
+            try
+            {
+                await handle(own);
+            }
+            catch (Exception fault)
+            {
+                MLog.Exception(fault, $"{typeof(T).Name} of a mission");
+            }
+        }
+    });
+}

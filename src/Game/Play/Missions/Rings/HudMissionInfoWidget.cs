@@ -1,0 +1,22 @@
+using Engine.Interface;
+using Veyra.Base.Authored;
+
+namespace Veyra.Play.Missions;
+
+/// The name of a mission, over its ring.
+public sealed class HudMissionInfoWidget : UIWidget<HudMissionInfoWidgetView>
+{
+    public async Task SetMissionInfo(string guid)
+    {
+        if (await EditorConfigManager.LoadConfig<MainMission>(guid) is { } mission && HasView)
+            SetMissionData(mission.missionProperties);
+    }
+
+    public void SetMissionData(MissionProperties missionData)
+    {
+        View.taskNameLabelPro.value = missionData.missionName;
+        View.spotLabelPro.value = missionData.missionIntroduction;
+        View.participantLimitNumberLabelPro.value = $"{missionData.teamMemberAmountLimit}";
+        View.participantLimitGroup.Style.Display = missionData.taskClassification == TaskClassification.Team ? Display.Flex : Display.None;
+    }
+}

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Veyra.Base.Authored;
+
+namespace Veyra.Play.Missions;
+
+/// Puts up a ring for each mission that the player can begin, and takes it down when he can't any more.
+public sealed class MissionEntranceHandle
+{
+    /// Of the table MapIcon.
+    const int MapIcon = 17;
+
+    readonly Dictionary<int, MissionEntranceTrigger?> rings = [];
+
+    /// The mission that a story line offers; 0 for none.
+    public void Offer(int chain, int mission)
+    {
+        if (mission != 0 && rings.TryAdd(mission, null))
+            Place(mission).Forget();
+        else if (mission == 0)
+            Remove(chain);
+    }
+
+    public void Clear()
+    {
+        foreach (var mission in rings.Keys.ToArray())
+            Remove(mission);
+    }
+
+    /// While he plays, he can begin no other one.
+    internal void Update()
+    {
+        var isFree = MissionManager.curMissionCfg == null;
+        foreach (var ring in rings.Values)
+            if (ring.Alive() is { } there && there.Object.IsActive != isFree)
+                there.Object.IsActive = isFree;
+    }
+
+    async Task Place(int number)
+    {
+        var guid = $"Mission{number}";
+        if (await EditorConfigManager.LoadConfig<MainMission>(guid) is not { } mission || !rings.ContainsKey(number))
+            return;
+        MapManager.LegendControl.AddMissionLegend((ulong)number, MapIcon, mission.activatePos);
+        var ring = await LoaderManager.InstantiateAsync(MissionEntranceTrigger.PrefabPath, mission.activatePos, Quaternion.Identity, Vector3.One,
+            MissionManager.entranceParent);
+        if (ring == null || !rings.TryGetValue(number, out var other) || other != null)
+        {
+            ring?.Destroy();
+            return;
+        }
+        var trigger = ring.Add<MissionEntranceTrigger>();
+        (trigger.missionId, trigger.missionGuid, trigger.canAccept) = (number, guid, true);
+        rings[number] = trigger;
+        MissionManager.entrancePrefab[number] = ring.Transform;
+        await trigger.ShowSceneInfo();
+    }
+
+    void Remove(int mission)
+    {
+        if (!rings.Remove(mission, out var ring))
+            return;
+        ring.Alive()?.Object.Destroy();
+        MissionManager.entrancePrefab.Remove(mission);
+        MapManager.LegendControl.RemoveMissionLegend((ulong)mission);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Veyra.Play.Missions;
+
+/// A mission begins: its name.
+public sealed class MajorMissionStatusPanel : UIPanel<MajorMissionStatusView>
+{
+    const float Duration = 3.2f;
+
+    public void SetMissionTitle(string? title, string? type)
+    {
+        View.missionTitleLabel.Text = title ?? "";
+        View.missionTypeLabel.Text = type ?? "";
+    }
+
+    protected override async Task OnShow()
+    {
+        TryPlay("ShowMajorMissionStatus");
+        AudioManager.Play2DAudio("UI_Mission_Title");
+        await Frame.Delay(Duration);
+        if (!HasView)
+            return;
+        await FullPlay("HideMajorMissionStatus");
+        UIManager.Close(this).Forget();
+    }
+}

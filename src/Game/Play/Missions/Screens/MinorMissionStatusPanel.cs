@@ -1,0 +1,25 @@
+namespace Veyra.Play.Missions;
+
+/// A title in the middle of a mission, for some seconds.
+public sealed class MinorMissionStatusPanel : UIPanel<MinorMissionStatusView>
+{
+    const float Duration = 7;
+
+    public void SetMissionInfo(string? title, string? detail)
+    {
+        View.missionTltleLabel.Text = title ?? "";
+        View.missionDetailLabel.Text = detail ?? "";
+    }
+
+    protected override async Task OnShow()
+    {
+        TryPlay("ShowMinorMissionStatus");
+        AudioManager.Play2DAudio("UI_Mission_Popup");
+        await Frame.Delay(Duration);
+        if (!HasView)
+            return;
+        AudioManager.Play2DAudio("UI_Mission_Popup_Close");
+        await FullPlay("ExitMinorMissionStatus");
+        UIManager.Close(this).Forget();
+    }
+}

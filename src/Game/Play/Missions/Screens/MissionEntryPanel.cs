@@ -1,0 +1,99 @@
+using Veyra.Base.Authored;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Missions;
+
+/// What a mission is about, who would play along, and the button that begins it. It closes when the server has said yes.
+public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
+{
+    /// Metres from the ring in which friends play along.
+    const float Together = 30;
+
+    readonly List<MissionTeamMemberWidget> _allMissionTeamMemberWidgets = [];
+    MainMission? _mission;
+    bool isAsking;
+
+    /// Whoever opens it says of which mission.
+    public static int MissionId { get; set; }
+
+    public static string MissionGuid { get; set; } = "";
+
+    public static Action? CloseAction { get; set; }
+
+    protected override Task OnOpen()
+    {
+        InputManager.EnterMode<CommonUiMode>();
+        CursorManager.ShowCursor();
+        ListenInput(InputEventId.CommonUIOnEsc, Leave);
+        View.startTaskButton.onClick = () => OnClickStart().Forget();
+        return Task.CompletedTask;
+    }
+
+    protected override async Task OnShow()
+    {
+        TryPlay("ShowMissionEntry");
+        _mission = await EditorConfigManager.LoadConfig<MainMission>(MissionGuid);
+        if (!HasView || _mission?.missionProperties is not { } mission)
+            return;
+        View.missionTitleLabel.Text = mission.missionName;
+        View.missionDetailLabel.Text = mission.missionDescription;
+        View.participantLimitLabel.Text = mission.taskClassification == TaskClassification.Team ? $"1–{mission.teamMemberAmountLimit}" : "1";
+        foreach (var name in Players(mission))
+            if (await UIManager.CreateWidget<MissionTeamMemberWidget>() is { } row)
+            {
+                if (!HasView)
+                {
+                    row.Clear();
+                    return;
+                }
+                row.SetData(name);
+                _allMissionTeamMemberWidgets.Add(row);
+                View.teamMemberScrollView.AddElement(row.RootElement!);
+            }
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<CommonUiMode>();
+        CursorManager.HideCursor();
+    }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(_allMissionTeamMemberWidgets);
+
+    /// Himself, and whoever of his team stands with him.
+    IEnumerable<string> Players(MissionProperties mission)
+    {
+        yield return DataManager.Player?.BaseInfo?.Name ?? "";
+        if (mission.taskClassification != TaskClassification.Team)
+            yield break;
+        foreach (var member in TeamManager.MemberList.Where(IsHere).Take(mission.teamMemberAmountLimit - 1))
+            yield return member.BaseInfo!.RoleName ?? "";
+    }
+
+    bool IsHere(TeamMemberProto member) => member.BaseInfo is { } known && known.AccountId != DataManager.Player?.BaseInfo?.Id
+        && DataManager.QueryDataByAccountId(known.AccountId, out var other) && other.Transform is { } there
+        && Vector3.Distance(there.Position, _mission!.activatePos) < Together;
+
+    void Leave() => UIManager.Close(this).Forget();
+
+    async Task OnClickStart()
+    {
+        if (_mission == null || isAsking)
+            return;
+        isAsking = true;
+        // They come before the first word of the mission.
+        MissionManager.displayData.localCutsceneDatas.Clear();
+        MissionManager.displayData.UpdateLocalCutsceneData(_mission.missionProperties.missionStartCutsceneIds);
+        var answer = await NetCmd.AcceptMission(new AcceptMissionReq { MainMissionId = MissionId });
+        isAsking = false;
+        if (!answer.IsOk())
+        {
+            MissionManager.displayData.localCutsceneDatas.Clear();
+            return;
+        }
+        CloseAction?.Invoke();
+        Leave();
+        if (MissionManager.displayData.localCutsceneDatas.Count > 0)
+            MissionManager.displayHandler.ShowLocalCutscenes().Forget();
+    }
+}

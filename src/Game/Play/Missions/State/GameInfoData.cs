@@ -1,0 +1,32 @@
+using Veyra.Protocol;
+
+namespace Veyra.Play.Missions;
+
+/// The teams of a running game, or of its result. Entries stay the same objects, for those who show them.
+public sealed class GameInfoData
+{
+    public uint missionUnique;
+    public readonly List<GameTeamData> teamList = [];
+
+    public void UpdateData(uint unique, PBList<GameTeamProto> teams)
+    {
+        missionUnique = unique;
+        Fit(teamList, teams.Count);
+        for (var i = 0; i < teams.Count; i++)
+            teamList[i].UpdateData(teams[i], i);
+    }
+
+    public void Clear()
+    {
+        missionUnique = 0;
+        teamList.Clear();
+    }
+
+    internal static void Fit<T>(List<T> list, int count) where T : new()
+    {
+        if (list.Count > count)
+            list.RemoveRange(count, list.Count - count);
+        while (list.Count < count)
+            list.Add(new T());
+    }
+}

@@ -1,0 +1,74 @@
+using Engine.Animation;
+using Veyra.Config;
+
+namespace Veyra.Play.Missions;
+
+/// Plays the films of the table CutScene, while the rest of the screen waits. The player can skip most of them.
+public sealed class CutSceneManager : BaseManager<CutSceneManager>
+{
+    /// Seconds after its length at which a film is over, whatever it does.
+    const double Slack = 10;
+
+    static readonly UIEnum.UILayer[] hidden = [UIEnum.UILayer.Hud, UIEnum.UILayer.Full];
+
+    readonly EventListener keys = new();
+    int film;
+
+    public static bool IsPlaying { get; private set; }
+
+    /// Returns when it is over, for whatever reason; at once when there is none of this number.
+    public static Task Play(int id) => p_instance!.Show(id);
+
+    public static void StopTimeline()
+    {
+        if (p_instance != null)
+            p_instance.film++;
+    }
+
+    async Task Show(int id)
+    {
+        if (!ConfigLoader.CutSceneMap.TryGetValue(id, out var row) || PlayerManager.PlayerTransform is not { } player)
+        {
+            MLog.Error?.Log(LogModule.Mission + $"There is no film {id}.");
+            return;
+        }
+        var own = ++film;
+        var (place, turn) = row.positionType == ConfigEnum.CutScenePositionType.CustomPosition ? (row.position, Angles.ToRotation(row.eulerAngles))
+            : (player.Position, player.Rotation);
+        var stage = await LoaderManager.InstantiateAsync(row.prefab, place, turn, Vector3.One, null);
+        if (stage?.GetInChildren<TimelinePlayer>() is not { } timeline || own != film)
+        {
+            stage?.Destroy();
+            return;
+        }
+        IsPlaying = true;
+        InputManager.EnterMode<CutsceneMode>();
+        if (row.canInterrupt)
+            keys.ListenInput(InputEventId.CommonUIOnEsc, StopTimeline);
+        EventManager.SendEvent(MissionEvents.ShowCutScene, true);
+        try
+        {
+            var end = Timer.Time + row.seconds + Slack;
+            timeline.Play();
+            do
+            {
+                foreach (var layer in hidden)
+                    UIManager.HideLayer(layer, UIEnum.UIRoot.Plane);
+                await Frame.Next();
+            }
+            while (own == film && timeline.Alive() is { IsPlaying: true } && Timer.Time < end);
+        }
+        finally
+        {
+            stage.Alive()?.Destroy();
+            keys.StopListening();
+            InputManager.ExitMode<CutsceneMode>();
+            foreach (var layer in hidden)
+                UIManager.ShowLayer(layer, UIEnum.UIRoot.Plane);
+            IsPlaying = false;
+            EventManager.SendEvent(MissionEvents.ShowCutScene, false);
+            EventManager.SendEvent(MissionEvents.CutSceneEnd);
+            EventManager.SendEvent(HudEvents.ShowMainHud);
+        }
+    }
+}

@@ -1,0 +1,71 @@
+using Veyra.Config;
+
+namespace Veyra.Play.Missions;
+
+/// Says a package of lines one after the other: each as a subtitle, with the voice of who speaks, for as long as it takes to read.
+public sealed class MissionDialogueManager : BaseManager<MissionDialogueManager>
+{
+    /// Seconds: for each letter, of the shortest line, and between two lines that say nothing of it.
+    const double PerLetter = 0.055, Shortest = 1.6, Pause = 0.35;
+
+    const int Order = 2;
+
+    /// Each talk has a number, so that one that was stopped doesn't go on in the next.
+    int talk;
+    int _textId = -1;
+    string? voice;
+
+    public static bool IsPlay { get; private set; }
+
+    public static void StartDialogue(int linesPackageID) => Play(linesPackageID, isCall: false).Forget();
+
+    /// Returns when all has been said, or somebody has stopped it.
+    public static Task Play(int linesPackageID, bool isCall) => p_instance!.Say(linesPackageID, isCall);
+
+    public static void StopDialogue()
+    {
+        if (!IsPlay)
+            return;
+        IsPlay = false;
+        p_instance!.talk++;
+        p_instance.Hush();
+    }
+
+    async Task Say(int package, bool isCall)
+    {
+        StopDialogue();
+        if (!ConfigLoader.LinesPackageMap.TryGetValue(package, out var lines))
+        {
+            MLog.Error?.Log(LogModule.Mission + $"There are no lines {package}.");
+            return;
+        }
+        IsPlay = true;
+        var own = ++talk;
+        for (var id = lines.linesTemplateIdHead; id <= lines.linesTemplateIdTail; id++)
+        {
+            if (!ConfigLoader.LinesTemplateMap.TryGetValue(id, out var line))
+                continue;
+            var text = LocalizationManager.Translate($"Lines_{id}");
+            _textId = MuiUtil.ShowNewSubtitles(new SubtitlesInfo(Order, text, 0));
+            voice = isCall || lines.linesVoiceType == ConfigEnum.VoiceType.VoicePhoneCall ? line.audioEventId + "_Phone" : line.audioEventId;
+            AudioManager.Play2DAudio(voice);
+            var wide = text.Any(static letter => letter > 0x2E80) ? 3 : 1;
+            await Frame.Delay(Math.Max(text.Length * wide * PerLetter, Shortest));
+            if (own != talk)
+                return;
+            Hush();
+            await Frame.Delay(line.time > 0 ? line.time / 1000 : Pause);
+            if (own != talk)
+                return;
+        }
+        IsPlay = false;
+        EventManager.SendEvent(MissionEvents.MissionDialoguePlayEnd);
+    }
+
+    void Hush()
+    {
+        MuiUtil.RemoveSubtitles(_textId);
+        AudioManager.Stop2DAudio(voice);
+        voice = null;
+    }
+}

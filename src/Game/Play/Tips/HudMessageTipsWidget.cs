@@ -1,0 +1,34 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Tips;
+
+/// A message from somebody, for some seconds.
+public sealed class HudMessageTipsWidget : UIWidget<HudMessageTipsWidgetView>
+{
+    const float Life = 7;
+
+    float _time;
+
+    /// A new one takes the place of the last.
+    public void SetMessageInfo(MessageTipInfo info)
+    {
+        _time = Life;
+        RootElement!.Style.Display = Display.Flex;
+        View.senderNameLabel.Text = info.senderName ?? "";
+        View.messageLabel.Text = info.message ?? "";
+        MuiUtil.ShowPicture(View.senderAvatarImage, info.senderIcon).Forget();
+        TryPlay("ShowHudMessageTips");
+    }
+
+    protected override Task OnCreate()
+    {
+        RootElement!.Style.Display = Display.None;
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (_time > 0 && (_time -= deltaTime) <= 0)
+            RootElement!.Style.Display = Display.None;
+    }
+}

@@ -1,0 +1,45 @@
+using PicturesTests.Walking;
+using Veyra.Protocol;
+
+namespace PicturesTests;
+
+/// Somebody sits in his own car. He slaps the hand that opens his door, and in the end he is pulled out.
+public class CarOwner : CoursePicture
+{
+    protected override Picture Take()
+    {
+        TestGround.Enter(content, new Vector3(-6, 0.02f, -8));
+        TestGround.WaitFor(NetManager.CreateInstance());
+        var car = new ParkedCar(1, new Vector3(0, 0.05f, 0), 0);
+        var people = new Townspeople();
+        var owner = people.Add(6, new Vector3(-1.7f, 0, 0.1f), 0);
+        owner.Tell(update => update.PersonStatus = new PersonStatusInfo { IsDriving = true, DriveVehicleId = car.Entity });
+        owner.Take(NpcState.Drive);
+        people.Appear();
+        var side = new Engine.SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
+        side.FieldOfView = 30;
+        side.Transform.Position = new Vector3(-5.2f, 2.1f, 3.6f);
+        side.Transform.LookAt(new Vector3(-0.7f, 0.8f, 0));
+        var moments = new List<Picture>();
+        See(0.5);
+        Townspeople.Of(owner).FsmComp.GetState<HumanDrivingSubState>().Refuse();
+        See(0.3);
+        See(0.4);
+        See(1.5);
+        owner.Tell(static update => update.PersonStatus = new PersonStatusInfo());
+        owner.Take(NpcState.Stand);
+        for (var i = 0; i < 4; i++)
+            See(i == 3 ? 1.5 : 0.3);
+        return Sheet.Of(moments, 4);
+
+        void See(double seconds)
+        {
+            TestGround.Hold("", seconds, () =>
+            {
+                people.Tell();
+                car.Tell(moments.Count < 4 ? owner.Entity : 0);
+            });
+            moments.Add(Graphics.Read().Resized(480, 270));
+        }
+    }
+}
