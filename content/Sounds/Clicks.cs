@@ -13,6 +13,9 @@ static class Clicks
         ("UI_Refuse", SoundKind.Click, 0.04f, [62, 62]), ("UI_Success", SoundKind.Reward, 0.12f, [74, 78, 81]),
         ("UI_Money", SoundKind.Reward, 0.1f, [86, 90]), ("Phone_Ring", SoundKind.Reward, 0.16f, [74, 78, 81, 78, 0, 74, 78, 81, 78]),
         ("UI_Enter", SoundKind.Reward, 0.5f, [62, 69, 74, 78, 81]), ("UI_DeathMenu_spawn", SoundKind.Reward, 0.6f, [69, 65, 62, 57]),
+        ("Alarm", SoundKind.Reward, 0.1f, [86, 81, 86, 81, 0, 86, 81, 86, 81]),
+        // One each second, and the last one higher.
+        ("Race_Count", SoundKind.Reward, 0.2f, [62, 0, 0, 0, 0, 0, 0, 62, 0, 0, 0, 0, 0, 0, 62, 0, 0, 0, 0, 0, 0, 74]),
     ];
 
     internal static IEnumerable<Sound> All => all.Select(static row => new Sound(row.Name, row.Kind, _ =>

@@ -17,6 +17,7 @@ public class LootRunTests
         PlatformService.Address = server.Address;
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(() => PlayedGame.IsPlaying);
+        game.RestUntil(static () => !InputManager.CurrentModeNames.Contains("DisableAllMode"));
         var spirit = string.Join(" ", InputManager.CurrentModeNames);
 
         server.Teleport(ConfigLoader.DungeonEntranceMap[1].position + new Vector3(0, 0.1f, 0));

@@ -68,11 +68,10 @@ public sealed class LootRunTests : IAsyncLifetime
         // Nobody gets out who hasn't stood in the ring.
         ada.Tell(SceneCmd.TreasureEvacuate, new TreasureEvacuateReq());
         Put(ada, static run => run.WayOut);
-        await ada.Wait(static _ => true);
-        await ada.Wait(static _ => true);
+        await Until(ada, static (_, runner) => runner.InRingSince != null);
         ada.Tell(SceneCmd.TreasureEvacuate, new TreasureEvacuateReq());
         clock.Turn(TimeSpan.FromSeconds(6));
-        await ada.Wait(static _ => true);
+        await Until(ada, static (run, runner) => run.HasWaitedInRing(runner));
         ada.Tell(SceneCmd.TreasureEvacuate, new TreasureEvacuateReq());
         var won = await Settled(ada);
         Assert.True(won.IsWin);
@@ -98,6 +97,54 @@ public sealed class LootRunTests : IAsyncLifetime
         }
         Assert.Equal(before, Count(ada));
         Assert.Equal(bosBefore, Count(bo));
+    }
+
+    /// A guard who sees somebody raises the alarm, and a full one brings more of them. Who falls while a mate stands can be helped up.
+    [Fact]
+    public async Task Guards_come_and_a_mate_helps_up()
+    {
+        using var ada = await Enter("Ada");
+        using var bo = await Enter("Bo");
+        foreach (var player in new[] { ada, bo })
+            await player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1, CanAddOther = true });
+        clock.Turn(TimeSpan.FromSeconds(9));
+        foreach (var player in new[] { ada, bo })
+        {
+            await Hear(player, MatchStateProto.Ready);
+            player.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
+        }
+        foreach (var player in new[] { ada, bo })
+        {
+            await player.HearWhereTo();
+            await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        }
+        await Await(ada, PlayStage.Ready);
+        clock.Turn(TimeSpan.FromSeconds(6));
+        await Await(ada, PlayStage.Going);
+        int guards;
+        lock (server.Universe.Door)
+        {
+            var run = (LootRun)server.Online[ada.Account].Citizen!.Scene;
+            guards = run.Entities.Near<Npc>(run.Rules.spawnPoint, 40).Count();
+            Assert.InRange(guards, 1, 3);
+            run.Raise(run.Rules.enemyRefresh);
+            Assert.InRange(run.Entities.Near<Npc>(run.Rules.spawnPoint, 40).Count(), guards + 1, 20);
+            foreach (var guard in run.Entities.Near<Npc>(run.Rules.spawnPoint, 300).ToArray())
+                server.Features.Get<Neighbours>().Remove(guard);
+            server.Online[bo.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
+        }
+        var fallen = server.Online[bo.Account].Citizen!;
+        Assert.Equal((true, false), (fallen.IsDown, fallen.State.Status!.IsDead));
+        ada.Tell(SceneCmd.TryRecicvalOther, new RevivalReq { Entity = fallen.Entity });
+        await Until(ada, (_, _) => fallen.State.RevivalInfo is { State: RevivalStateProto.RevivalByOther });
+        clock.Turn(TimeSpan.FromSeconds(6));
+        await Until(ada, (_, _) => !fallen.IsDown && !fallen.Vitals.IsDead);
+        // With nobody left to help, it is over for both.
+        lock (server.Universe.Door)
+            foreach (var player in new[] { bo, ada })
+                server.Online[player.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
+        foreach (var player in new[] { ada, bo })
+            Assert.Equal(PlaySettleReason.UserDead, (await Settled(player)).Reason);
     }
 
     /// Nothing counts when the server itself stops.
@@ -139,6 +186,15 @@ public sealed class LootRunTests : IAsyncLifetime
     }
 
     static Task<FrameDataUpdate> Await(Player player, PlayStage stage) => player.Wait(frame => frame.PlayInfo?.Stage == stage);
+
+    async Task Until(Player player, Func<LootRun, Runner, bool> isTrue)
+    {
+        for (var patience = DateTime.UtcNow.AddSeconds(20); DateTime.UtcNow < patience; await Task.Delay(20))
+            lock (server.Universe.Door)
+                if (server.Online[player.Account].Citizen is { Scene: LootRun run } citizen && isTrue(run, run.Of(citizen)!))
+                    return;
+        Assert.Fail("It doesn't come true.");
+    }
 
     static async Task<TreasureSelfState> Settled(Player player)
     {

@@ -1,4 +1,5 @@
 using Veyra.Protocol;
+using UserMatchData = Veyra.Protocol.UserMatchData;
 
 namespace Veyra.Play.Matches;
 

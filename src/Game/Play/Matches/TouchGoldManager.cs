@@ -111,7 +111,10 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
         if (alarm != (now.EmemyInfo?.NowNum, now.EmemyInfo?.StopInfo?.EndStamp))
             EventManager.SendEvent(MatchEvents.TreasureHuntEnemyInfoUpdate);
         if (IsAlarmFull && !wasFull)
+        {
+            AudioManager.Play2DAudio("Alarm");
             EventManager.SendEvent(MatchEvents.PauseReinforcement);
+        }
         EventManager.SendEvent(MatchEvents.TreasurePlayerDataChange);
     }
 

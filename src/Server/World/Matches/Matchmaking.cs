@@ -58,7 +58,8 @@ sealed class Matchmaking : Feature
     internal override void Enter(Citizen citizen)
     {
         lock (Universe.Door)
-            Tell(citizen.Role.AccountId, citizen.Session);
+            if (Of(citizen.Role.AccountId) != null || parties.Exists(party => party.Has(citizen.Role.AccountId)))
+                Tell(citizen.Role.AccountId, citizen.Session);
     }
 
     /// Whoever goes away looks for nobody.

@@ -134,6 +134,9 @@ sealed class Missions : Feature
         {
             var isStory = run.Mission.main.missionProperties.missionType == MissionType.Robbery;
             var part = isStory && HasDone(player.Role, run.Mission.Number) ? Again : 1;
+            // In a race the second gets half of it, and who hasn't arrived a tenth.
+            if (player.Rank > 0)
+                part = player.Time > 0 ? player.Rank : 10;
             player.Money = (player.Money + (int)(reward.money * share)) / part;
             player.Exp = reward.exp / part;
         }
