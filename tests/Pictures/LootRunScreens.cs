@@ -29,7 +29,7 @@ public class LootRunScreens : PictureTest
             bag.BackCellList.Add(new BackpackCellProto
                 { CellIndex = bag.BackCellList.Count, ItemInfo = new ItemProto { Item = new NormalItemProto { PropId = item, Quantity = count } } });
         StoreManager.Backpack.Op.UpdateFromNetData(bag);
-        var match = new UserMatchData { DungeonId = 1, State = new MatchStateInfoProto { State = MatchStateProto.Matching } };
+        var match = new Veyra.Protocol.UserMatchData { DungeonId = 1, State = new MatchStateInfoProto { State = MatchStateProto.Matching } };
         match.CampInfo.Add(new MatchCampProto { CampId = 1, PlayerList = { new UserBaseProto { AccountId = 1, RoleId = 1, RoleName = "Leo" },
             new UserBaseProto { AccountId = 2, RoleId = 2, RoleName = "Mia 208" } } });
         StoreManager.MatchInfo.Op.ProcessNetData(match);
