@@ -37,6 +37,7 @@ static class Menu
         new MapRecipe(),
         new MissionRecipe(ProjectFolder.Find()),
         new NeighbourRecipe(Path.Combine(ProjectFolder.Find(), "content")),
+        new LiftRecipe(),
         new ShaderRecipe(),
         new Soundscape.SoundRecipe(),
         new People.PeopleRecipe(),
@@ -51,5 +52,6 @@ static class Menu
         new City.Store.Treasures(),
         new City.Airport.AirportRecipe(),
         new City.Maps.Marks(),
+        new City.Films.MissionFilms(),
     ];
 }

@@ -40,4 +40,5 @@ enum Refusal
     NotWhileWanted = 62,
     BusyElsewhere = 63,
     TooFewPlayers = 64,
+    GarageFull = 10005,
 }

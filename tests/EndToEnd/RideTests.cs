@@ -9,7 +9,12 @@ public class RideTests
     [InlineData("boat", -180f, -390.6f, "- w1 w3 w+d3 w4 -2")]
     [InlineData("motorbike", -139.8f, -137f, "- w1 w2 w+d1 w2 -2")]
     [InlineData("helicopter", 262.5f, -191.2f, "- -3 w5 w5 Up4 Up4 -2 d2")]
-    public void Goes(string name, float x, float z, string steps)
+    public void Goes(string name, float x, float z, string steps) => Ride(name, x, z, $"f1 -4 {steps}");
+
+    [Fact]
+    public void His_own_car_comes() => Ride("own car", -172.4f, -222, "o2 @1068,220 -1 Return1 -6 -3");
+
+    void Ride(string name, float x, float z, string steps)
     {
         using var server = new RunningServer();
         using var game = new RunningGame($"--server {server.Address}");
@@ -27,11 +32,15 @@ public class RideTests
         });
         game.Let(seconds: 6);
         Keep("before");
-        screen.Do("key f");
-        game.Let(seconds: 5);
-        Keep("in");
-        foreach (var step in steps.Split(' ').Skip(1))
+        foreach (var step in steps.Split(' '))
         {
+            if (step[0] == '@')
+            {
+                screen.Do($"mousemove {step[1..].Replace(',', ' ')} click 1");
+                continue;
+            }
+            if (step == "-")
+                continue;
             var seconds = step[^1] - '0';
             var keys = step[..^1].Trim('-').Split('+', StringSplitOptions.RemoveEmptyEntries);
             foreach (var key in keys)

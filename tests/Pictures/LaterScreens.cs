@@ -20,6 +20,7 @@ public class LaterScreens : PictureTest
         BodyParts.InitPartCfg();
         Wait(MoneyManager.CreateInstance());
         Wait(StoreManager.CreateInstance());
+        Wait(NetManager.CreateInstance());
     }
 
     protected override Picture Take()
@@ -69,6 +70,13 @@ public class LaterScreens : PictureTest
         foreach (var panel in new[] { PanelEnum.StoreClothingResult, PanelEnum.StoreClothingDetail, PanelEnum.StoreClothing })
             Wait(UIManager.Close(panel));
         mirror.Parent!.Remove(mirror);
+        ConfigBuilder.BuildCommonColor();
+        var garage = StoreManager.Garage.Data.Garages[1] = new GarageData(1, 1);
+        foreach (var (kind, isDead) in new[] { (2, false), (5, true), (8, false) })
+            garage.Spaces[kind] = new PersonalVehicleInfo { UniqueId = (uint)kind, IsDead = isDead, BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind } };
+        Wait(Open<RentVehiclePanel>().Choose(1, static () => { }));
+        Keep();
+        Wait(UIManager.Close(PanelEnum.RentVehicle));
         ServerList.Offer([new("Harbour", "http://127.0.0.1:1"), new("Old town", "http://127.0.0.1:2")]);
         Open<StartScreenPanel>();
         Open<ChooseServerPanel>();

@@ -11,6 +11,11 @@ if (args is ["--photos", var photos])
     PartPhotos.Take(photos);
     return 0;
 }
+if (args is ["--vehicles", var vehicles])
+{
+    VehiclePhotos.Take(vehicles);
+    return 0;
+}
 if (args is ["--goods", var goods])
 {
     GoodPhotos.Take(goods);

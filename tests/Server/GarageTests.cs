@@ -95,6 +95,20 @@ public sealed class GarageTests : IAsyncLifetime
         Assert.Equal(Refusal.None, await Call(ada, car));
     }
 
+    [Fact]
+    public async Task Who_drives_in_has_parked_and_stands_before_the_door()
+    {
+        var car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0];
+        await Call(ada, car);
+        var first = await Stands(car);
+        lock (server.Universe.Door)
+            Find(first).Seats[0].Take(server.Universe.City.People.First(citizen => citizen.Role.Id == adaRole));
+        ada.Tell(SceneCmd.VehicleEnterParking, new VehicleEnterParkingNtf { VehicleEntity = first.EntityId, ParkingEntity = 1 });
+        await ada.Wait(frame => frame.RemoveEntity.Contains(first.EntityId));
+        var place = (await ada.Next(SceneCmd.TeleportToPointNtf)).PlayerInfo!.Transform!.Position!;
+        Assert.Equal((free.X, free.Z + 9), (place.X, place.Z));
+    }
+
     static RefitVehicleAppendixReq Fit(VehicleDataUpdate car, int part) => new() { VehicleEntity = car.EntityId, AppendixId = part };
 
     async Task<Refusal> Mend(PersonalVehicleInfo car) =>
@@ -127,7 +141,7 @@ public sealed class GarageTests : IAsyncLifetime
             tables.Vehicle[id] = new Veyra.Config.Vehicle { id = id, vehicleType = id, vanishAfterDead = 60, vanishWithoutPassenger = 300,
                 insuranceFee = new() { [50] = 0 } };
         }
-        tables.House[1] = new House { id = 1, garageId = 1 };
+        tables.House[1] = new House { id = 1, garageId = 1, coordinate = free, exitPosition = free + new Vector3(0, 0, 9) };
         tables.Garage[1] = new Garage { id = 1, spotList = [1, 2] };
         tables.Cost[110] = new Cost { id = 110, costType = ConfigEnum.AnythingFlowType.Money, coinCount = 110_00 };
         tables.VehicleAppendix[Brakes] = new VehicleAppendix

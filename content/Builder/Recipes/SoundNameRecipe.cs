@@ -13,7 +13,7 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
     /// Columns of sound tables that hold something else.
     static readonly HashSet<string> others =
     [
-        "id", "desc", "soundBank", "name", "buttonId", "sliderId", "dropdownId",
+        "duration", "iconName", "bAvailableForCityMap", "bAvailableForWildMap", "id", "desc", "soundBank", "name", "buttonId", "sliderId", "dropdownId",
         "actionMaps", "inputAction", "keyboard", "panelName", "tag",
         "triggerType", "intValue1", "stringValue1", "switchName", "footInWater",
     ];

@@ -14,7 +14,8 @@ public sealed class CarRecipe : IRecipe
     /// Wheels end a little later than the cars without their own, which are measured from the middle.
     const float WheelsEnd = Middle + 3;
 
-    const float LampsEnd = 120;
+    /// At night they are all that is left of a car.
+    const float LampsEnd = Last;
 
     /// From the ends of a body, from its sides and from the ground to its lamps.
     const float LampInside = 0.22f, LampAside = 0.12f, LampHeight = 0.68f;
@@ -44,6 +45,7 @@ public sealed class CarRecipe : IRecipe
         output.AddMesh($"{Folder}/Wheel.0.asset", Wheel.Make(Detail.Near));
         output.AddMesh($"{Folder}/Wheel.1.asset", Wheel.Make(Detail.Middle));
         output.AddMesh($"{Folder}/Shadow.asset", MakeShadow());
+        output.AddText($"{Folder}/Glow.mat", """{ "shader": "Halo", "keywords": ["FAR"], "blend": "Add" }""", MaterialFile.Kind);
         output.AddText($"{Folder}/Shadow.mat", """{ "shader": "Contact", "blend": "Alpha" }""", MaterialFile.Kind);
         output.AddMesh($"{Folder}/Lens.asset", new Shaper().With(new Color32(255, 255, 255), SurfaceKind.Lamp, slot: 1)
             .Box(default, new Vector3(0.13f, 0.09f, 0.15f), 0.02f).ToMesh());
@@ -57,7 +59,7 @@ public sealed class CarRecipe : IRecipe
             ["Wheel"] = new[] { Level("Wheel.0", Near), Level("Wheel.1", WheelsEnd) },
             ["Lens"] = new[] { Level("Lens", LampsEnd) },
             ["Doorway"] = new[] { Level("Doorway", Far) },
-            ["Glow"] = new[] { new { Mesh = $"{Folder}/Glow.asset", Until = LampsEnd, Material = "City/Glow.mat" } },
+            ["Glow"] = new[] { new { Mesh = $"{Folder}/Glow.asset", Until = LampsEnd, Material = $"{Folder}/Glow.mat" } },
             ["Shadow"] = new[] { new { Mesh = $"{Folder}/Shadow.asset", Until = Far, Material = $"{Folder}/Shadow.mat" } },
             ["Kinds"] = Kinds().Select(kind => Write(output, kind)),
         }), "data");

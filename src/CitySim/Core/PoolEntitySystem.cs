@@ -8,8 +8,12 @@ public sealed class PoolEntitySystem : GameSystem
 {
     Query leaving = null!;
 
+    /// Metres from the camera beyond which nothing that lives is drawn.
+    const float Sight = 300;
+
     /// Room for anything that comes and goes by itself.
-    public static bool IsSeen(Vector3 place) => Graphics.Sees(Bounds.Around(place, new Vector3(4)));
+    public static bool IsSeen(Vector3 place) =>
+        Camera.Main is not { } camera || Vector3.DistanceSquared(camera.Transform.Position, place) < Sight * Sight && Graphics.Sees(Bounds.Around(place, new Vector3(4)));
 
     protected override void OnCreate() =>
         leaving = Require(Query().Present<PooledEventTag>().Any<PooledEventTag, CulledEventTag>().All<LocalTransform>());

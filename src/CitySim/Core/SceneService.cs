@@ -8,6 +8,7 @@ using CitySim.Roads;
 using CitySim.Roads.Streaming;
 using CitySim.Traffic;
 using CitySim.Traffic.Collisions;
+using CitySim.Traffic.Far;
 using CitySim.Traffic.Parking;
 using CitySim.Transit;
 using Engine.Assets;
@@ -106,6 +107,7 @@ public sealed class SceneService : Behaviour
         if (world.CountOf<RoadSections>() > 0)
             await LoadRoads(world);
         var drawn = world.AddSystem<TrafficDrawSystem, PresentationGroup>().Drawn = new DrawnCars(cars);
+        world.AddSystem<FarTrafficSystem, PresentationGroup>().Drawn = new FarTraffic(cars);
         var patrol = world.AddSystem<ChaserPresentationSystem, PresentationGroup>();
         (patrol.Drawn, patrol.Siren) = (drawn, siren);
         world.AddSystem<OpenDoorDrawSystem, PresentationGroup>().Doorway = cars.Doorway;

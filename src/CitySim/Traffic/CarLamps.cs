@@ -83,8 +83,9 @@ sealed class CarLamps
             return;
         for (var side = -1; side <= 1; side += 2)
         {
-            glows.Add(At(place, car.HeadLamp + before, side, HeadGlow, white));
-            glows.Add(At(place, car.TailLamp + before with { Z = -before.Z }, side, look.Brakes ? TailGlow * 1.6f : TailGlow, red));
+            glows.Add(At(place, car.HeadLamp + before, side, MathF.Max(HeadGlow, distance * Far.FarTraffic.Spread), white));
+            glows.Add(At(place, car.TailLamp + before with { Z = -before.Z }, side,
+                MathF.Max(look.Brakes ? TailGlow * 1.6f : TailGlow, distance * Far.FarTraffic.Spread), red));
         }
         if (distance < BeamsWithin && used < MostBeams)
             Shine(car, place);

@@ -234,4 +234,5 @@ public enum PanelEnum
     WeaponWheel,
     ZoomScope,
     ViceModeMapInfoWidget,
+    Cafe,
 }

@@ -100,6 +100,7 @@ public enum WidgetEnum
     GamePlayToastTipsWidget,
     RaceInformationWidget,
     CarListGarageWidget,
+    FittedPartWidget,
     CarStatsGarageWidget,
     GarageListItemWidget,
     WheelBulletSelectWidget,

@@ -3,9 +3,10 @@ using Veyra.Protocol;
 namespace Veyra.Play;
 
 /// What belongs to the player, for all screens: they read a store's data, hear its events and let its operations ask the server.
-[StandIn("garages, houses and building, whose stores come with their screens")]
+[StandIn("houses and building, whose stores come with their screens")]
 public sealed class StoreManager : BaseManager<StoreManager>
 {
+    readonly StoreModule<StoreGarageData, StoreGarageOperation> garage = new();
     readonly StoreModule<StoreBackpackData, StoreBackpackOperation> backpack = new();
     readonly StoreModule<StoreTrunkData, StoreTrunkOperation> trunk = new();
     readonly StoreModule<ContactData, ContactOperation> contact = new();
@@ -16,6 +17,8 @@ public sealed class StoreManager : BaseManager<StoreManager>
     readonly StoreModule<TextChatData, TextChatOperation> textChat = new();
     readonly StoreModule<StoreMatchInfoData, StoreMatchInfoOperation> matchInfo = new();
     readonly SalonStoreUnlockedData salonStoreUnlocked = new();
+
+    public static StoreModule<StoreGarageData, StoreGarageOperation> Garage => p_instance!.garage;
 
     public static StoreModule<StoreBackpackData, StoreBackpackOperation> Backpack => p_instance!.backpack;
 
@@ -37,7 +40,7 @@ public sealed class StoreManager : BaseManager<StoreManager>
 
     public static SalonStoreUnlockedData SalonStoreUnlocked => p_instance!.salonStoreUnlocked;
 
-    IStoreModule[] All => [backpack, trunk, shop, clothingBackpack, vehicle, contact, social, textChat, matchInfo];
+    IStoreModule[] All => [garage, backpack, trunk, shop, clothingBackpack, vehicle, contact, social, textChat, matchInfo];
 
     public static void ClearAll()
     {

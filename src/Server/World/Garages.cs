@@ -20,6 +20,9 @@ sealed class Garages : Feature
     /// Metres to the kerb at which it waits, and those that must be free around it.
     const float Farthest = 120, Nearest = 4, Room = 5.5f;
 
+    /// Metres from the door of a garage, and metres a second, at which one parks.
+    const float AtDoor = 25, Slow = 3;
+
     /// In frames: so often it is noted how those are that stand outside.
     const int NoteInterval = 30;
 
@@ -42,6 +45,7 @@ sealed class Garages : Feature
         Answer(SceneCmd.CallUpVehicle, (Citizen citizen, CallUpVehicleReq request) => Bring(citizen, Find(citizen, request.UniqueId)));
         Answer(SceneCmd.InsuranceVehicle, (Citizen citizen, InsuranceVehicleReq request) => Mend(citizen, Find(citizen, request.VehicleUnique)));
         Answer(SceneCmd.RefitVehicleAppendix, Refit);
+        Answer(SceneCmd.VehicleEnterParking, Park);
     }
 
     double Pause => Server.Tables.Setting.callVehicleCd;
@@ -84,6 +88,10 @@ sealed class Garages : Feature
         });
         return info;
     }
+
+    /// Somebody sits in it, or his seat is kept.
+    internal bool IsUsed(uint number) =>
+        outside.TryGetValue(number, out var one) && !one.Vehicle.IsGone && Array.Exists(one.Vehicle.Seats, static seat => seat.Role != 0);
 
     /// It is sold, or traded in. Whoever sits in it may go on until he gets off.
     internal void Remove(Citizen citizen, uint number)
@@ -228,6 +236,31 @@ sealed class Garages : Feature
         coinCount = 100L * (Server.Tables.Vehicle.Values.FirstOrDefault(row => row.vehicleType == info.BaseInfo!.VehicleBaseId)?.insuranceFee.Keys
             .FirstOrDefault() ?? 0),
     };
+
+    /// Its driver leaves it in one of his garages, and all who sat in it stand before the door.
+    void Park(Citizen citizen, VehicleEnterParkingNtf request)
+    {
+        if (citizen.Seat is not { Index: 0, Vehicle: var vehicle } || vehicle.Entity != request.VehicleEntity || vehicle.Speed.Length() > Slow
+            || outside.Values.FirstOrDefault(one => one.Vehicle == vehicle && one.Role == citizen.Role.Id) is not { } one
+            || !Server.Tables.House.TryGetValue((int)request.ParkingEntity, out var house) || Vector3.Distance(house.coordinate, vehicle.Place) > AtDoor)
+            return;
+        var all = SpacesOf(citizen);
+        var last = all.Hourses.SelectMany(static garage => garage.Spots).FirstOrDefault(spot => spot.VehicleUnique == one.Info.UniqueId);
+        if (all.Hourses.Find(garage => garage.HourseId == house.id)?.Spots is not { } spots || last == null)
+            return;
+        if (!spots.Contains(last))
+        {
+            if (spots.Find(static spot => spot.VehicleUnique == 0) is not { } free)
+                return;
+            (free.VehicleUnique, last.VehicleUnique) = (last.VehicleUnique, 0);
+            spaces.Put(citizen.Role.Id, all);
+        }
+        Note(one);
+        foreach (var rider in vehicle.Seats.Select(static seat => seat.Rider).OfType<Citizen>().ToArray())
+            rider.Session.Push(SceneCmd.TeleportToPointNtf, rider.Scene.Teleport(rider, house.exitPosition, house.exitObjRotation));
+        vehicle.Scene!.Entities.Remove(vehicle);
+        outside.Remove(one.Info.UniqueId);
+    }
 
     /// In place of the part of that kind that it has.
     void Refit(Citizen citizen, RefitVehicleAppendixReq request)

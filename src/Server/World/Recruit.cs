@@ -3,7 +3,7 @@ using Veyra.Protocol;
 namespace Veyra.Server.World;
 
 /// Somebody whom a feature has put up: he stays, goes or follows as it tells him, and fights whoever is on the other side.
-sealed class Recruit(Npc body, Neighbours city) : Mind(body)
+class Recruit(Npc body, Neighbours city) : Mind(body)
 {
     /// Metres within which he notices who comes from behind, and hears others fight.
     const float Near = 7, Hearing = 30;
@@ -13,6 +13,8 @@ sealed class Recruit(Npc body, Neighbours city) : Mind(body)
 
     /// Seconds after which he gives up somebody whom he doesn't see.
     const double Patience = 20;
+
+    protected Neighbours City => city;
 
     readonly Fists fists = new(body, city, pause: 0.3);
     Gunfight? gun;
@@ -25,7 +27,7 @@ sealed class Recruit(Npc body, Neighbours city) : Mind(body)
     /// Raised when he first notices somebody of the other side.
     internal event Action<Recruit, Foe>? Noticed;
 
-    internal Side Side { get; init; }
+    internal virtual Side Side { get; init; }
 
     /// Metres.
     internal float Sight { get; set; } = 35;
@@ -76,7 +78,7 @@ sealed class Recruit(Npc body, Neighbours city) : Mind(body)
         }
         if (Foe is { } old && (old.IsOutOf(Body.Scene) || now - seenAt > Patience))
             GiveUp();
-        if (Foe == null && Side != Side.Nobodys && Look() is { } found)
+        if (Foe == null && Side != Side.Nobodys && LookRound() is { } found)
             Begin(found);
         if (Foe is { } foe)
             Fight(now, foe);
@@ -107,7 +109,7 @@ sealed class Recruit(Npc body, Neighbours city) : Mind(body)
                 mate.Alert(foe);
     }
 
-    void GiveUp()
+    protected void GiveUp()
     {
         Foe = null;
         isAlarmed = false;
@@ -147,7 +149,7 @@ sealed class Recruit(Npc body, Neighbours city) : Mind(body)
     }
 
     /// The nearest one of the other side whom he sees.
-    Foe? Look()
+    protected virtual Foe? LookRound()
     {
         Foe? nearest = null;
         var least = Sight;
@@ -168,7 +170,7 @@ sealed class Recruit(Npc body, Neighbours city) : Mind(body)
         }
     }
 
-    bool IsEnemy(Foe foe) => Side switch
+    protected virtual bool IsEnemy(Foe foe) => Side switch
     {
         Side.Rivals => foe.Player != null || foe.Person!.Mind is Recruit { Side: Side.Players },
         Side.Players => foe.Person?.Mind is Recruit { Side: Side.Rivals },
@@ -178,6 +180,6 @@ sealed class Recruit(Npc body, Neighbours city) : Mind(body)
     bool IsAhead(Vector3 place) =>
         Vector3.Dot(Vector3.Normalize(place - Body.Place), Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, Body.Turn, 0)))) > 0.4f;
 
-    bool Sees(Foe foe) => Vector3.Distance(foe.Place, Body.Place) < Sight * 1.3f
-        && Body.Scene!.Terrain.IsClear(Body.Place + Vector3.UnitY * 1.6f, foe.Place + Vector3.UnitY * 1.3f);
+    protected bool Sees(Foe foe) => Vector3.Distance(foe.Place, Body.Place) < Sight * 1.3f
+        && city.Sees(Body.Scene!, gun?.Stand ?? Body.Place, foe.Place);
 }

@@ -292,6 +292,12 @@ sealed class Vehicle : SceneEntity
     /// Somewhere below the ground, until it can return: so all who see its kerb know that it is empty.
     internal void Hide() => Move(home.Place with { Y = -500 }, default, default, 0);
 
+    internal void TuneIn(int station)
+    {
+        State.VehicleStatus!.AudioRadioCfgId = station;
+        TellStatus();
+    }
+
     /// The status goes whole: what is missing in its lists counts as gone.
     void TellStatus()
     {

@@ -53,6 +53,7 @@ sealed class Vehicles : Feature
         Answer(SceneCmd.StartCarHorn, (citizen, request) => Honk(citizen, request.VehicleEntity, isPressed: true));
         Answer(SceneCmd.StopCarHorn, (citizen, request) => Honk(citizen, request.VehicleEntity, isPressed: false));
         Answer(SceneCmd.OnTrafficVehicle, TakeFromTraffic);
+        Answer(SceneCmd.ChangeVehicleAudio, TuneIn);
         var kinds = server.Tables.VehicleBase.Values.ToDictionary(static kind => Path.GetFileNameWithoutExtension(kind.prefab));
         foreach (var standing in server.Tables.Standing)
             if (kinds.TryGetValue(standing.Model, out var kind))
@@ -96,6 +97,9 @@ sealed class Vehicles : Feature
             vehicle.DiedAt = Now;
             Server.Features.Get<Crashes>().TakeRiders(vehicle, harm);
         };
+        // Whoever sat in it last left a station on; a bicycle has no radio.
+        if (Server.Tables.AudioRadio.Count > 0 && kind.vechicleType != ConfigEnum.VehicleType.Bicycle)
+            vehicle.TuneIn(Server.Tables.AudioRadio.Keys.ElementAt((int)(vehicle.Entity % (ulong)Server.Tables.AudioRadio.Count)));
         return vehicle;
     }
 
@@ -314,6 +318,13 @@ sealed class Vehicles : Feature
         }
         horns[seat] = Now;
         seat.Vehicle.Honk(seat.Index, isPressed: true);
+    }
+
+    /// For all who sit there.
+    void TuneIn(Citizen citizen, ChangeVehicleAudioReq request)
+    {
+        if (citizen.Seat is { Vehicle: { State.VehicleStatus.AudioRadioCfgId: not 0 } vehicle } && Server.Tables.AudioRadio.ContainsKey(request.AudioId))
+            vehicle.TuneIn(request.AudioId);
     }
 
     void Silence(Seat seat)

@@ -9,7 +9,7 @@ namespace Veyra.Server.World;
 /// rounds are counted.
 sealed class Weapons : Feature
 {
-    /// Whoever is new has this one, once.
+    /// Whoever is new has this one, once, unless he can buy it.
     const int Welcome = 10001;
 
     const int None = -1, Wheel = 1, BareHands = 5;
@@ -223,11 +223,11 @@ sealed class Weapons : Feature
         citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { CommonWheel = citizen.Belongings.CommonWheel });
     }
 
-    /// What somebody has had once, he never gets anew.
+    /// Where nobody sells such a weapon. What somebody has had once, he never gets anew.
     void Greet(Citizen citizen)
     {
         var item = Server.Tables.Weapon.GetValueOrDefault(Welcome)?.itemId ?? 0;
-        if (item != 0)
+        if (item != 0 && !Server.Tables.ShopGood.Values.Any(good => good.itemId == item))
             Server.Features.Get<Gifts>().Give(citizen, item, () => PutIntoBag(citizen));
     }
 

@@ -1,5 +1,5 @@
 // The glow around a lamp: a soft disc that faces the camera, at the place and in the size of an instance. It fades with
-// distance, or a street full of lamps would add up to a false sun.
+// distance, or a street full of lamps would add up to a false sun. With FAR it shines to the horizon, as the lamps of cars do.
 #include "View.glsl"
 
 #ifdef VERTEX
@@ -14,7 +14,12 @@ void main() {
     float size = length(vec3(rowX.x, rowY.x, rowZ.x)) * (1.0 + min(haze.w * 80.0, 1.0));
     gl_Position = viewProjection * vec4(center + (normalize(screenRight.xyz) * position.x + normalize(screenUp.xyz) * position.y) * size, 1.0);
     vec3 shown = paletteColor(1u);
-    light = shown * darkness * .55 * exp(-.022 * length(eye.xyz - center));
+    float away = length(eye.xyz - center);
+#ifdef FAR
+    light = shown * darkness * .55 * max(exp(-.022 * away), min(away * .012, 2.0) * exp(-.0007 * away));
+#else
+    light = shown * darkness * .55 * exp(-.022 * away);
+#endif
     place = position.xy * 2.0;
 }
 #else

@@ -48,7 +48,6 @@ public sealed partial class InputManager
             EventManager.SendEvent(VehicleKeyEvents.TrySwitchWeaponOnVehicle);
     }
 
-    public static void SwitchRadio(float value) => EventManager.SendEvent(VehicleKeyEvents.EScrollRadio, value);
     public static void HonkVehicleHorn(bool honking) => EventManager.SendEvent(VehicleKeyEvents.HonkVehicleHorn, honking);
     public static void PassengerSwitchToSeat(int index) => EventManager.SendEvent(VehicleKeyEvents.PassengerSwitchToSeat, index);
 }

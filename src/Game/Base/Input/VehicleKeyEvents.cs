@@ -3,7 +3,6 @@ namespace Veyra.Base.Input;
 /// What the player asks of the vehicle that he sits in.
 public static class VehicleKeyEvents
 {
-    public static readonly Event<float> EScrollRadio = new("ScrollRadio");
     public static readonly Event<bool> HonkVehicleHorn = new("HonkVehicleHorn");
     public static readonly Event<int> PassengerSwitchToSeat = new("PassengerSwitchToSeat");
     public static readonly Event SwitchLowBeam = new("SwitchLowBeam");

@@ -45,8 +45,6 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         await MakeVehicleControls();
         if (Define.platformType == EPlatformType.Mobile)
             await TakeTouches();
-        else
-            RadioManager.Init();
         if (Define.platformType == EPlatformType.Standalone)
         {
             View.qLabelPro.value = KeyCaps.Of("Ctrl");
@@ -99,7 +97,6 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
 
     protected override void OnClose()
     {
-        RadioManager.Dispose();
         LeaveVehicle();
     }
 

@@ -73,7 +73,7 @@ public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
     void Open(float degrees)
     {
         var half = HalfHeight * MathF.Tan(degrees * Angles.ToRadians) / MathF.Tan(CrossHairTarget.FieldOfView / 2 * Angles.ToRadians);
-        var wanted = MathF.Max(half, 4) - Rest;
+        var wanted = MathF.Max(half, 7) - Rest;
         if (MathF.Abs(wanted - gap) < 0.5f)
             return;
         gap = wanted;

@@ -22,6 +22,7 @@ public abstract class TouchLayoutPanel<TView> : UIPanel<TView>, ITouchLayout whe
         ("right", false, static button => button.SteerWhileHeld(1)),
         ("horn", true, static button => button.WhileHeld(InputManager.HonkVehicleHorn)),
         ("hornCarStick", true, static button => button.WhileHeld(InputManager.HonkVehicleHorn)),
+        ("radio", true, static button => button.onClick = static () => UIManager.TogglePanel(PanelEnum.RadioWheel)),
         ("leave", true, static button => button.On<PointerDownEvent>(static _ => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar))),
     ];
 

@@ -12,8 +12,7 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
         // The server says it a moment later.
         var isDriver = PlayerManager.Controller.Alive()?.FsmComp.CurrentState is DrivingCarState;
         var keys = InputManager.PlayerControls.Vehicle;
-        View.radioGroup.Style.Display = View.keyQGroup.Style.Display = Display.None;
-        hints = [new(View.hornGroup, keys.Horn), new(View.leaveGroup, keys.GetOff)];
+        hints = [new(View.hornGroup, keys.Horn), new(View.leaveGroup, keys.GetOff), new(View.radioGroup, keys.OpenRadioWheel)];
         if (isDriver)
             hints = [.. hints, new(View.throttleGroup, keys.Throttle),
                 new(View.slowGroup, keys.Brake), new(View.brakeGroup, keys.Handbrake)];
@@ -21,6 +20,11 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
             View.throttleGroup.Style.Display = View.slowGroup.Style.Display = View.brakeGroup.Style.Display = Display.None;
         if (DrivenVehicle.Find() is { Kind: { HasDoors: false } kind } && (kind.Flies || kind.Floats))
             View.brakeGroup.Style.Display = View.hornGroup.Style.Display = Display.None;
+        if (DrivenVehicle.Find()?.Data?.VehicleStatus?.AudioRadioCfgId is not > 0)
+            View.radioGroup.Style.Display = Display.None;
+        View.radioButton.onClick = OpenRadio;
+        ListenInput(InputEventId.OpenRadioWheel, OpenRadio);
+        ListenInput(InputEventId.ScrollRadio, RadioManager.ChooseNext);
         View.hornButton.WhileHeld(InputManager.HonkVehicleHorn);
         View.leaveButton.On<PointerDownEvent>(static _ => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar));
         ListenInput<bool>(InputEventId.Horn, InputManager.HonkVehicleHorn);
@@ -32,6 +36,13 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
     protected override void OnClose() => InputManager.HonkVehicleHorn(false);
 
     protected override void OnClear() => Array.ForEach(hints, static hint => hint.Clear());
+
+    /// A bicycle has none.
+    static void OpenRadio()
+    {
+        if (RadioManager.Station != null)
+            UIManager.TogglePanel(PanelEnum.RadioWheel);
+    }
 
     static void SwitchLowBeam()
     {

@@ -24,7 +24,7 @@ public sealed class VehicleControlWidget : UIWidget<VehicleControlWidgetView>
     protected override Task OnCreate()
     {
         View.vehicleControlWidget.Picking = RootElement!.Picking = Picking.Ignore;
-        View.seatButton.Style.Display = View.radioButton.Style.Display = Display.None;
+        View.seatButton.Style.Display = Display.None;
         drivers = [View.brakeButton, View.reverseButton, View.startButton, View.leftButton, View.rightButton];
         View.startButton.WhileHeld(InputManager.SetUIVehicleThrottle, 1);
         View.reverseButton.WhileHeld(InputManager.SetUIVehicleBrake, 1);
@@ -32,6 +32,7 @@ public sealed class VehicleControlWidget : UIWidget<VehicleControlWidgetView>
         View.leftButton.SteerWhileHeld(-1);
         View.rightButton.SteerWhileHeld(1);
         View.hornButton.WhileHeld(InputManager.HonkVehicleHorn);
+        View.radioButton.onClick = static () => UIManager.TogglePanel(PanelEnum.RadioWheel);
         View.leaveButton.On<PointerDownEvent>(static _ => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar));
         return Task.CompletedTask;
     }

@@ -1,7 +1,7 @@
 namespace Veyra.Play.Driving;
 
 /// What the driver reads: how fast he is, in which gear, and how hard the engine works.
-[StandIn("the radio, and weapons at the wheel")]
+[StandIn("weapons at the wheel")]
 public sealed class VehicleHudPanel : UIPanel<VehicleHudView>
 {
     /// Revs a minute that fill the scale.
@@ -9,6 +9,7 @@ public sealed class VehicleHudPanel : UIPanel<VehicleHudView>
 
     DashBoardWidget? dashBoard;
     CarBrandWidget? brand;
+    VehicleRadioWidget? radio;
     Vehicle? vehicle;
 
     protected override async Task OnOpen()
@@ -16,12 +17,15 @@ public sealed class VehicleHudPanel : UIPanel<VehicleHudView>
         MuiUtil.DisableAllPickingEvent(RootElement!, false);
         dashBoard = await UIManager.CreateWidget<DashBoardWidget>();
         brand = await UIManager.CreateWidget<CarBrandWidget>();
+        radio = await UIManager.CreateWidget<VehicleRadioWidget>();
         Listen(HudMsg.Shown, static notice => MuiUtil.ShowCommonTips(new TextTipInfo
             { TipId = "Aircraft", tip = Phrase.Of(notice.Text), ShowTime = notice.Seconds }));
         if (!HasView)
             return;
         if (dashBoard?.RootElement is { } gauge)
             View.dashBoardGroup.Add(gauge);
+        if (radio?.RootElement is { } strip)
+            View.vehicleRadioGroup.Add(strip);
         if (brand?.RootElement is not { } sign)
             return;
         sign.Style.Opacity = 0;
@@ -39,6 +43,7 @@ public sealed class VehicleHudPanel : UIPanel<VehicleHudView>
     protected override void OnUpdate(float deltaTime)
     {
         brand?.Update(deltaTime);
+        radio?.Update(deltaTime);
         if (vehicle.Alive() == null)
         {
             vehicle = DrivenVehicle.Find();
@@ -54,5 +59,6 @@ public sealed class VehicleHudPanel : UIPanel<VehicleHudView>
     {
         dashBoard?.Clear();
         brand?.Clear();
+        radio?.Clear();
     }
 }

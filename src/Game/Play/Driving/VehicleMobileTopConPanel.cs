@@ -4,7 +4,6 @@ using Veyra.Protocol;
 namespace Veyra.Play.Driving;
 
 /// On touch screens, above the buttons that drive: the door, and the other seats.
-[StandIn("the radio")]
 public sealed class VehicleMobileTopConPanel : UIPanel<VehicleMobileTopConView>
 {
     const float LowFuel = 0.3f;

@@ -24,6 +24,7 @@ public sealed class HudFuctionWidget : UIWidget<HudFuctionWidgetView>
         ListenInput(InputEventId.OpenTeamPanel, OpenSocialUI);
         ListenInput(InputEventId.OpenMap, PressMapButton);
         ListenInput(InputEventId.OpenAttribute, static () => UIManager.TogglePanel(PanelEnum.NearbyPlayers));
+        ListenInput(InputEventId.CallVehicle, static () => UIManager.TogglePanel(PanelEnum.VehicleCall));
         return Task.CompletedTask;
     }
 

@@ -159,7 +159,7 @@ public sealed class GunComp
             Magazine.FireOnce();
             RecoilComp!.ActiveRecoil();
             EventManager.SendEvent(CombatEvents.FireBullet);
-            if (!BottleRow.IsMeant(muzzle, aimed))
+            if (!BottleRow.IsMeant(muzzle, aimed) && !MonsterGunFightComp.IsArmedNear(muzzle))
                 MetrovaEvent.SendEvent(CityEvents.FireState, true, aimed);
         }
         onFireEvent?.Invoke();

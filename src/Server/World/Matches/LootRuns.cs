@@ -25,11 +25,6 @@ sealed class LootRuns : Feature
         Answer(SceneCmd.SubmitTreasure, HandIn);
         Answer(SceneCmd.GetTreasureRewardValue, ListLoot);
         Answer(SceneCmd.TreasureEvacuate, (Citizen citizen, TreasureEvacuateReq _) => FlyOut(citizen));
-        Answer(SceneCmd.TreasureGiveUp, (Citizen citizen, TreasureGiveUpReq _) =>
-        {
-            if (In(citizen) is var (run, runner))
-                Settle(run, runner, isWin: false, PlaySettleReason.None);
-        });
         Answer(SceneCmd.TreasureSwitchFloor, Ride);
         Answer(SceneCmd.UseTreasureProp, (citizen, request) => Interfere(citizen, citizen.Scene.Entities.Find<Thing>(request.Entity)));
     }
@@ -125,7 +120,7 @@ sealed class LootRuns : Feature
             Server.Features.Get<Matchmaking>().End(run.Match);
     }
 
-    /// For who is away and doesn't want to go on with it.
+    /// Also for who is away and doesn't want to go on with it.
     internal void GiveUp(ulong account)
     {
         if (Server.Features.Get<Matchmaking>().Of(account) is { HasBegun: true } match

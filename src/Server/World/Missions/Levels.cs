@@ -37,5 +37,5 @@ sealed class Levels(GameServer server) : Feature(server)
         return now;
     }
 
-    StatisticsInfo Find(ulong role) => shelf.Find(role) ?? new StatisticsInfo { RoleLevel = 1 };
+    internal StatisticsInfo Find(ulong role) => shelf.Find(role) ?? new StatisticsInfo { RoleLevel = 1 };
 }

@@ -74,11 +74,13 @@ public sealed class GameInitialize : GameState
         await MuiPhoneTool.CreateInstance();
         await MuiPadTool.CreateInstance();
         await StoreOffers.CreateInstance();
+        await ShopManager.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(),
             ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
             VehicleManager.CreateInstance(), PedestrianWaypointManager.CreateInstance(), MonsterManager.CreateInstance(), MeleeReactions.CreateInstance(),
             NetObjectManager.CreateInstance(), CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
         await TeleportToPointManager.CreateInstance();
+        await ClientTpManager.CreateInstance();
         await RoleUpgradeManager.CreateInstance();
         await AnnouncementManager.CreateInstance();
         await ChatManager.CreateInstance();
@@ -87,9 +89,12 @@ public sealed class GameInitialize : GameState
         await LootRunOffers.CreateInstance();
         await DungeonEntrances.CreateInstance();
         await VoiceChatManager.CreateInstance();
+        await RadioManager.CreateInstance();
+        await GarageOffers.CreateInstance();
         await MissionDialogueManager.CreateInstance();
         await CutSceneManager.CreateInstance();
         await MissionManager.CreateInstance();
+        await WorldMissionManager.CreateInstance();
         Compilation.Prepare([typeof(GameLoop).Assembly, .. GameProgram.Parts]).Forget();
         LoaderManager.LeastPriority = 0;
         // What is still missing behind the title comes while he reads it.

@@ -55,6 +55,8 @@ public sealed class StoreOffers : BaseManager<StoreOffers>
             Offer(counter.InteractTip, BuyIcon, () => Serve(counter, isSelling: false));
             Offer(counter.InteractTip2, SellIcon, () => Serve(counter, isSelling: true));
         }
+        else if (place is VehicleStoreData dealer)
+            Offer("查看商品", BuyIcon, () => VehicleStorePanel.Open(dealer).Forget());
         else if (place is HairStoreChair)
             Offer("更改外观", HairIcon, Use);
         else

@@ -146,8 +146,8 @@ public partial class CarControl
             .. ratios.Select((ratio, index) => new Gear
             {
                 maxRatio = ratio,
-                maxSpeed = (int)(config.maxspeed / ratios.Length * (index + 1)),
-                targetSpeedForNextGear = (int)(config.maxspeed / ratios.Length * (index + 1) * config.gearShiftingThreshold),
+                maxSpeed = (int)(maxspeed / ratios.Length * (index + 1)),
+                targetSpeedForNextGear = (int)(maxspeed / ratios.Length * (index + 1) * config.gearShiftingThreshold),
             }),
         ];
     }

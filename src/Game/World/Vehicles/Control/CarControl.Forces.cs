@@ -38,7 +38,7 @@ public partial class CarControl
         foreach (var wheel in wheels)
             if (wheel.canPower)
                 powered++;
-        var torque = throttleInput * direction * (1 - clutchInput) * (boostInput + 1) * torques.Evaluate(engineRPM)
+        var torque = throttleInput * direction * (1 - clutchInput) * (boostInput + 1) * ability.Torque * torques.Evaluate(engineRPM)
             * Gear.maxRatio * config.finalRatio / Math.Max(powered, 1);
         var pressed = brakeInput >= 0.05f ? brakeInput : throttleInput == 0 && shift == null ? HeldByEngine : 0;
         foreach (var wheel in wheels)
@@ -138,7 +138,7 @@ public partial class CarControl
     {
         var body = vehicle.rb;
         var share = length / Time.StepLength;
-        body.AddForce(-body.Up * (config.downForce * Math.Clamp(ForwardSpeed, 0, 300) * share));
+        body.AddForce(-body.Up * (config.downForce * ability.DownForce * Math.Clamp(ForwardSpeed, 0, 300) * share));
         body.AddForce(-body.Forward * (config.airResistanceCurve.Evaluate(vehicle.speed) * direction * share));
         if (!noneGrounded && direction == -1 && steerInput != 0 && throttleInput > 0.5f)
             steeringInertiaForce = steerInput * -config.steeringInertia;

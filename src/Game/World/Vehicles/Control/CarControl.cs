@@ -25,6 +25,7 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
     CarWheelController frontLeft = null!, frontRight = null!, rearLeft = null!, rearRight = null!;
     bool isAudible, isSounding, isOnWheels;
     int stepsSinceThought;
+    CarAbility ability;
 
     /// The ground whose sound its tyres make.
     int? slidesOn;
@@ -53,20 +54,29 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
         wheels = vehicle.VehiclePrefabConfig.wheels;
         (frontLeft, frontRight) = (config.frontLeftWheelController!, config.frontRightWheelController!);
         (rearLeft, rearRight) = (config.rearLeftWheelController!, config.rearRightWheelController!);
-        maxspeed = config.maxspeed;
-        brakeTorque = config.brakeTorque;
         vehicle.rb.MaxAngularSpeed = config.maxAngularVelocity;
         vehicle.rb.CenterOfMass = vehicle.Transform.ToLocal(config.COM!.Position);
         steerAngles = config.steerAngleCurve.Duration > 0 ? config.steerAngleCurve : usualSteerAngles;
         torques = config.engineTorqueCurve.Duration > 0 && !config.autoGenerateEngineRPMCurve
             ? config.engineTorqueCurve : MakeTorqueCurve();
-        gears = config.gears.Length > 0 ? config.gears : MakeGears();
         stepsSinceThought = number % StaticFixedUpdateFrameMax;
         foreach (var wheel in wheels)
             wheel.InitWheel(this, vehicle, config);
+        Fit(new CarAbility(1));
         Park();
         CanControlThisEngine = false;
         Publish();
+    }
+
+    /// With parts other than its own.
+    public void Fit(CarAbility parts)
+    {
+        ability = parts;
+        maxspeed = config.maxspeed * parts.Speed;
+        brakeTorque = config.brakeTorque * parts.Brake;
+        gears = config.gears.Length > 0 ? config.gears : MakeGears();
+        foreach (var wheel in wheels)
+            wheel.SetSuspension(parts.Suspend);
     }
 
     public void OnUpdate(float deltaTime)

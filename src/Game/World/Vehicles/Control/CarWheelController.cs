@@ -46,7 +46,7 @@ public sealed class CarWheelController : Component
     CarControl car = null!;
     Vehicle vehicle = null!;
     CarConfigHolder config = null!;
-    float usualDamping, extension;
+    float usualDamping, usualStiffness, extension;
     int lastSkidmark = -1;
 
     /// By the ground that throws them.
@@ -84,6 +84,8 @@ public sealed class CarWheelController : Component
     {
         (this.car, this.vehicle, this.config) = (car, vehicle, config);
         usualDamping = wheelCollider.Damping;
+        if (usualStiffness == 0)
+            usualStiffness = wheelCollider.SpringStiffness;
         if (config.useFixedWheelColliders)
             wheelCollider.Mass = vehicle.rb.Mass / 15;
         if (config.overrideAllWheels)
@@ -95,6 +97,9 @@ public sealed class CarWheelController : Component
         brakingMultiplier = isFront ? 1 : 0.5f;
         canPower = config.wheelTypeChoise is WheelType.AWD or WheelType.BIASED || isFront == config.wheelTypeChoise is WheelType.FWD;
     }
+
+    /// How much stiffer than its own.
+    public void SetSuspension(float factor) => wheelCollider.SpringStiffness = usualStiffness * factor;
 
     /// On its spring, or with the box below it on the ground.
     public void SetCarries(bool value)

@@ -1,0 +1,33 @@
+namespace Veyra.Play.Driving.Garages;
+
+/// All garages of his.
+public sealed class GarageListPanel : UIPanel<GarageListView>
+{
+    readonly List<GarageListItemWidget> items = [];
+
+    protected override async Task OnOpen()
+    {
+        InputManager.EnterMode<CommonUiMode>();
+        CursorManager.ShowCursor();
+        View.closeButton.onClick = Leave;
+        ListenInput(InputEventId.CommonUIOnEsc, Leave);
+        foreach (var garage in StoreManager.Garage.Data.Garages.Values.OrderBy(static garage => garage.GarageCfgId))
+        {
+            if (await UIManager.CreateWidget<GarageListItemWidget>() is not { RootElement: { } root } item || !HasView)
+                return;
+            items.Add(item);
+            item.SetGarageData(garage);
+            View.propertyScrollView.AddElement(root);
+        }
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<CommonUiMode>();
+        CursorManager.HideCursor();
+    }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(items);
+
+    static void Leave() => UIManager.Close(PanelEnum.GarageList).Forget();
+}

@@ -1,0 +1,118 @@
+using Engine.Interface;
+using Veyra.Config;
+using Veyra.Protocol;
+using Vehicle = Veyra.World.Vehicles.Vehicle;
+
+namespace Veyra.Play.Driving.Garages;
+
+/// One of his garages: what stands in it, and what can be done with it.
+public sealed class GaragePanel : UIPanel<GarageView>
+{
+    readonly List<CarListGarageWidget> spaces = [];
+    readonly List<FittedPartWidget> parts = [];
+    int propertyCfgId;
+    uint chosen;
+
+    static Vehicle? Outside(PersonalVehicleInfo vehicle) => VehicleManager.TryQueryWithUniqueId(vehicle.UniqueId, out var found) ? found : null;
+
+    /// By the row of House to which it belongs.
+    public async Task SetGarageCfgId(int propertyCfgId)
+    {
+        this.propertyCfgId = propertyCfgId;
+        await Task.WhenAll(UIManager.PreloadWidget<CarListGarageWidget>(), UIManager.PreloadWidget<FittedPartWidget>());
+        await Refresh();
+    }
+
+    protected override Task OnOpen()
+    {
+        InputManager.EnterMode<CommonUiMode>();
+        CursorManager.ShowCursor();
+        View.carGroup.Style.Display = Display.None;
+        View.closeButton.onClick = () => Leave().Forget();
+        ListenInput(InputEventId.CommonUIOnEsc, () => Leave().Forget());
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<CommonUiMode>();
+        CursorManager.HideCursor();
+    }
+
+    protected override void OnClear()
+    {
+        MuiUtil.ClearWidgets(spaces);
+        MuiUtil.ClearWidgets(parts);
+    }
+
+    /// Back to the list, if he has more than this one.
+    static async Task Leave()
+    {
+        await UIManager.Close(PanelEnum.Garage);
+        if (StoreManager.Garage.Data.Garages.Count > 1)
+            await UIManager.Open<GarageListPanel>();
+    }
+
+    async Task Refresh()
+    {
+        await StoreManager.Garage.Op.Fetch();
+        if (!HasView || !StoreManager.Garage.Data.TryGetGarage(propertyCfgId, out var garage))
+            return;
+        View.garageNameLabel.text = Phrase.Of("{0}车库", Phrase.Of(ConfigLoader.HouseMap[propertyCfgId].houseName));
+        View.currentCountLabel.text = $"{garage.VehicleCount}";
+        View.maxCountLabel.text = $"/ {garage.Spaces.Count}";
+        var vehicles = garage.Spaces.Values.ToArray();
+        for (var i = 0; i < vehicles.Length; i++)
+        {
+            if (i == spaces.Count)
+            {
+                if (UIManager.CreateWidgetSync<CarListGarageWidget>() is not { RootElement: { } root } made)
+                    return;
+                spaces.Add(made);
+                View.carsScrollView.AddElement(root);
+            }
+            spaces[i].SetVehicleInfo(vehicles[i], Choose);
+        }
+        Choose(vehicles.OfType<PersonalVehicleInfo>().FirstOrDefault(vehicle => vehicle.UniqueId == chosen)
+            ?? vehicles.OfType<PersonalVehicleInfo>().FirstOrDefault());
+    }
+
+    void Choose(PersonalVehicleInfo? vehicle)
+    {
+        View.carGroup.Style.Display = vehicle == null ? Display.None : Display.Flex;
+        if (vehicle == null)
+            return;
+        chosen = vehicle.UniqueId;
+        foreach (var space in spaces)
+            space.ToggleSelectedStyle(space.Vehicle == vehicle);
+        View.carNameLabelPro.value = vehicle.Name;
+        MuiUtil.ShowPicture(View.modelImage, vehicle.Row?.imageResources).Forget();
+        View.insuranceButton.Style.Display = vehicle.IsDamaged ? Display.Flex : Display.None;
+        View.insuranceLabel.text = $"${vehicle.Fee}";
+        View.insuranceButton.onClick = () => VehicleService.AskToMend(vehicle, () => Refresh().Forget());
+        View.driveToMeButton.SetClass("disable", vehicle.IsDead || VehicleService.Pause > 0);
+        View.driveToMeButton.onClick = () => VehicleService.AskToBring(vehicle, static () => UIManager.Close(PanelEnum.Garage).Forget());
+        ShowParts(vehicle);
+    }
+
+    /// They are fitted to a vehicle that stands outside.
+    void ShowParts(PersonalVehicleInfo vehicle)
+    {
+        var outside = Outside(vehicle);
+        var fitting = ConfigLoader.VehicleAppendixMap.Values.Where(part => VehicleAppendixComp.IsValid(part, vehicle.BaseInfo!.VehicleBaseId)).ToArray();
+        View.partsHintLabel.Style.Display = outside == null && fitting.Length > 0 ? Display.Flex : Display.None;
+        for (var i = 0; i < Math.Max(fitting.Length, parts.Count); i++)
+        {
+            if (i == parts.Count)
+            {
+                if (UIManager.CreateWidgetSync<FittedPartWidget>() is not { RootElement: { } root } made)
+                    return;
+                parts.Add(made);
+                View.partsGroup.Add(root);
+            }
+            parts[i].RootElement!.Style.Display = i < fitting.Length ? Display.Flex : Display.None;
+            if (i < fitting.Length)
+                parts[i].Show(fitting[i], vehicle.BaseInfo!.AppendixList.Contains(fitting[i].id), outside, () => Refresh().Forget());
+        }
+    }
+}

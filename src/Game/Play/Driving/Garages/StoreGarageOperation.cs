@@ -1,0 +1,27 @@
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Driving.Garages;
+
+public sealed class StoreGarageOperation : StoreOperation<StoreGarageData>
+{
+    /// How the server knows them now. False when it can't say; then they are as before.
+    public async Task<bool> Fetch()
+    {
+        var spaces = await NetCmd.VehicleHouseInfoReq(new VehicleHouseInfoReq());
+        var vehicles = await NetCmd.GetAllSelfVehicle(new GetAllSelfVehicleReq());
+        if (!spaces.IsOk() || !vehicles.IsOk())
+            return false;
+        data.Garages.Clear();
+        foreach (var house in spaces.Data.Hourses)
+        {
+            if (!ConfigLoader.HouseMap.TryGetValue(house.HourseId, out var row))
+                continue;
+            var garage = data.Garages[house.HourseId] = new GarageData(house.HourseId, row.garageId);
+            foreach (var spot in house.Spots)
+                garage.Spaces[spot.SpotId] = spot.VehicleUnique == 0 ? null
+                    : vehicles.Data.VehicleList.Find(vehicle => vehicle.UniqueId == spot.VehicleUnique);
+        }
+        return true;
+    }
+}

@@ -1,0 +1,74 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Driving.Garages;
+
+/// His vehicles by garage: one is brought to the kerb beside him, or mended.
+[StandIn("the phone, by which he calls whoever brings them")]
+public sealed class VehicleCallPanel : UIPanel<VehicleCallView>
+{
+    readonly List<GarageListWidget> garages = [];
+    int shownTime = -1;
+
+    protected override async Task OnOpen()
+    {
+        InputManager.EnterMode<PhoneMode>();
+        CursorManager.ShowCursor();
+        AudioManager.Play2DAudio("Vo_CarDeliver_Ask");
+        View.technicianTitleLabelPro.value = "#需要我运送哪辆车，老板？";
+        View.closeButton.onClick = Leave;
+        ListenInput(InputEventId.PhoneOnEsc, Leave);
+        View.disableGroup.Style.Display = View.emptyGroup.Style.Display = Display.None;
+        ShowPause();
+        await UIManager.PreloadWidget<VehicleCallSlotWidget>();
+        await Refresh();
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        ShowPause();
+        foreach (var garage in garages)
+            garage.Update(deltaTime);
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<PhoneMode>();
+        CursorManager.HideCursor();
+        EventManager.SendEvent(HudEvents.PhoneGrayEvent, false);
+    }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(garages);
+
+    async Task Refresh()
+    {
+        await StoreManager.Garage.Op.Fetch();
+        if (!HasView)
+            return;
+        var count = 0;
+        foreach (var garage in StoreManager.Garage.Data.Garages.Values.Where(static garage => garage.VehicleCount > 0))
+        {
+            if (count == garages.Count)
+            {
+                if (await UIManager.CreateWidget<GarageListWidget>() is not { RootElement: { } root } made || !HasView)
+                    return;
+                garages.Add(made);
+                View.vehicleScrollView.AddElement(root);
+            }
+            garages[count++].Refresh(garage, Leave, () => Refresh().Forget());
+        }
+        View.emptyGroup.Style.Display = count == 0 ? Display.Flex : Display.None;
+    }
+
+    void ShowPause()
+    {
+        var time = (int)MathF.Ceiling(VehicleService.Pause);
+        if (time == shownTime)
+            return;
+        shownTime = time;
+        View.cdGroup.Style.Display = time > 0 ? Display.Flex : Display.None;
+        View.timeLabel.text = Phrase.Of("{0}分钟{1}秒", time / 60, time % 60);
+    }
+
+    static void Leave() => UIManager.Close(PanelEnum.VehicleCall).Forget();
+}

@@ -1,0 +1,49 @@
+using Engine.Interface;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Driving.Garages;
+
+/// One vehicle of his, with the buttons that bring and mend it.
+public sealed class VehicleCallSlotWidget : UIWidget<VehicleCallSlotWidgetView>
+{
+    PersonalVehicleInfo? vehicle;
+    Action? brought, mended;
+
+    internal void Refresh(PersonalVehicleInfo vehicle, Action brought, Action mended)
+    {
+        (this.vehicle, this.brought, this.mended) = (vehicle, brought, mended);
+        View.vehicleNameLabelPro.value = vehicle.Name;
+        var plate = vehicle.BaseInfo?.LicenseId ?? "";
+        View.numberLabelPro.value = plate.Length > 3 ? $"{plate[..3]}  {plate[3..]}" : plate;
+        View.costLabelPro.value = $"${vehicle.Fee}";
+        View.fixButton.Style.Display = vehicle.IsDamaged ? Display.Flex : Display.None;
+        View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(vehicle.Row?.quality ?? 0);
+        MuiUtil.ShowPicture(View.vehicleImage, vehicle.Row?.imageResources).Forget();
+        Show(View.colorGroup, 0);
+        Show(View.viceColorGroup, 1);
+        OnUpdate(0);
+    }
+
+    protected override Task OnCreate()
+    {
+        View.callButton.onClick = () => VehicleService.AskToBring(vehicle!, brought!);
+        View.fixButton.onClick = () => VehicleService.AskToMend(vehicle!, mended!);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (vehicle == null)
+            return;
+        View.callButton.SetClass("fix", vehicle.IsDead);
+        View.callButton.SetClass("disable", vehicle.IsDead || VehicleService.Pause > 0);
+    }
+
+    void Show(Element swatch, int index)
+    {
+        var colors = vehicle!.BaseInfo!.ColorList;
+        swatch.Style.Display = index < colors.Count ? Display.Flex : Display.None;
+        if (index < colors.Count)
+            swatch.Style.BackgroundColor = new Color(colors[index].X / 255f, colors[index].Y / 255f, colors[index].Z / 255f, 1);
+    }
+}

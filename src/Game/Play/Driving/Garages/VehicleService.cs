@@ -1,0 +1,65 @@
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Driving.Garages;
+
+/// Who brings vehicles and mends them. He asks first.
+static class VehicleService
+{
+    internal static GlobalDataComp? Clock => PlayerManager.Controller.Alive()?.GetComp<GlobalDataComp>();
+
+    /// Seconds until he brings the next one.
+    internal static float Pause => Clock?.CallVehicleCDTime ?? 0;
+
+    internal static void AskToBring(PersonalVehicleInfo vehicle, Action brought)
+    {
+        if (vehicle.IsInUse)
+        {
+            MuiUtil.Refuse("#您正在使用您的个人载具");
+            return;
+        }
+        if (vehicle.IsDead || Pause > 0)
+            return;
+        Ask(Phrase.Of("是否要将 {0} 运送到附近？", vehicle.Name), () =>
+        {
+            if (Clock?.CheckCanCallCar() == true)
+                Bring(vehicle, brought).Forget();
+            else
+                MuiUtil.Refuse("#当前区域无法送达");
+        });
+    }
+
+    internal static void AskToMend(PersonalVehicleInfo vehicle, Action mended) =>
+        Ask(Phrase.Of("是否花费 {0} 来修复 {1}？", $"${vehicle.Fee}", vehicle.Name), () => Mend(vehicle, mended).Forget());
+
+    static void Ask(string question, Action answer) => PopupManager.Show(new PopupInfoConfirm(question, () =>
+    {
+        answer();
+        PopupManager.Hide();
+    }, PopupManager.Hide));
+
+    /// Where it stands, the server decides. It also says why not.
+    static async Task Bring(PersonalVehicleInfo vehicle, Action brought)
+    {
+        var player = PlayerManager.PlayerTransform!;
+        var answer = await NetCmd.CallUpVehicle(new CallUpVehicleReq
+        {
+            UniqueId = vehicle.UniqueId, Location = (player.Position + player.Forward * 3).ToNetVec3(), Rotation = new(),
+        });
+        if (!answer.IsOk())
+            return;
+        Clock?.SetCallVehicleCDTime(ConfigLoader.Setting!.callVehicleCd);
+        AudioManager.Play2DAudio("Vo_CarDeliver_Success");
+        MuiUtil.ShowNotification("#我已经把车送过来了。那我就先回去喽。", true);
+        brought();
+    }
+
+    static async Task Mend(PersonalVehicleInfo vehicle, Action mended)
+    {
+        var answer = await NetCmd.InsuranceVehicle(new InsuranceVehicleReq { VehicleUnique = vehicle.UniqueId });
+        if (!answer.IsOk())
+            return;
+        MuiUtil.ShowNotification("#载具已修复", true);
+        mended();
+    }
+}

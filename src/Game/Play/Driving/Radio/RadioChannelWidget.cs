@@ -1,0 +1,19 @@
+using Veyra.Config;
+
+namespace Veyra.Play.Driving.Radio;
+
+/// A station in its slot.
+public sealed class RadioChannelWidget : UIWidget<RadioChannelWidgetView>
+{
+    internal void Show(AudioRadio station)
+    {
+        View.nameLabel.text = station.name;
+        MuiUtil.ShowPicture(View.channelImage, station.iconName).Forget();
+    }
+
+    protected override Task OnCreate()
+    {
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,79 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Driving.Radio;
+
+/// The stations in a ring. He drives on meanwhile, and it closes by itself.
+public sealed class RadioWheelPanel : UIPanel<RadioWheelView>
+{
+    /// Seconds after his last movement, and after his choice.
+    const float Patience = 3, Farewell = 0.5f;
+
+    readonly List<RadioChannelWidget> widgets = [];
+    AudioRadio[] stations = [];
+    WheelRing ring = null!;
+    float left = Patience;
+    bool hasChosen;
+
+    protected override async Task OnOpen()
+    {
+        InputManager.EnterMode<RadioWheelMode>();
+        CursorManager.ShowCursor();
+        ListenInput(InputEventId.CommonUIOnEsc, Leave);
+        stations = [.. ConfigLoader.AudioRadioMap.Values];
+        MButton[] slots = [View.slot1Button, View.slot2Button, View.slot3Button, View.slot4Button, View.slot5Button, View.slot6Button,
+            View.slot7Button, View.slot8Button, View.slot9Button, View.slot10Button, View.slot11Button, View.slot12Button];
+        Element[] places = [View.channel1Group, View.channel2Group, View.channel3Group, View.channel4Group, View.channel5Group, View.channel6Group,
+            View.channel7Group, View.channel8Group, View.channel9Group, View.channel10Group, View.channel11Group, View.channel12Group];
+        ring = new WheelRing(View.ringElement, View.closeButton, slots);
+        View.closeButton.onClick = Leave;
+        View.ringElement.On<PointerMoveEvent>(e => Tell(ring.Find(e)));
+        View.ringElement.On<PointerUpEvent>(e => Choose(ring.Find(e)));
+        Tell(ring.Selected = Array.IndexOf(stations, RadioManager.Station));
+        for (var i = 0; i < Math.Min(stations.Length, places.Length); i++)
+        {
+            if (await UIManager.CreateWidget<RadioChannelWidget>() is not { RootElement: { } root } widget || !HasView)
+                return;
+            widgets.Add(widget);
+            widget.Show(stations[i]);
+            places[i].Add(root);
+        }
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (ring?.ReadPad() is >= 0 and var slot)
+            Choose(slot);
+        if ((left -= deltaTime) <= 0)
+            Leave();
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<RadioWheelMode>();
+        CursorManager.HideCursor();
+    }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(widgets);
+
+    static void Leave() => UIManager.Close(PanelEnum.RadioWheel).Forget();
+
+    void Tell(int slot)
+    {
+        if (hasChosen)
+            return;
+        left = Patience;
+        if ((uint)slot < (uint)stations.Length)
+            View.channelLabelPro.value = stations[slot].name;
+    }
+
+    void Choose(int slot)
+    {
+        if (hasChosen || (uint)slot >= (uint)stations.Length)
+            return;
+        Tell(ring.Selected = slot);
+        hasChosen = true;
+        left = Farewell;
+        RadioManager.Choose(stations[slot].id);
+    }
+}

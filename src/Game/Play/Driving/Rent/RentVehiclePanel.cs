@@ -1,0 +1,87 @@
+using Engine.Interface;
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Driving.Rent;
+
+/// With which vehicle he drives in a match: one of his own, or one that is lent for a price.
+[StandIn("matches, which open it and answer")]
+public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
+{
+    readonly List<VehicleListOptionWidget> options = [];
+    VehicleListOptionWidget? selected;
+    PlayVehicle? rule;
+    Action? chosen;
+
+    /// By a row of PlayVehicle. What follows once the server knows his choice is for whoever opens it: the match begins, or he is ready.
+    public async Task Choose(int playVehicleCfgId, Action chosen)
+    {
+        this.chosen = chosen;
+        if (!ConfigLoader.PlayVehicleMap.TryGetValue(playVehicleCfgId, out rule))
+            return;
+        await UIManager.PreloadWidget<VehicleListOptionWidget>();
+        await StoreManager.Garage.Op.Fetch();
+        if (!HasView)
+            return;
+        View.requiredVehicleLabel.text = string.Join(" ", rule.limitVehicleType.Select(static type => Phrase.Of($"VehicleType_{(int)type}")));
+        foreach (var vehicle in StoreManager.Garage.Data.Garages.Values.SelectMany(static garage => garage.Spaces.Values))
+            if (vehicle?.Row is { } row)
+                Add(View.vehicleStockGroup, row)?.Show(vehicle, !vehicle.IsDead && (rule.limitVehicleType.Count == 0 || rule.limitVehicleType.Contains(row.vechicleType)));
+        View.vehicleStockConGroup.Style.Display = options.Count > 0 ? Display.Flex : Display.None;
+        foreach (var id in rule.rentVehicleList)
+            if (ConfigLoader.VehicleRentMap.TryGetValue(id, out var rent)
+                && ConfigLoader.VehicleMap.TryGetValue(rent.rentVehicleList, out var lent)
+                && ConfigLoader.VehicleBaseMap.TryGetValue(lent.vehicleType, out var row))
+                Add(View.vehicleRentGroup, row)?.Show(rent);
+        Select(options.Find(static option => option.CanUse));
+    }
+
+    protected override Task OnOpen()
+    {
+        CursorManager.ShowCursor();
+        InputManager.EnterMode<CommonUiMode>();
+        View.startButton.onClick = () => Start().Forget();
+        ListenInput(InputEventId.CommonUIOnEsc, static () => UIManager.Close(PanelEnum.RentVehicle).Forget());
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClose()
+    {
+        CursorManager.HideCursor();
+        InputManager.ExitMode<CommonUiMode>();
+    }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(options);
+
+    VehicleListOptionWidget? Add(Element group, VehicleBase row)
+    {
+        if (UIManager.CreateWidgetSync<VehicleListOptionWidget>() is not { RootElement: { } root } option)
+            return null;
+        options.Add(option);
+        group.Add(root);
+        option.Init(row, Select);
+        return option;
+    }
+
+    void Select(VehicleListOptionWidget? option)
+    {
+        selected?.ToggleSelectedStyle(false);
+        selected = option;
+        selected?.ToggleSelectedStyle(true);
+        if (selected != null)
+            MuiUtil.ShowPicture(View.vehicleModelImage, selected.Row.imageResources).Forget();
+    }
+
+    async Task Start()
+    {
+        if (selected is not { } choice || rule == null)
+            return;
+        var answer = choice.Own != null
+            ? await NetCmd.PlaySelectSelfVehicle(new PlaySelectSelfVehicleReq { PlayVehicleId = rule.id, TargetVehicleId = choice.Own.UniqueId })
+            : await NetCmd.PlayRentVehicle(new PlayRentVehicleReq { PlayVehicleId = rule.id, RentVehicle = choice.Rent!.id });
+        if (!answer.IsOk() || !HasView)
+            return;
+        chosen?.Invoke();
+        UIManager.Close(PanelEnum.RentVehicle).Forget();
+    }
+}

@@ -1,0 +1,48 @@
+using Engine.Interface;
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Driving.Rent;
+
+/// A vehicle that he may choose for a match.
+public sealed class VehicleListOptionWidget : UIWidget<VehicleListOptionWidgetView>
+{
+    internal VehicleBase Row { get; private set; } = null!;
+
+    /// One of the two.
+    internal PersonalVehicleInfo? Own { get; private set; }
+
+    internal VehicleRent? Rent { get; private set; }
+
+    internal bool CanUse { get; private set; }
+
+    internal void Init(VehicleBase row, Action<VehicleListOptionWidget> chosen)
+    {
+        Row = row;
+        View.nameLabel.text = row.modelName;
+        View.vehicleOptionButton.onClick = () =>
+        {
+            if (CanUse)
+                chosen(this);
+        };
+        MuiUtil.ShowPicture(View.carImage, row.imageResources).Forget();
+        ToggleSelectedStyle(false);
+    }
+
+    internal void Show(PersonalVehicleInfo own, bool canUse)
+    {
+        (Own, CanUse) = (own, canUse);
+        View.rentFeeGroup.Style.Display = Display.None;
+        View.availableImage.Style.Display = canUse ? Display.None : Display.Flex;
+        View.vehicleOptionButton.SetClass("disable", !canUse);
+    }
+
+    internal void Show(VehicleRent rent)
+    {
+        (Rent, CanUse) = (rent, true);
+        View.availableImage.Style.Display = Display.None;
+        View.feeLabel.text = $"${(ConfigLoader.CostMap.GetValueOrDefault(rent.price)?.coinCount ?? 0) / 100}";
+    }
+
+    internal void ToggleSelectedStyle(bool isSelected) => View.selectedGroup.Style.Display = isSelected ? Display.Flex : Display.None;
+}

@@ -1,0 +1,12 @@
+namespace PicturesTests;
+
+/// The stations of the car radio.
+public class RadioWheel : GamePicture
+{
+    protected override async Task Open()
+    {
+        Veyra.Config.ConfigBuilder.BuildCommonColor();
+        await Talk.Begin();
+        await UIManager.Open<RadioWheelPanel>();
+    }
+}
