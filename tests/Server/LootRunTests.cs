@@ -7,7 +7,7 @@ namespace ServerTests;
 /// Loot runs by the real rules, played without a game.
 public sealed class LootRunTests : IAsyncLifetime
 {
-    const int Watch = 3011, Glasses = 3005, Pear = 201, Roof = 4, Store = 3;
+    const int Watch = 3011, Glasses = 3005, Pear = 201, Roof = 4, Store = 9;
 
     readonly TurningClock clock = new();
     readonly string folder = Directory.CreateTempSubdirectory("veyra-server").FullName;

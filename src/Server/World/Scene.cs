@@ -23,6 +23,9 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
 
     internal SceneTypeEnumProto Kind => kind;
 
+    /// What the games of those in it are told of it.
+    internal virtual SceneTypeProto Type => new() { SceneType = Kind };
+
     /// All that is in it beside its players.
     internal SceneEntities Entities => field ??= new(this);
 
@@ -87,9 +90,6 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     internal void Show(Citizen to, SceneEvent happened) => events.Add((to.Entity, null, happened));
 
     internal void Show(SceneEntity to, SceneEvent happened) => events.Add((0, to, happened));
-
-    /// What clients must know before they load it.
-    internal virtual SceneTypeProto Describe() => new() { SceneType = kind };
 
     /// Somebody has forced a thing open.
     internal virtual void Opened(Citizen by, Thing thing) { }

@@ -11,9 +11,8 @@ abstract class MatchScene(Universe universe, SceneKey key, Match match) : Scene(
 
     protected override double Patience => LongestAway;
 
-    internal override SceneTypeProto Describe()
+    internal override SceneTypeProto Type => new()
     {
-        var info = new DungeonBaseProto { DungeonId = match.Game.id, MatchServer = 1, RoomId = match.Number };
-        return new SceneTypeProto { SceneType = Kind, DungeonInfo = info };
-    }
+        SceneType = Kind, DungeonInfo = new DungeonBaseProto { DungeonId = match.Game.id, MatchServer = 1, RoomId = match.Number },
+    };
 }
