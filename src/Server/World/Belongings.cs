@@ -89,7 +89,7 @@ sealed class Belongings(GameServer server) : Feature(server)
 
     internal static MoneyProto PurseOf(Citizen citizen, MoneyType kind) => PurseOf(citizen.Belongings, kind);
 
-    static MoneyProto PurseOf(UserDataProto belongings, MoneyType kind) =>
+    internal static MoneyProto PurseOf(UserDataProto belongings, MoneyType kind) =>
         belongings.WalletInfo!.MoneyList.Find(money => money.MoneyType == (int)kind)!;
 
     static (MoneyProto Purse, long Sum)[] Prices(UserDataProto belongings, Cost[] costs) =>

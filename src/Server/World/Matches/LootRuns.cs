@@ -259,7 +259,7 @@ sealed class LootRuns : Feature
             return true;
         });
         told.AddExp = ExperienceFor(run, told, isWin);
-        var grown = Server.Features.Get<Levels>().Add(runner.Role, (int)told.AddExp);
+        var grown = Server.Features.Get<Levels>().Add(runner.Role, (int)told.AddExp, citizen?.Belongings ?? Belongings.Find(runner.Role) ?? new());
         if (citizen == null)
             return;
         citizen.Tell(update => update.StatisticsInfo = grown);
@@ -268,6 +268,7 @@ sealed class LootRuns : Feature
         citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto
         {
             BackpackInfo = citizen.Belongings.BackpackInfo, CommonWheel = citizen.Belongings.CommonWheel,
+            WalletInfo = citizen.Belongings.WalletInfo,
             PlayData = new PlayerPlayData { TreasureInfo = told },
         });
     }
