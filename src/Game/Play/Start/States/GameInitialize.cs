@@ -59,12 +59,14 @@ public sealed class GameInitialize : GameState
         await HeartBeatManager.CreateInstance();
         await DayTimeManager.CreateInstance();
         await TimeManager.CreateInstance();
+        await NoviceManager.CreateInstance();
         await WeatherProxy.CreateInstance();
         await MoneyManager.CreateInstance();
         await MapManager.CreateInstance();
         await ModelManager.CreateInstance();
         await EffectManager.CreateInstance();
         await AreaEffectManager.CreateInstance();
+        await InvisibleWallManager.CreateInstance();
         await AmbientSoundManager.CreateInstance();
         await Audio2dManager.CreateInstance();
         await LoginManager.CreateInstance();
