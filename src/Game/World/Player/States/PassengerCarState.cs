@@ -10,12 +10,20 @@ public sealed class PassengerCarState : SeatedStateBase
 
     public PassengerCarState() => push = () => PushDriverOut().Forget();
 
+    /// Up to the roof, if there is one.
+    void Surf()
+    {
+        if (Car.Alive() is { } car && SurfCarState.RoofOf(car) != null)
+            States.ChangeState<SurfCarState>();
+    }
+
     public override void OnEnter()
     {
         base.OnEnter();
         if (States.CurrentState != this)
             return;
         InputManager.InputEvent.Subscribe(InputEventId.AttackDriver, push);
+        Owner.EventComp.Subscribe(EntityEventId.PlayerSurfVehicleOnInput, Surf);
         EventManager.SendEvent(DrivingEvents.GetOnCarRide, Kind);
         EventManager.SendEvent(DrivingEvents.EnterPassengerCar);
     }
@@ -24,6 +32,7 @@ public sealed class PassengerCarState : SeatedStateBase
     {
         base.OnExit();
         InputManager.InputEvent.Unsubscribe(InputEventId.AttackDriver, push);
+        Owner.EventComp.Unsubscribe(EntityEventId.PlayerSurfVehicleOnInput, Surf);
         Animation.SetTransitionEndEvent(Key.AttackDriver, null);
         EventManager.SendEvent(DrivingEvents.ExitPassengerCar);
     }
