@@ -81,6 +81,13 @@ sealed class NearServer : IDisposable
     internal void Seat(ulong account, ulong vehicle, int seat) => Meet(account, (_, citizen) =>
         citizen.Scene.Entities.Find<Veyra.Server.World.Vehicle>(vehicle)!.Seats[seat].Take(citizen));
 
+    /// It stops where it is.
+    internal void Halt(ulong vehicle) => Meet((server, citizen) =>
+    {
+        var car = citizen.Scene.Entities.Find<Veyra.Server.World.Vehicle>(vehicle)!;
+        server.Features.Get<Veyra.Server.World.Chauffeurs>().Send(car, car.Place);
+    });
+
     internal Vector3 PlaceOf(ulong vehicle)
     {
         lock (running!.Universe.Door)

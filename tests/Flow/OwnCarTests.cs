@@ -52,6 +52,29 @@ public class OwnCarTests
         // The server knows, too.
         Assert.True(Vector3.Distance(server.PlaceOf(entity), taxi!.Transform.Position) < 8);
 
+        // He rides along, climbs onto the roof, and leans over until he falls.
+        server.Halt(entity);
+        game.RestUntil(() => taxi.speed < 0.5f);
+        server.Teleport(taxi.vehicleEnterPoints[1].Position + new Vector3(0, 0.1f, 0));
+        game.RestUntil(() => Player.FsmComp.CurrentState is MoveState && Player.InteractCompNew.DrivingComp.FindSeat(taxi, ride: true) != null);
+        game.Run(1.2);
+        EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput);
+        game.RestUntil(static () => Player.FsmComp.CurrentState is PassengerCarState, static () => $"He is in {Player.FsmComp.CurrentState}.");
+        game.Run(1.2);
+        Click(Key.E);
+        game.RestUntil(static () => Player.FsmComp.CurrentState is SurfCarState, () => $"He is in {Player.FsmComp.CurrentState}, the roof is at {SurfCarState.RoofOf(taxi)}.");
+        game.Run(0.5);
+        Assert.InRange(Player.Transform.Position.Y - taxi.Transform.Position.Y, 1, 2);
+        Click(Key.E);
+        game.RestUntil(static () => Player.FsmComp.CurrentState is PassengerCarState);
+        game.Run(0.5);
+        Click(Key.E);
+        game.RestUntil(static () => PlayedGame.IsSeen("vec-dial"));
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.D));
+        game.RestUntil(static () => Player.FsmComp.CurrentState is FallOffSurfCarState);
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.D));
+        game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState);
+
         void Click(Key key)
         {
             Devices.Feed(new InputEvent(InputKind.KeyDown, (int)key));

@@ -7,13 +7,14 @@ namespace Veyra.World.Player;
 public sealed class PassengerCarState : SeatedStateBase
 {
     readonly Action push;
+    double satDownAt;
 
     public PassengerCarState() => push = () => PushDriverOut().Forget();
 
-    /// Up to the roof, if there is one.
-    void Surf()
+    /// Up to the roof, if there is one. The horn is the driver's.
+    void Surf(Engine.Input.InputAction _)
     {
-        if (Car.Alive() is { } car && SurfCarState.RoofOf(car) != null)
+        if (Time.Now - satDownAt > SurfCarState.Pause && Car.Alive() is { } car && SurfCarState.RoofOf(car) != null)
             States.ChangeState<SurfCarState>();
     }
 
@@ -22,8 +23,9 @@ public sealed class PassengerCarState : SeatedStateBase
         base.OnEnter();
         if (States.CurrentState != this)
             return;
+        satDownAt = Time.Now;
         InputManager.InputEvent.Subscribe(InputEventId.AttackDriver, push);
-        Owner.EventComp.Subscribe(EntityEventId.PlayerSurfVehicleOnInput, Surf);
+        InputManager.PlayerControls.Vehicle.Horn.Performed += Surf;
         EventManager.SendEvent(DrivingEvents.GetOnCarRide, Kind);
         EventManager.SendEvent(DrivingEvents.EnterPassengerCar);
     }
@@ -32,7 +34,7 @@ public sealed class PassengerCarState : SeatedStateBase
     {
         base.OnExit();
         InputManager.InputEvent.Unsubscribe(InputEventId.AttackDriver, push);
-        Owner.EventComp.Unsubscribe(EntityEventId.PlayerSurfVehicleOnInput, Surf);
+        InputManager.PlayerControls.Vehicle.Horn.Performed -= Surf;
         Animation.SetTransitionEndEvent(Key.AttackDriver, null);
         EventManager.SendEvent(DrivingEvents.ExitPassengerCar);
     }

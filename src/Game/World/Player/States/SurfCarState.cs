@@ -9,16 +9,16 @@ public sealed class SurfCarState : VehicleStateBase
     /// Of the tilt of the game, how far he leans.
     const float Lean = 0.5f;
 
-    readonly Action climbIn;
+    /// Seconds from one way through the window to the next.
+    internal const float Pause = 0.3f;
+
     Vector3 velocity;
     Vector3 roof;
-
-    public SurfCarState() => climbIn = () => States.ChangeState<PassengerCarState>();
 
     public RoofBalance Balance { get; } = new();
 
     /// Null for what has no roof.
-    public static Vector3? RoofOf(Vehicle vehicle) => vehicle is { Kind.HasDoors: true } && vehicle.Transform.Find("Upper")?.Object.Get<BoxCollider>() is { } upper
+    public static Vector3? RoofOf(Vehicle vehicle) => vehicle is { Kind.HasDoors: true } && vehicle.Transform.Find("Collider/Upper")?.Object.Get<BoxCollider>() is { } upper
         ? upper.Center + new Vector3(0, upper.Size.Y / 2, 0) : null;
 
     public override void OnEnter()
@@ -71,7 +71,12 @@ public sealed class SurfCarState : VehicleStateBase
         InputManager.ExitMode<CarSurfMode>();
     }
 
-    void ClimbIn(Engine.Input.InputAction _) => climbIn();
+    /// Not by the press that has brought him here.
+    void ClimbIn(Engine.Input.InputAction _)
+    {
+        if (Balance.Seconds > Pause)
+            States.ChangeState<PassengerCarState>();
+    }
 
     void Stay()
     {
