@@ -37,6 +37,7 @@ static class Menu
         new MapRecipe(),
         new MissionRecipe(ProjectFolder.Find()),
         new NeighbourRecipe(Path.Combine(ProjectFolder.Find(), "content")),
+        new LiftRecipe(),
         new ShaderRecipe(),
         new Soundscape.SoundRecipe(),
         new People.PeopleRecipe(),
@@ -49,5 +50,6 @@ static class Menu
         new City.Rooms.RoomRecipe(),
         new City.Airport.AirportRecipe(),
         new City.Maps.Marks(),
+        new City.Films.MissionFilms(),
     ];
 }

@@ -37,7 +37,7 @@ static class NpcAssets
     ];
 
     /// How somebody stands or sits who stays where he is.
-    static readonly string[] idles = ["Browse", "Listen", "Wait", "Laugh", "Chat", "SitOnBench"];
+    static readonly string[] idles = ["Browse", "Listen", "Wait", "Laugh", "Chat", "SitOnBench", "DanceOn"];
 
     static readonly Dictionary<string, Dictionary<string, float>> events = new()
     {

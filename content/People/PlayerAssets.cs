@@ -36,6 +36,8 @@ static class PlayerAssets
         ("AidMove", .45f, "Crawl"), ("Thrown", .15f, "Thrown"), ("ShovedFront", .05f, "ShovedFront"), ("ShovedBack", .05f, "ShovedBack"),
         ("ThrowReady", .12f, "ThrowReady"), ("ThrowForward", .04f, "ThrowAhead"), ("HoldUpLoop", .25f, "HoldUp"), ("SitIdle", .3f, "SitIdle"), ("SitDown", .15f, "SitDown"),
         ("StandUp", .15f, "StandUp"), ("SitMirror", .3f, "SitMirror"), ("UseShake", .2f, "Shake"), ("UseClimb", .15f, "Climb"),
+        ("UseLieDown", .15f, "LieDown"), ("UseLie", .3f, "LieIdle"), ("UseLieUp", .2f, "LieUp"),
+        ("UseHammer", .25f, "Hammer"),
         ("LookDown", .3f, "PoseLookDown"), ("ShowHead", .3f, "PoseShowHead"),
         ("ShowItem", .2f, "ShowItem"), .. Choreography.PoseNames.Select(static name => ($"Pose{name}", .25f, $"Pose{name}")),
     ];

@@ -64,7 +64,7 @@ sealed class NearServer : IDisposable
     internal (ulong Entity, Vector3 Place, float Turn) Find(string kind)
     {
         Veyra.Server.World.Thing? found = null;
-        Meet((server, citizen) => found = server.Universe.City.Entities.Near<Veyra.Server.World.Thing>(citizen.Role.Place, 500)
+        Meet((server, citizen) => found = server.Universe.City.Entities.Near<Veyra.Server.World.Thing>(citizen.Role.Place, 1500)
             .Where(thing => thing.Kind.Name == kind).MinBy(thing => Vector3.Distance(thing.Place, citizen.Role.Place)));
         return (found!.Entity, found.Place, found.State.Transform!.Rotate!.Y);
     }
@@ -111,6 +111,11 @@ sealed class NearServer : IDisposable
 
     internal void Hurt(double amount) => Meet((_, citizen) => citizen.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Fall, amount)));
 
+    internal void Heal() => Meet(static (_, citizen) => citizen.Vitals.Heal());
+
+    internal void Give(int item, uint count) => Meet((server, citizen) =>
+        server.Features.Get<Veyra.Server.World.Belongings>().Give(citizen, [new MailItem { Id = (uint)item, Num = count }]));
+
     /// His account is used elsewhere.
     internal void Expel() => Meet(static (_, citizen) => citizen.Session.Expel(PushSystemMessageType.OtherLogin));
 
@@ -154,8 +159,13 @@ sealed class NearServer : IDisposable
         return found;
     }
 
+    internal void Earn(long money) => Meet((server, citizen) => server.Features.Get<Veyra.Server.World.Belongings>().Earn(citizen, money));
+
     internal void Give(int item) => Meet((server, citizen) =>
         server.Features.Get<Veyra.Server.World.Belongings>().Give(citizen, [new MailItem { Id = (uint)item, Num = 1 }]));
+
+    /// In hundredths.
+    internal void Pay(long money) => Meet((server, citizen) => server.Features.Get<Veyra.Server.World.Belongings>().Earn(citizen, money));
 
     /// Some frames pass.
     internal void Let() => Thread.Sleep(200);

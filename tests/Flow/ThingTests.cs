@@ -39,7 +39,8 @@ public class ThingTests
         game.RestUntil(static () => PlayedGame.IsSeen("gp-gatherLineExcellent"));
         Click(Key.F);
         game.RestUntil(() => tree.HasFlag(Opened) && Player.FsmComp.CurrentState is MoveState);
-        Assert.True(Bag.GetItemAmount(201) > pears, "Nothing has fallen.");
+        // The bag says so when the disk has it.
+        game.RestUntil(() => Bag.GetItemAmount(201) > pears, static () => "Nothing has fallen.");
 
         var pear = Bag.GetItemByCfgId(201)!;
         var (cell, count) = (pear.Index, pear.Amount);

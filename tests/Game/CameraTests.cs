@@ -345,7 +345,7 @@ public sealed class CameraTests : IDisposable
             Devices.Feed(new InputEvent(InputKind.Wheel) { Amount = new Vector2(0, 1) });
             Step();
         }
-        Assert.Equal((80, 300, 30),
+        Assert.Equal((80, 300, 6),
             (MathF.Round(Eye.WorldAngles.Y), MathF.Round(Eye.WorldAngles.X), MathF.Round(Camera.Main!.FieldOfView)));
         InputManager.ExitMode<TelescopeMode>();
 

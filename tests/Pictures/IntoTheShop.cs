@@ -41,8 +41,8 @@ public abstract class IntoTheShop(string sign) : PictureTest
             var eye = Vector3.Transform(CameraManager.CameraKit.CameraTrans.Position, toRoom);
             var he = Vector3.Transform(TestGround.Player.Transform.Position, toRoom);
             Console.WriteLine($"{keys} {seconds}: he at {he}, eye at {eye}");
-            Assert.True(eye.Z > -0.5f || MathF.Abs(eye.X) < ShopRoom.Width / 2
-                && eye.Z > -ShopRoom.Front - ShopRoom.Depth && eye.Y < ShopRoom.Height,
+            Assert.True(eye.Z > -0.5f || MathF.Abs(eye.X) < house.Design.Room.X / 2
+                && eye.Z > -ShopRoom.Front - house.Design.Room.Y && eye.Y < ShopRoom.Height,
                 $"The eye is in a wall, at {eye}.");
         }
         Assert.NotNull(reached);

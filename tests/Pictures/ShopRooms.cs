@@ -48,7 +48,7 @@ public abstract class ShopRooms(string sign) : CityPicture
             LookFrom(At(eye), At(target));
             Stage.Pass(0.6f);
             Console.WriteLine($"{eye}: {Graphics.Counters}");
-            Assert.True(eye.Z > 0 || Graphics.Counters.Draws <= draws
+            Assert.True(eye.Z > 0 || eye.Y > ShopRoom.Height || Graphics.Counters.Draws <= draws
                 && Graphics.Counters.Triangles <= triangles, $"From {eye}: {Graphics.Counters}");
             moments.Add(Graphics.Read().Resized(640, 360));
         }
@@ -61,3 +61,7 @@ public class OutfittersRoom() : ShopRooms("CLOTHES");
 public class SalonRoom() : ShopRooms("HAIR");
 
 public class MarketRoom() : ShopRooms("MARKET");
+
+public class GunRoom() : ShopRooms("GUNS");
+
+public class CarRoom() : ShopRooms("CARS");

@@ -71,6 +71,32 @@ public class UsefulThings : PictureTest
         Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));
         TestGround.Hold("W", 1, twin.Follow);
 
+        // Somebody works at a bench, and lies down on a bed.
+        DataManager.UpdateFrameRemoveEntity(new FrameDataUpdate { RemoveEntity = { 40, 41 } });
+        player.FsmComp.ChangeState<MoveState>();
+        player.Motor.SetPositionAndRotation(default, System.Numerics.Quaternion.Identity);
+        Tell(50, 18, 0, 0.8f);
+        Tell(51, 18, 3, 0.8f);
+        player.FsmComp.ChangeState<NewInteractState>();
+        player.AnimationComp.Play("Animation/Transitions/Player/Interact/anim_chr_use_hammer.asset");
+        TestGround.Hold("", 0.8, twin.Follow);
+        Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));
+        player.FsmComp.ChangeState<MoveState>();
+        DataManager.UpdateFrameRemoveEntity(new FrameDataUpdate { RemoveEntity = { 50, 51 } });
+        var beds = new[] { 0, 3 }.Select(static x => TestGround.Box(new Vector3(x, 0.23f, -0.87f), new Vector3(1, 0.46f, 2.1f), 0x6FA8A0)).ToArray();
+        foreach (var bed in beds)
+            bed.Get<Engine.Physics.BoxCollider>()!.IsEnabled = false;
+        player.FsmComp.GetState<AnimationSynchInteractState>()!.Prepare(FlagData.InteractTransitionDB[2], 0);
+        player.FsmComp.ChangeState<AnimationSynchInteractState>();
+        foreach (var seconds in new[] { 1.3, 0.9, 2 })
+        {
+            TestGround.Hold("", seconds, twin.Follow);
+            Shoot(new Vector3(1.5f, 0.6f, -0.4f), new Vector3(5.6f, 2.6f, 3.6f));
+        }
+        TestGround.Hold("W", 3.5, twin.Follow);
+        foreach (var bed in beds)
+            bed.Destroy();
+
         // The other kinds, closed above and open below.
         for (var i = 0; i < 2; i++)
         {

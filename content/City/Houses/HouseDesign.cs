@@ -2,10 +2,12 @@ namespace City.Houses;
 
 /// All on which a house's mesh depends. Houses of one design share it and differ in the colours of their walls (slot 1)
 /// and of sign and awning (slot 2). Sides have windows above the floors that a neighbour hides. Left and right as seen from the street.
-/// A room behind the door opens the front.
+/// A room behind the door, so many metres wide and deep, opens the front.
 sealed record HouseDesign(HouseKind Kind, float Width, int Floors, int LeftHidden, int RightHidden, int Variant, bool IsShop,
-    bool HasRoom = false)
+    Vector2 Room = default)
 {
+    internal bool HasRoom => Room != default;
+
     internal bool LeftIsOpen => LeftHidden == 0;
 
     internal bool RightIsOpen => RightHidden == 0;
@@ -31,7 +33,8 @@ sealed record HouseDesign(HouseKind Kind, float Width, int Floors, int LeftHidde
     internal int FrontCells => Math.Max((int)MathF.Round(Width / 3.1f), 2);
 
     /// Counted from the left as seen from the street.
-    internal int DoorCell => Math.Min(Seeds.For(Variant + Floors * 7, (int)Width).Next(FrontCells), HasRoom ? FrontCells - 2 : FrontCells);
+    internal int DoorCell => ShopRoom.IsWide(Room) ? FrontCells / 2 - 1
+        : Math.Min(Seeds.For(Variant + Floors * 7, (int)Width).Next(FrontCells), HasRoom ? FrontCells - 2 : FrontCells);
 
     /// From the front's middle to the left as seen from the street.
     internal float DoorAside => Width / 2 - (DoorCell + 0.5f) * Width / FrontCells;
@@ -40,5 +43,5 @@ sealed record HouseDesign(HouseKind Kind, float Width, int Floors, int LeftHidde
     internal float RoomAside => Width / 2 - (DoorCell + 1f) * Width / FrontCells;
 
     internal string Name =>
-        $"{Kind}{Width:0}x{Floors}L{LeftHidden}R{RightHidden}-{Variant}{(IsShop ? "S" : "")}{(HasRoom ? "O" : "")}";
+        $"{Kind}{Width:0}x{Floors}L{LeftHidden}R{RightHidden}-{Variant}{(IsShop ? "S" : "")}{(HasRoom ? ShopRoom.IsWide(Room) ? "W" : "O" : "")}";
 }

@@ -48,7 +48,7 @@ sealed class HouseModel
     void BuildGround()
     {
         var height = design.GroundHeight;
-        new ShopFront(shaper, detail, random).Draw(front, height, design.DoorCell, hasSign: design.IsShop, hasRoom: design.HasRoom);
+        new ShopFront(shaper, detail, random).Draw(front, height, design.DoorCell, hasSign: design.IsShop, hasRoom: design.HasRoom, hasWings: !ShopRoom.IsWide(design.Room));
         WallColor();
         facade.Draw(back, 0, 1, height, Columns(back), new Vector2(0.4f, 0.42f), FirstCell(back, 90), isFlat: true);
         foreach (var (side, isOpen) in Flanks)
@@ -99,7 +99,7 @@ sealed class HouseModel
             return;
         }
         Lid(top, 1);
-        if (detail <= Detail.Far && design.Kind != HouseKind.Tower)
+        if (detail <= Detail.Far && design.Kind != HouseKind.Tower && !ShopRoom.IsWide(design.Room))
             new RoofThings(shaper, detail, random).Draw(top + 0.3f, design.Width, design.Style.Depth);
     }
 

@@ -28,7 +28,8 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
             bold: detail == Detail.Near ? 1 : 1.5f), null, null, 20, 85);
 
     /// Without the number of a cell it has no door.
-    internal void Draw(in Side side, float height, int door = -1, bool hasSign = false, bool hasRoom = false, bool hasShelves = false)
+    internal void Draw(in Side side, float height, int door = -1, bool hasSign = false, bool hasRoom = false, bool hasShelves = false,
+        bool hasWings = true)
     {
         var cells = Math.Max((int)MathF.Round(side.Width / 3.1f), 2);
         var cell = side.Width / cells;
@@ -51,7 +52,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
                     .Rect(side, right, 0, (i + 1) * cell, WindowTop, 0, 0.84f, 0.92f);
             }
             if (hasRoom && (i == door || i == door + 1))
-                DrawOpening(side, left, right, isDoor: i == door);
+                DrawOpening(side, left, right, isDoor: i == door, hasWings);
             else if (i == door)
                 DrawDoor(side, left, right, frame, isDeep);
             else
@@ -169,8 +170,8 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
                 .Ledge(side, middle + 0.48f, 0.95f, middle + 0.53f, 1.3f, inside, inside + 0.07f);
     }
 
-    /// Into a room: a window without a back, or a doorway with its two wings open.
-    void DrawOpening(in Side side, float left, float right, bool isDoor)
+    /// Into a room: a window without a back, or a doorway. Its two wings are open, or a thing that players open.
+    void DrawOpening(in Side side, float left, float right, bool isDoor, bool hasWings)
     {
         const float bar = 0.07f, high = 2.25f, beside = 0.42f, wing = 0.8f;
         var inside = -ShopRoom.Front;
@@ -195,6 +196,8 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
         foreach (var (edge, way) in new[] { (left + beside, 1), (right - beside, -1) })
         {
             Bar(edge - bar / 2, 0, edge + bar / 2, WindowTop);
+            if (!hasWings)
+                continue;
             // The wing stands in the room.
             var middle = side[edge + way * 0.02f, high / 2, inside - wing / 2];
             foreach (var height in new[] { 0.2f - high / 2, 0, high / 2 - 0.08f })

@@ -9,15 +9,16 @@ public sealed class Finds : IRecipe
     {
         ["Pear"] = DrawPear, ["Peaches"] = DrawTin, ["Chocolate"] = DrawChocolate, ["Water"] = DrawBottle, ["Board"] = DrawBoard,
         ["Cloth"] = DrawCloth, ["Screws"] = DrawScrews, ["Rope"] = DrawRope, ["Radio"] = DrawRadio, ["Watch"] = DrawWatch,
-        ["ToyCar"] = DrawToyCar, ["Postcards"] = DrawPostcards, ["MedicalBag"] = DrawMedicalBag,
+        ["ToyCar"] = DrawToyCar, ["Postcards"] = DrawPostcards, ["Birdhouse"] = DrawBirdhouse, ["ToyBoat"] = DrawToyBoat, ["Kite"] = DrawKite,
+        ["Plan"] = DrawPlan, ["Painting"] = DrawPainting, ["Diamond"] = DrawDiamond, ["Sneakers"] = DrawSneakers, ["MedicalBag"] = DrawMedicalBag,
     };
 
     /// Seen on a shelf as on the ground.
-    internal static void Draw(string name, Shaper s) => (models.GetValueOrDefault(name) ?? Groceries.Models[name])(s);
+    internal static void Draw(string name, Shaper s) => (models.GetValueOrDefault(name) ?? Groceries.Models.GetValueOrDefault(name) ?? HomeGoods.Models[name])(s);
 
     public void Make(IOutput output)
     {
-        foreach (var (name, draw) in models.Concat(Groceries.Models))
+        foreach (var (name, draw) in models.Concat(Groceries.Models).Concat(HomeGoods.Models))
         {
             var shaper = new Shaper();
             draw(shaper);
@@ -133,5 +134,53 @@ public sealed class Finds : IRecipe
         }
         s.With(Paints.Teal).Box(new Vector3(-0.02f, 0.0075f, 0), new Vector3(0.11f, 0.002f, 0.1f));
         s.Place = outer;
+    }
+
+    static void DrawBirdhouse(Shaper s)
+    {
+        s.With(0xC08D5E).Box(new Vector3(0, 0.13f, 0), new Vector3(0.2f, 0.24f, 0.2f), 0.008f);
+        s.With(0x3A2A22).Lathe(new Vector3(0, 0.15f, 0.1f), 10, (0.036f, -0.004f), (0.036f, 0.004f)).Box(new Vector3(0, 0.15f, 0.101f), new Vector3(0.06f, 0.06f, 0.004f), 0.025f);
+        s.With(Paints.Wood).Tube(5, 0.008f, 0.008f, new Vector3(0, 0.09f, 0.1f), new Vector3(0, 0.09f, 0.15f));
+        s.With(Paints.Coral).Box(new Vector3(0, 0.28f, 0), new Vector3(0.27f, 0.07f, 0.27f), 0.01f, new Vector2(0.15f, 1));
+    }
+
+    static void DrawToyBoat(Shaper s)
+    {
+        s.With(Paints.Teal).Box(new Vector3(0, 0.035f, 0), new Vector3(0.3f, 0.07f, 0.11f), 0.02f, new Vector2(1.2f, 1.15f));
+        s.With(0xC08D5E).Tube(5, 0.008f, 0.006f, new Vector3(0.01f, 0.06f, 0), new Vector3(0.01f, 0.36f, 0));
+        s.With(Paints.Trim).Sheet(new Vector3(0.02f, 0.1f, 0), new Vector3(0.02f, 0.34f, 0), new Vector3(0.022f, 0.34f, 0), new Vector3(0.15f, 0.1f, 0));
+        s.With(Paints.Coral).Sheet(new Vector3(-0.12f, 0.1f, 0), new Vector3(-0.002f, 0.28f, 0), new Vector3(0, 0.28f, 0), new Vector3(0, 0.1f, 0));
+    }
+
+    static void DrawKite(Shaper s)
+    {
+        s.With(Paints.Coral).Box(new Vector3(0, 0.01f, 0), new Vector3(0.3f, 0.012f, 0.3f));
+        s.With(Paints.Marigold).Box(new Vector3(0.075f, 0.011f, 0.075f), new Vector3(0.15f, 0.014f, 0.15f)).Box(new Vector3(-0.075f, 0.011f, -0.075f), new Vector3(0.15f, 0.014f, 0.15f));
+        s.With(Paints.Teal).Tube(4, 0.006f, 0.006f, new Vector3(-0.15f, 0.01f, -0.15f), new Vector3(-0.24f, 0.008f, -0.2f), new Vector3(-0.26f, 0.008f, -0.32f),
+            new Vector3(-0.36f, 0.008f, -0.38f));
+    }
+
+    static void DrawPlan(Shaper s)
+    {
+        s.With(0x8FB7D9).Tube(12, 0.035f, 0.035f, new Vector3(-0.16f, 0.036f, 0), new Vector3(0.16f, 0.036f, 0));
+        s.With(Paints.Coral).Tube(12, 0.037f, 0.037f, new Vector3(-0.015f, 0.036f, 0), new Vector3(0.015f, 0.036f, 0));
+    }
+
+    static void DrawPainting(Shaper s)
+    {
+        s.With(Paints.Marigold).Box(new Vector3(0, 0.2f, 0), new Vector3(0.5f, 0.4f, 0.05f), 0.012f, topShift: new Vector3(0, 0, -0.06f));
+        s.With(0xD8CDBB).Box(new Vector3(0.02f, 0.24f, 0.005f), new Vector3(0.4f, 0.34f, 0.075f), 0.02f, topShift: new Vector3(0, 0, -0.06f));
+    }
+
+    static void DrawDiamond(Shaper s)
+    {
+        s.With(0x3B4A63).Box(new Vector3(0, 0.03f, 0), new Vector3(0.14f, 0.06f, 0.14f), 0.012f);
+        s.With(0xCFE9F2, SurfaceKind.Glass).Lathe(new Vector3(0, 0.05f, 0), 8, (0, 0), (0.05f, 0.05f), (0.034f, 0.075f), (0, 0.075f));
+    }
+
+    static void DrawSneakers(Shaper s)
+    {
+        s.With(Paints.Coral).Box(new Vector3(0, 0.06f, 0), new Vector3(0.34f, 0.12f, 0.22f), 0.006f);
+        s.With(Paints.Trim).Box(new Vector3(0, 0.115f, 0), new Vector3(0.35f, 0.035f, 0.23f), 0.006f).Box(new Vector3(0.06f, 0.06f, 0.111f), new Vector3(0.12f, 0.05f, 0.004f));
     }
 }

@@ -6,7 +6,8 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
 {
     /// Of an open lid, somebody who is busy with it, a seat, what can be forced open, and how, …
     const int Furniture = 305, Openable = 87, Quick = 22, Hold = 30, Clicks = 31, Door = 47, Lamp = 26, Scripted = 23, Takeable = 21, Hiding = 114521,
-        Liftable = 114522;
+        Liftable = 114522, Device = 1020003, Bench = 114552, Appraising = 2010518, Seeing = 2020003, Capsules = 2020110, Notices = 2020114,
+        Machine = 114533, Shelf = 10101;
 
     internal static readonly ThingKind[] All =
     [
@@ -35,7 +36,11 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
             Reach = 1.7f, Draw = ShedThings.DrawInside,
             Parts = [new("Leaf", new(0.45f, 0.02f, 0.05f), new(0, -100, 0), ShedThings.DrawDoor)],
         },
-        new(7, "Lantern", Lamp) { Reach = 1.9f, Draw = ShedThings.DrawLantern, Light = new(0, 1.75f, 0.16f) },
+        new(7, "Lantern", Lamp)
+        {
+            Reach = 1.9f, Draw = ShedThings.DrawLantern, Glow = ShedThings.DrawGlow,
+            Running = [new Node("Light", new(0, 1.75f, 0.16f)).With("Lamp", ("Range", 6), ("Strength", 0.9f))],
+        },
         new(9, "GunBox", Openable, Hold)
         {
             Seconds = 1.2, DropGroup = 5, Stand = (new(0, 0, 0.72f), 180), Draw = Containers.DrawGunBox,
@@ -53,6 +58,46 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         new(12, "Box", Liftable)
         {
             Draw = Containers.DrawBox, Script = "HeavyBox", Solid = new(new Vector3(0, 0.22f, 0), new Vector3(0.5f, 0.44f, 0.44f)),
+        },
+        new(41, "VendingMachine", Machine)
+        {
+            Guid = "7001", Script = "ShopThing", Reach = 1.9f, Stand = (new(0, 0, 0.95f), 180), Draw = ShopThings.DrawMachine,
+            Solid = new(new Vector3(0, 0.95f, 0), new Vector3(0.95f, 1.9f, 0.8f)),
+        },
+        new(42, "MarketShelf", Shelf)
+        {
+            Guid = "7002", Script = "ShopThing", Reach = 2, Draw = ShopThings.DrawShelf, Displays = ShopThings.PlacesOnShelf,
+            Solid = new(new Vector3(0, 1.05f, 0), new Vector3(2.3f, 2.1f, 0.44f)),
+        },
+        new(43, "GunWall", Shelf)
+        {
+            Guid = "7003", Script = "ShopThing", Reach = 2.2f, Draw = ShopThings.DrawGunWall, Displays = ShopThings.PlacesOnWall,
+        },
+        new(44, "FirstAid", Shelf)
+        {
+            Guid = "7004", Script = "ShopThing", Reach = 2, Draw = ShopThings.DrawFirstAid,
+            Solid = new(new Vector3(0, 0.75f, 0), new Vector3(0.8f, 1.5f, 0.5f)),
+        },
+        new(45, "OrderStand", Shelf)
+        {
+            Guid = "7005", Script = "ShopThing", Reach = 1.9f, Draw = ShopThings.DrawOrderStand,
+            Solid = new(new Vector3(0, 0.55f, 0), new Vector3(0.5f, 1.1f, 0.4f)),
+        },
+        .. HomeThings.All(Furniture, Door, Lamp, Device, Bench, Appraising),
+        new(21, "Telescope", Seeing)
+        {
+            Stand = (new(0, 0, 0.62f), 180), Draw = StreetThings.DrawTelescope, Script = "Telescope", Solid = Solid.Post(0.2f, 1.5f),
+        },
+        new(23, "NoticeBoard", Notices)
+        {
+            Reach = 2.2f, Stand = (new(0, 0, 1), 180), Draw = StreetThings.DrawNoticeBoard, Script = "NoticeBoard",
+            Solid = new(new Vector3(0, 0.95f, 0), new Vector3(1.3f, 1.9f, 0.14f)),
+        },
+        new(22, "CapsuleMachine", Capsules)
+        {
+            Stand = (new(0, 0, 0.75f), 180), Draw = StreetThings.DrawCapsuleMachine, Script = "CapsuleMachine",
+            Parts = [new("Gashapon_Key_Core", new(0, 0.58f, 0.26f), default, StreetThings.DrawKnob)],
+            Solid = new(new Vector3(0, 0.75f, 0), new Vector3(0.6f, 1.5f, 0.5f)),
         },
     ];
 
@@ -86,8 +131,16 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
 
     internal Solid? Solid { get; init; }
 
-    /// Where a light burns while it is on.
-    internal Vector3? Light { get; init; }
+    /// Where goods stand on it, row by row, and how they are turned.
+    internal (Vector3 Place, Vector3 Turn)[] Displays { get; init; } = [];
+
+    /// What is seen only while it is on, and what shines, plays or sounds then.
+    internal Action<Shaper>? Glow { get; init; }
+
+    internal Node[] Running { get; init; } = [];
+
+    /// In the way until it is open.
+    internal Solid? Barrier { get; init; }
 
     /// By which tables know its template, its timeline and its key game.
     internal int AssetFlag => Draw == null ? 0 : 1038100 + Id;

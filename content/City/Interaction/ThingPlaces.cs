@@ -7,7 +7,8 @@ static class ThingPlaces
     const float Seat = 0.48f, SeatDepth = -0.04f;
 
     internal static IEnumerable<(ThingKind Kind, Vector3 Place, float Turn)> Find(CityPlan plan) =>
-        [.. WithProps(plan), .. BehindShops(plan)];
+        [.. WithProps(plan), .. BehindShops(plan), .. InHomeStores(plan), .. BeforeToyShops(plan), .. NoticeBoards(plan), .. ToBuyAt(plan),
+            .. Yard.Boxes.Select(box => (ThingKind.Of(box.Kind), Yard.At(plan.Streets, box.X, box.Z), box.Turn))];
 
     static IEnumerable<(ThingKind, Vector3, float)> WithProps(CityPlan plan)
     {
@@ -54,6 +55,68 @@ static class ThingPlaces
         }
 
         static Vector3 At(Vector2 place) => new(place.X, Furnishing.KerbHeight, place.Y);
+    }
+
+    /// A machine every few streets, shelves in the rooms of shops, and help before a hospital.
+    static IEnumerable<(ThingKind, Vector3, float)> ToBuyAt(CityPlan plan)
+    {
+        const float apart = 140, fromArrival = 14, depth = 0.42f, fromCorner = 0.6f;
+        var arrival = Maps.CityMap.ArrivalPlace(plan.Streets).Place;
+        var taken = new List<Vector2>();
+        foreach (var house in plan.Houses.Where(static house => house.Design.Style.HasShop && !house.Design.HasRoom)
+            .OrderBy(house => Vector2.Distance(house.Place, arrival)))
+        {
+            if (Vector2.Distance(house.Place, arrival) < fromArrival || taken.Exists(other => Vector2.Distance(other, house.Place) < apart))
+                continue;
+            taken.Add(house.Place);
+            // Away from the door.
+            var left = new Vector2(house.Facing.Y, -house.Facing.X) * (house.Design.DoorCell < house.Design.FrontCells / 2 ? -1 : 1);
+            var place = house.Place + left * (house.Design.Width / 2 - fromCorner) + house.Facing * depth;
+            yield return (ThingKind.Of("VendingMachine"), new Vector3(place.X, Furnishing.KerbHeight, place.Y), house.Turn);
+        }
+        foreach (var house in plan.Houses.Where(static house => house.Design.HasRoom))
+            foreach (var (kind, place, turn) in ShopRoom.StandsIn(house.Sign))
+                yield return (ThingKind.Of(kind), ShopRoom.PlaceIn(house)
+                    + Vector3.Transform(place, Angles.ToRotation(new Vector3(0, house.Turn, 0))), house.Turn + turn);
+        foreach (var hospital in plan.Places.Where(static place => place.Kind == PlaceKind.Hospital))
+            yield return (ThingKind.Of("FirstAid"), hospital.Door + Vector3.Transform(new Vector3(3.2f, 0, -0.25f),
+                Angles.ToRotation(new Vector3(0, hospital.Heading, 0))), hospital.Heading + 180);
+    }
+
+    /// In the room, and on the roof above it.
+    static IEnumerable<(ThingKind, Vector3, float)> InHomeStores(CityPlan plan)
+    {
+        foreach (var house in plan.Houses.Where(static house => ShopRoom.IsWide(house.Design.Room)))
+        {
+            var room = new Thing("", ShopRoom.PlaceIn(house), house.Turn);
+            foreach (var (kind, place, turn) in HomeStore.Things)
+                yield return On(room, kind, place, turn);
+            foreach (var (kind, place, turn) in RoofTerrace.Things)
+                yield return On(room, kind, place + new Vector3(0, house.Design.Height, 0), turn);
+        }
+    }
+
+    /// Beside the door.
+    static IEnumerable<(ThingKind, Vector3, float)> BeforeToyShops(CityPlan plan)
+    {
+        foreach (var house in plan.Houses.Where(static house => house.Sign == "TOYS"))
+        {
+            var side = house.Design.DoorAside > 0 ? -1.55f : 1.55f;
+            yield return On(new Thing("", new Vector3(house.Place.X, Furnishing.KerbHeight, house.Place.Y), house.Turn), "CapsuleMachine",
+                new Vector3(house.Design.DoorAside + side, 0, 0.32f));
+        }
+    }
+
+    /// One where new people arrive, and one at each plaza, beside a bench.
+    static IEnumerable<(ThingKind, Vector3, float)> NoticeBoards(CityPlan plan)
+    {
+        const float aside = 1.85f, free = 1.2f;
+        var benches = plan.Things.Where(static thing => thing.Model == "Bench").ToArray();
+        foreach (var middle in plan.Streets.Plazas.Prepend(Maps.CityMap.ArrivalPlace(plan.Streets).Place))
+            foreach (var found in benches.OrderBy(bench => Vector2.Distance(middle, new(bench.Place.X, bench.Place.Z)))
+                .SelectMany(static bench => new[] { On(bench, "NoticeBoard", new Vector3(-aside, 0, 0)), On(bench, "NoticeBoard", new Vector3(aside, 0, 0)) })
+                .Where(board => !plan.Things.Exists(thing => Vector3.Distance(thing.Place, board.Item2) < free)).Take(1))
+                yield return found;
     }
 
     /// Bottles on the quay wall, with nothing but the sea behind them, and boxes with what one needs for them.

@@ -12,6 +12,7 @@ public sealed class ThingRecipe : IRecipe
         foreach (var kind in ThingKind.All)
             output.AddText($"{Folder}/{kind.Name}.prefab", MakeTemplate(output, kind).Write(), "template");
         WorkTimelines.Add(output);
+        Recipes.Add(output);
         output.AddText("Config/Data/ThingKinds.json", JsonSerializer.Serialize(ThingKind.All.Select(static kind => new
         {
             kind.Id, kind.Name, kind.AssetFlag, kind.Guid, kind.Flags, kind.Reach, kind.Seconds, kind.DropGroup, kind.Pause,
@@ -33,10 +34,16 @@ public sealed class ThingRecipe : IRecipe
         foreach (var part in kind.Parts)
             root.Hold(Show(output, new Node(part.Name, part.Hinge), $"{kind.Name}{part.Name}", part.Draw)
                 .With("FlaggedPart", ("Turned", part.Turned), ("OpenSound", "Door_Open"), ("CloseSound", "Door_Close")));
-        if (kind.Light is { } light)
+        root.Hold(kind.Displays.Select(static (display, i) => new Node($"Display{i}", display.Place, display.Turn).With("ItemDisplay")));
+        if (kind.Glow != null || kind.Running.Length > 0)
+        {
+            var on = new Node("On") { Active = false }.Hold(kind.Running);
             root.Hold(new Node("Switch").With("FlaggedPart", ("Shown", "Switch/On"), ("OpenSound", "Item_Clink"), ("CloseSound", "Item_Clink"))
-                .Hold(Show(output, new Node("On") { Active = false }, $"{kind.Name}Glow", ShedThings.DrawGlow)
-                    .Hold(new Node("Light", light).With("Lamp", ("Range", 6), ("Strength", 0.9f)))));
+                .Hold(kind.Glow == null ? on : Show(output, on, $"{kind.Name}Glow", kind.Glow)));
+        }
+        if (kind.Barrier is { } barrier)
+            root.Hold(new Node("Barrier").With("FlaggedPart", ("Hidden", "Barrier/Shut"))
+                .Hold(new Node("Shut") { Layer = root.Layer }.With("BoxCollider", ("Center", barrier.Center), ("Size", barrier.Size))));
         return root;
     }
 

@@ -4,8 +4,6 @@ namespace City.Neighbours;
 /// two of the first ones wear.
 static class Cast
 {
-    internal const int Count = 60;
-
     static readonly Neighbour[] first =
     [
         new("Amara", true, Temper.Proud, Habit.Stands, "Bun RollNeck PleatedSkirt Shoes Earrings/Hoops", "Browse", "102|104"),
@@ -52,7 +50,13 @@ static class Cast
         new("Partner", true, Temper.Tough, Habit.Stands, "ShortHair Jacket Trousers Boots Earrings/Studs", "Wait"),
     ];
 
-    internal static Neighbour[] All { get; } = [.. first, .. names.Select(Relative)];
+    static readonly Neighbour[] working =
+    [
+        new("Marta", true, Temper.Calm, Habit.Stands, "Bun CheckedShirt Trousers Shoes Glasses", "Wait", Work: "FURNITURE"),
+        new("Lola", true, Temper.Proud, Habit.Stands, "Long Dress Shoes Earrings/Drops", "DanceOn", Work: "CLUB"),
+    ];
+
+    internal static Neighbour[] All { get; } = [.. first, .. names.Select(Relative), .. working];
 
     /// Like one of the first in habit and bearing, and in clothes like another one of them.
     static Neighbour Relative(string name, int number)

@@ -25,6 +25,8 @@ static class Homes
         };
         return [.. Cast.All.Select((person, number) =>
         {
+            if (city.Houses.Find(house => person.Work != "" && house.Sign == person.Work) is { } house)
+                return (AtWork(house), house.Turn);
             var free = places[person.Habit];
             // Nobody lives on the spot where players appear.
             var home = number < 24
@@ -37,6 +39,15 @@ static class Homes
 
         bool IsFree(Vector2 place, float room) => Vector2.Distance(place, arrival) > 7
             && !taken.Exists(other => Vector2.Distance(other, place) < room);
+    }
+
+    /// Behind the counter, or before the door.
+    static Vector3 AtWork(House house)
+    {
+        if (ShopRoom.IsWide(house.Design.Room))
+            return ShopRoom.PlaceIn(house) + Vector3.Transform(HomeStore.Counter, Matrix4x4.CreateRotationY(house.Turn * Angles.ToRadians));
+        var place = house.Door + house.Facing * 2.3f + new Vector2(house.Facing.Y, -house.Facing.X) * 1.6f;
+        return new Vector3(place.X, Furnishing.KerbHeight, place.Y);
     }
 
     /// Once round each block that has houses, a plaza or a park. Nobody leaves the pavement.

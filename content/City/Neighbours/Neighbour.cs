@@ -1,5 +1,6 @@
 namespace City.Neighbours;
 
 /// Somebody who lives in the city. Clothes are pieces of the wardrobe, Idle is how he stands or sits, Likes are things that he takes
-/// as a gift.
-sealed record Neighbour(string Name, bool IsWoman, Temper Temper, Habit Habit, string Clothes, string Idle = "", string Likes = "101|102|103|104");
+/// as a gift. Who works somewhere has the sign of that house.
+sealed record Neighbour(string Name, bool IsWoman, Temper Temper, Habit Habit, string Clothes, string Idle = "", string Likes = "101|102|103|104",
+    string Work = "");

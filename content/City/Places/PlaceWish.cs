@@ -17,11 +17,12 @@ sealed record PlaceWish(PlaceKind Kind, string Name, string Sign, HouseKind[] Ho
         new(PlaceKind.Shop, "街角市场", "MARKET", [HouseKind.Terrace], 240, Paints.Coral),
         new(PlaceKind.Shop, "海港市场", "MARKET", [HouseKind.Terrace], 420, Paints.Coral),
         new(PlaceKind.Shop, "汽车大厅", "CARS", [HouseKind.Flats], 260, Paints.Coral),
-        new(PlaceKind.Shop, "家居园艺", "FURNITURE", [HouseKind.Flats, HouseKind.Terrace], 300, Paints.Coral),
+        new(PlaceKind.Shop, "家居园艺", "FURNITURE", [HouseKind.Flats], 300, Paints.Coral),
         new(PlaceKind.Home, "椴树街4号", "", [HouseKind.Old], 340, Paints.Teal),
         new(PlaceKind.Home, "金合欢街9号", "", [HouseKind.Old], 390, Paints.Teal),
         new(PlaceKind.Home, "杨树街2号", "", [HouseKind.Old], 440, Paints.Teal),
         new(PlaceKind.Home, "滨海步道17号", "", [HouseKind.Terrace], 460, Paints.Teal),
         new(PlaceKind.Shop, "电车市场", "MARKET", [HouseKind.Terrace], 38, Paints.Coral, IsAtArrival: true),
+        new(PlaceKind.Shop, "枪店", "GUNS", [HouseKind.Terrace], 72, Paints.Coral, IsAtArrival: true),
     ];
 }

@@ -6,7 +6,7 @@ sealed class Outfitters : ShopRoom
     static readonly int[] colors = [0xF2683C, 0xF7EFE0, 0x2F6F73, 0xE9B44C, 0x8E7CC3, 0x6FA8A0, 0x3B4A63, 0xC2483F, 0x2E2C33, 0xC9B08A];
 
     /// In the right wall, seen from the street.
-    static readonly Vector3 mirror = new(Right + 0.09f, 1.2f, -4.5f);
+    Vector3 Mirror => new(Right + 0.09f, 1.2f, -4.5f);
 
     const float PodiumHeight = 0.35f, PodiumPlace = -Front - 0.42f;
 
@@ -34,7 +34,7 @@ sealed class Outfitters : ShopRoom
 
     protected override IEnumerable<object> Furnish() =>
     [
-        Put("Mirror", mirror, 90, Component("MirrorCamera", ("Size", new[] { 0.86f, 1.96f }))),
+        Put("Mirror", Mirror, 90, Component("MirrorCamera", ("Size", new[] { 0.86f, 1.96f }))),
         // From the rails to the mirror and the counter.
         Serve("OutfitStoreTrigger", new Vector3(0, 1, -4.1f), new Vector3(5.2f, 2, 3.9f), turn: 32, ("ShopId", 3)),
         Put("Player", new Vector3(0.1f, 0, -4.9f), 0), Film(new Vector3(0.1f, 1.35f, -1.6f), new Vector3(0.1f, 1, -4.9f)),
@@ -162,7 +162,7 @@ sealed class Outfitters : ShopRoom
     /// As high as a door, with a row of lamps at each side.
     void DrawMirrorFrame()
     {
-        var back = mirror with { X = Right + 0.03f };
+        var back = Mirror with { X = Right + 0.03f };
         S.With(0x8A5F3C).Box(back, new Vector3(0.07f, 2.2f, 1.1f), Round(0.02f));
         S.With(0xB9CDD2, SurfaceKind.Metal).Box(back + new Vector3(0.03f, 0, 0), new Vector3(0.02f, 1.98f, 0.88f));
         for (var i = 0; i < 5 && IsNear; i++)

@@ -46,7 +46,7 @@ sealed class Salon : ShopRoom
         Put("Player", chair, 180), Film(chair + new Vector3(0.45f, 1.25f, -1.15f), chair + new Vector3(0, 1.06f, 0)),
     ];
 
-    static object MirrorAt(float x) => Put("Mirror", new Vector3(x, MirrorHeight, Back + 0.085f), 0,
+    object MirrorAt(float x) => Put("Mirror", new Vector3(x, MirrorHeight, Back + 0.085f), 0,
         Component("MirrorCamera", ("Size", new[] { 1f, 1.2f })));
 
     protected override void AddMeshes(IOutput output) => output.AddMesh(Seat, Make(Detail.Near, () => DrawSeat(default)));

@@ -4,12 +4,23 @@ namespace City.Rooms;
 
 /// A room behind the front of a shop, which one enters from the street. Its origin is the middle of that front on the ground; one goes in
 /// along -z, through the door at the side of x, and looks in at the window beside it.
-abstract class ShopRoom
+abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
 {
     /// Inside, behind a front so thick. The ceiling ends above door and window.
-    internal const float Width = 5.9f, Depth = 7, Height = 3, Front = 0.45f;
+    internal const float Height = 3, Front = 0.45f;
 
-    protected const float Left = Width / 2, Right = -Width / 2, Back = -Front - Depth, Floor = 0.012f;
+    /// Metres that door and window take of the front, and how deep the windows beside them are where the room is wider.
+    protected const float Opening = 5.9f, Beside = 0.86f, Floor = 0.012f;
+
+    internal float Width => width;
+
+    internal float Depth => depth;
+
+    protected float Left => width / 2;
+
+    protected float Right => -width / 2;
+
+    protected float Back => -Front - depth;
 
     /// Of the door and the windows.
     internal const int Frame = 0x2F4A4E;
@@ -19,13 +30,19 @@ abstract class ShopRoom
     /// Metres up to which it is seen whole, without what is small, and as a picture in the window. It goes later than the front is shut.
     const float NearUntil = 16, MiddleUntil = 52, Until = 123;
 
-    static readonly Dictionary<string, ShopRoom> all = new() { ["CLOTHES"] = new Outfitters(), ["HAIR"] = new Salon(),
-        ["MARKET"] = new Market() };
+    static readonly Dictionary<string, ShopRoom> all = new()
+    {
+        ["CLOTHES"] = new Outfitters(), ["HAIR"] = new Salon(), ["FURNITURE"] = new HomeStore(),
+        ["MARKET"] = new Market(), ["GUNS"] = new GunShop(), ["CARS"] = new Showroom(),
+    };
 
     readonly List<Solid> solids = [];
     bool isNear;
 
     protected Shaper S { get; private set; } = new();
+
+    /// As wide as its house, with a door that is a thing of its own.
+    internal static bool IsWide(Vector2 room) => room.X > Opening;
 
     /// Null where a shop only has windows.
     internal static ShopRoom? Behind(string sign) => all.GetValueOrDefault(sign);
@@ -52,7 +69,7 @@ abstract class ShopRoom
         {
             room.AddMeshes(output);
             output.AddText(Template(sign),
-                JsonSerializer.Serialize(new { name = $"Room {sign}", children = (object[])[.. Always, .. room.Furnish()] }),
+                JsonSerializer.Serialize(new { name = $"Room {sign}", children = (object[])[.. room.Always, .. room.Furnish()] }),
                 "template");
         }
     }
@@ -61,6 +78,11 @@ abstract class ShopRoom
     internal static IEnumerable<(int Shop, Vector3 Place)> Shops(CityPlan plan) => plan.Houses.Where(static house => house.Design.HasRoom)
         .SelectMany(static house => all[house.Sign].ShopIds.Select(shop => (shop, PlaceIn(house)
             + Vector3.Transform(all[house.Sign].Service, Matrix4x4.CreateRotationY(house.Turn * Angles.ToRadians)))));
+
+    /// Those that the server keeps, as seen from the room.
+    internal static IEnumerable<(string Kind, Vector3 Place, float Turn)> StandsIn(string sign) => all[sign].Stands;
+
+    protected virtual IEnumerable<(string Kind, Vector3 Place, float Turn)> Stands => [];
 
     /// Rows of the table Shop.
     protected abstract int[] ShopIds { get; }
@@ -81,12 +103,18 @@ abstract class ShopRoom
     internal static IEnumerable<Solid> WallsOf(HouseDesign design)
     {
         const float pillar = 0.21f, cell = 3, beside = 0.42f, pane = 0.2f;
-        var (half, depth, middle, inner) = (design.Width / 2, design.Style.Depth, design.RoomAside, Width / 2);
+        var (half, depth, middle, inner, back) =
+            (design.Width / 2, design.Style.Depth, design.RoomAside, design.Room.X / 2, -Front - design.Room.Y);
         yield return Between(-half, half, Height, design.Height, -depth, 0);
-        yield return Between(-half, half, 0, Height, -depth, Back);
-        yield return Between(middle + inner, half, 0, Height, Back, 0);
-        yield return Between(-half, middle - inner, 0, Height, Back, 0);
-        yield return Between(middle - inner, middle + inner, ShopFront.WindowTop, Height, -Front, 0);
+        yield return Between(-half, half, 0, Height, -depth, back);
+        yield return Between(middle + inner, half, 0, Height, back, 0);
+        yield return Between(-half, middle - inner, 0, Height, back, 0);
+        if (IsWide(design.Room))
+        {
+            yield return Between(middle + Opening / 2, middle + inner, 0, Height, -Beside, 0);
+            yield return Between(middle - inner, middle - Opening / 2, 0, Height, -Beside, 0);
+        }
+        yield return Between(middle - Opening / 2, middle + Opening / 2, ShopFront.WindowTop, Height, -Front, 0);
         yield return Between(middle - cell, middle + pillar + beside, 0, ShopFront.WindowTop, -pane, 0);
         yield return Between(middle + cell - pillar - beside, middle + cell, 0, ShopFront.WindowTop, -pane, 0);
 
@@ -115,7 +143,7 @@ abstract class ShopRoom
         return new Vector3(place.X, Furnishing.KerbHeight, place.Y);
     }
 
-    static object[] Always =>
+    object[] Always =>
     [
         new
         {
@@ -135,7 +163,7 @@ abstract class ShopRoom
             components = new[] { Component("SoundDoor", ("Openness", 0.35f)) } },
     ];
 
-    protected static Dictionary<string, object> Component(string type, params (string Name, object Value)[] values)
+    protected internal static Dictionary<string, object> Component(string type, params (string Name, object Value)[] values)
     {
         var component = new Dictionary<string, object> { ["$type"] = type };
         foreach (var (name, value) in values)
@@ -143,20 +171,25 @@ abstract class ShopRoom
         return component;
     }
 
-    protected static float[] Numbers(Vector3 vector) => [vector.X, vector.Y, vector.Z];
+    protected internal static float[] Numbers(Vector3 vector) => [vector.X, vector.Y, vector.Z];
 
-    protected static object Put(string name, Vector3 place, float turn, params object[] components) =>
+    protected internal static object Put(string name, Vector3 place, float turn, params object[] components) =>
         new { name, position = Numbers(place), angles = new[] { 0, turn, 0 }, components };
 
     /// Who is in the box is offered to be served: at a place in the room, seen from another.
-    protected static object Serve(string type, Vector3 middle, Vector3 size, float turn, params (string Name, object Value)[] values) =>
+    protected internal static object Serve(string type, Vector3 middle, Vector3 size, float turn, params (string Name, object Value)[] values) =>
         Put("Service",
         middle, 0, Component("BoxCollider", ("Size", Numbers(size)), ("IsTrigger", true)),
         Component(type, [("PlayerTarget", "Player"), ("CameraTarget", "Camera"),
             ("CameraRotaMin", -turn), ("CameraRotaMax", turn), .. values]));
 
+    /// Offers what a counter does to who stands before it, there.
+    protected static object ServeAt(int shop, Vector3 place, string buy, string sell) => Put("Counter", place + Vector3.UnitY, 0,
+        Component("BoxCollider", ("Size", Numbers(new Vector3(3.4f, 2, 1.9f))), ("IsTrigger", true)),
+        Component("ShopTrigger", ("ShopId", shop), ("InteractTip", buy), ("InteractTip2", sell)));
+
     /// Looks at a place.
-    protected static object Film(Vector3 from, Vector3 at)
+    protected internal static object Film(Vector3 from, Vector3 at)
     {
         var way = at - from;
         var (turn, tilt) = (MathF.Atan2(way.X, way.Z), -MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()));
@@ -210,17 +243,35 @@ abstract class ShopRoom
     /// Four walls and a ceiling of even colours. Walls are darker up to a rail.
     protected void DrawWalls(int side, int lower, int back, int ceiling)
     {
-        const float rail = 0.95f;
-        foreach (var (corner, along, upper) in new[]
+        const float rail = 0.95f, half = Opening / 2;
+        var isWide = width > Opening;
+        var front = isWide ? -Beside : -Front;
+        var (along, across) = (new Vector3(0, 0, Back - front), new Vector3(width, 0, 0));
+        Wall(new Vector3(Left, 0, front), along, side);
+        Wall(new Vector3(Right, 0, Back), -along, side);
+        Wall(new Vector3(Left, 0, Back), -across, back);
+        if (isWide)
         {
-            (new Vector3(Left, 0, -Front), new Vector3(0, 0, -Depth), side), (new Vector3(Right, 0, Back), new Vector3(0, 0, Depth), side),
-            (new Vector3(Left, 0, Back), new Vector3(-Width, 0, 0), back),
-        })
+            Wall(new Vector3(Right, 0, front), across with { X = Left - half }, side);
+            Wall(new Vector3(half, 0, front), across with { X = Left - half }, side);
+            foreach (var (x, from, to) in new[] { (half, -Front, front), (-half, front, -Front) })
+                Surface(new Vector3(x, 0, from), new Vector3(0, 0, to - from), new Vector3(0, Height, 0), 1, 3, (_, _) => side);
+        }
+        Surface(new Vector3(Right, Height, Back), new Vector3(0, 0, depth), across, (int)(width / 0.85f), (int)depth - 1, (_, _) => ceiling);
+        // The front from inside: above, and between door and window.
+        var above = new Vector3(-half, ShopFront.WindowTop, -Front);
+        Surface(above, new Vector3(Opening, 0, 0), new Vector3(0, Height - ShopFront.WindowTop, 0), 6, 1, (_, _) => side);
+        foreach (var (from, to) in new[] { (-half, -2.79f), (-0.21f, 0.21f), (2.79f, half) })
+            Surface(new Vector3(from, 0, -Front), new Vector3(to - from, 0, 0), new Vector3(0, ShopFront.WindowTop, 0), 1, 4, (_, _) => side);
+        Surface(new Vector3(-2.79f, 0, -Front), new Vector3(2.58f, 0, 0), new Vector3(0, ShopFront.Plinth, 0), 4, 1, (_, _) => lower);
+
+        void Wall(Vector3 corner, Vector3 along, int upper)
         {
-            Surface(corner, along, new Vector3(0, rail, 0), 8, 1, (_, _) => upper == back ? back : lower);
-            Surface(corner + new Vector3(0, rail, 0), along, new Vector3(0, Height - rail, 0), 8, 3, (_, _) => upper);
+            var columns = (int)(along.Length() / 0.8f);
+            Surface(corner, along, new Vector3(0, rail, 0), columns, 1, (_, _) => upper == back ? back : lower);
+            Surface(corner + new Vector3(0, rail, 0), along, new Vector3(0, Height - rail, 0), columns, 3, (_, _) => upper);
             if (!isNear)
-                continue;
+                return;
             var inward = Vector3.Normalize(Vector3.Cross(new Vector3(0, 1, 0), along)) * 0.015f;
             var middle = corner + along / 2 + inward;
             var size = Vector3.Abs(along) + new Vector3(along.X == 0 ? 0.03f : 0, 0, along.Z == 0 ? 0.03f : 0);
@@ -228,14 +279,6 @@ abstract class ShopRoom
             if (upper != back)
                 S.Box(middle + new Vector3(0, rail, 0), size with { Y = 0.05f }, 0.008f);
         }
-        Surface(new Vector3(Right, Height, Back), new Vector3(0, 0, Depth), new Vector3(Width, 0, 0), 7, 6, (_, _) => ceiling);
-        // The front from inside: above, and between door and window.
-        var front = new Vector3(Right, 0, -Front);
-        Surface(front + new Vector3(0, ShopFront.WindowTop, 0), new Vector3(Width, 0, 0),
-            new Vector3(0, Height - ShopFront.WindowTop, 0), 6, 1, (_, _) => side);
-        foreach (var (from, to) in new[] { (Right, -2.79f), (-0.21f, 0.21f), (2.79f, Left) })
-            Surface(front with { X = from }, new Vector3(to - from, 0, 0), new Vector3(0, ShopFront.WindowTop, 0), 1, 4, (_, _) => side);
-        Surface(front with { X = -2.79f }, new Vector3(2.58f, 0, 0), new Vector3(0, ShopFront.Plinth, 0), 4, 1, (_, _) => lower);
     }
 
     /// A round lamp that hangs from the ceiling.

@@ -11,6 +11,16 @@ sealed partial class Choreography
         SitOnChair(),
         recorder.Record("SitDown", 1.2f, time => GoingDown(time / 1.2f)),
         recorder.Record("StandUp", 1.1f, time => GoingDown(1 - time / 1.1f)),
+        // On the end of a bed: he sits down and lies back.
+        recorder.Record("LieDown", 2.9f, time => time < 1.2f ? GoingDown(time / 1.2f) : Reclining((time - 1.2f) / 1.7f)),
+        recorder.Record("LieIdle", 5, time =>
+        {
+            var posture = Reclining(1);
+            posture.SpineTurn.X += 1.5f * MathF.Sin(time / 5 * MathF.Tau);
+            posture.HeadTurn.Y = 14 * MathF.Sin(time / 5 * MathF.Tau);
+            return posture;
+        }, isLooping: true),
+        recorder.Record("LieUp", 2.6f, time => time < 1.5f ? Reclining(1 - time / 1.5f) : GoingDown(1 - (time - 1.5f) / 1.1f)),
         // Turns his head before the mirror, and puts his hair right.
         recorder.Record("SitMirror", 3, time =>
         {
@@ -35,6 +45,24 @@ sealed partial class Choreography
             limb.Ankle += new Vector3(0, 0, BeforeSeat);
             (limb.Arm, limb.Out, limb.Elbow) = (34, 8, 44);
         }
+        return posture;
+    }
+
+    /// From sitting, at 0, to lying on one's back; the head comes to lie behind the seat.
+    static Posture Reclining(float share)
+    {
+        const float flat = 88;
+        share = Math.Clamp(share, 0, 1);
+        share = share * share * (3 - 2 * share);
+        var drawn = MathF.Sin(share * MathF.PI);
+        var posture = new Posture
+        {
+            Hips = Vector3.Lerp(new Vector3(0, -.47f, 0), new Vector3(0, -.37f, -.72f), share), HipsTurn = new Vector3(2 - (flat + 2) * share, 0, 0),
+            HeadTurn = new Vector3(14 * share, 0, 0), HeadFollows = .4f,
+        };
+        foreach (var limb in new[] { posture.Right, posture.Left })
+            (limb.Thigh, limb.Knee, limb.FootPitch, limb.Arm, limb.Out, limb.Elbow) = (flat * (1 - share) + 40 * drawn, flat * (1 - share) + 30 * drawn,
+                20 * share, float.Lerp(34, 4, share), float.Lerp(8, 20, share), float.Lerp(44, 22, share));
         return posture;
     }
 

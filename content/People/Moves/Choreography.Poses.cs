@@ -24,16 +24,13 @@ sealed partial class Choreography
                 Bend(limb, 34, -15 - 11 * Beat(t, .34f), 78, 0, 0);
             p.HeadTurn.X = 4 * Beat(t, .68f);
         }),
-        Pose("Dance", 6.4f, static (p, t) =>
+        Pose("Dance", 6.4f, Dance),
+        recorder.Record("DanceOn", 2.4f, time =>
         {
-            var (side, bounce) = (Beat(t, 1.2f), Beat(t, .6f));
-            p.Hips += new Vector3(.06f * side, -.05f - .03f * bounce, 0);
-            (p.HipsTurn, p.SpineTurn) = (new Vector3(0, 10 * side, 5 * side), new Vector3(4, -14 * side, -9 * side));
-            Bend(p.Right, 62 + 34 * side, 30, 84 - 12 * bounce, 0, 20);
-            Bend(p.Left, 62 - 34 * side, 30, 84 - 12 * bounce, 0, 20);
-            p.Right.Ankle += new Vector3(.05f, MathF.Max(0, -side) * .07f, 0);
-            p.Left.Ankle += new Vector3(-.05f, MathF.Max(0, side) * .07f, 0);
-        }),
+            var posed = recorder.Standing();
+            Dance(posed, time);
+            return posed;
+        }, isLooping: true),
         Pose("Bow", 2.4f, static (p, _) =>
         {
             p.Hips += new Vector3(0, -.03f, -.1f);
@@ -108,6 +105,18 @@ sealed partial class Choreography
         var share = Math.Clamp(MathF.Min(time / In, (length - time) / Out), 0, 1);
         return Between(recorder.Standing(), posed, share * share * (3 - 2 * share));
     });
+
+    /// The same again after 1.2 seconds.
+    static void Dance(Posture p, float t)
+    {
+        var (side, bounce) = (Beat(t, 1.2f), Beat(t, .6f));
+        p.Hips += new Vector3(.06f * side, -.05f - .03f * bounce, 0);
+        (p.HipsTurn, p.SpineTurn) = (new Vector3(0, 10 * side, 5 * side), new Vector3(4, -14 * side, -9 * side));
+        Bend(p.Right, 62 + 34 * side, 30, 84 - 12 * bounce, 0, 20);
+        Bend(p.Left, 62 - 34 * side, 30, 84 - 12 * bounce, 0, 20);
+        p.Right.Ankle += new Vector3(.05f, MathF.Max(0, -side) * .07f, 0);
+        p.Left.Ankle += new Vector3(-.05f, MathF.Max(0, side) * .07f, 0);
+    }
 
     /// From -1 to 1 and back, once in so many seconds.
     static float Beat(float time, float seconds) => MathF.Sin(time / seconds * MathF.Tau);

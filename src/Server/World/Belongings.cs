@@ -25,10 +25,10 @@ sealed class Belongings(GameServer server) : Feature(server)
     internal override void Enter(Citizen citizen)
     {
         citizen.Belongings = shelf.Find(citizen.Role.Id) ?? First();
-        FillUp(citizen.Belongings.BackpackInfo!);
         foreach (var purse in purses)
             if (!citizen.Belongings.WalletInfo!.MoneyList.Exists(money => money.MoneyType == (int)purse))
                 citizen.Belongings.WalletInfo.MoneyList.Add(new MoneyProto { MoneyType = (int)purse });
+        Greet(citizen);
         if (citizen.Belongings.ClothingBackpackInfo != null)
             return;
         // In what he arrived, that is his own.
@@ -55,13 +55,13 @@ sealed class Belongings(GameServer server) : Feature(server)
         return true;
     }
 
-    /// Things lie together with those of their kind, weapons each by itself.
+    /// Things lie together with those of their kind, weapons and finds each by itself.
     internal bool HasRoom(Citizen citizen, PBList<MailItem> things)
     {
         var bag = citizen.Belongings.BackpackInfo!;
         var needed = 0L;
         foreach (var kind in things.Where(static thing => thing.Id != Cash).GroupBy(static thing => (int)thing.Id))
-            needed += Server.Features.Get<Weapons>().IsWeapon(kind.Key) ? kind.Sum(static thing => thing.Num) : Find(bag, kind.Key) == null ? 1 : 0;
+            needed += LiesAlone(kind.Key) ? kind.Sum(static thing => thing.Num) : Find(bag, kind.Key) == null ? 1 : 0;
         return needed <= FreeCells(bag).Count;
     }
 
@@ -78,7 +78,7 @@ sealed class Belongings(GameServer server) : Feature(server)
                 news.WalletInfo = citizen.Belongings.WalletInfo;
             }
             else
-                for (var i = 0; i < (Server.Features.Get<Weapons>().IsWeapon((int)thing.Id) ? thing.Num : 1); i++)
+                for (var i = 0; i < (LiesAlone((int)thing.Id) ? thing.Num : 1); i++)
                     news.BackpackInfo!.BackCellList.Add(Put(bag, free, thing));
         Describe(bag, news.BackpackInfo!);
     }
@@ -86,6 +86,10 @@ sealed class Belongings(GameServer server) : Feature(server)
     /// What a counter pays for one, in hundredths.
     internal long Worth(int item) =>
         (long)(Server.Tables.ItemBaseAttribute.GetValueOrDefault(item)?.GetValueOrDefault(Price) ?? 0) * Hundredths;
+
+    /// Of one that has been appraised it is known better.
+    internal long Worth(NormalItemProto thing) => thing.Attributes.Find(static one => one.Key == Price) is { } own
+        ? (long)own.CurrentValue * Hundredths : Worth(thing.PropId);
 
     internal static MoneyProto PurseOf(Citizen citizen, MoneyType kind) =>
         citizen.Belongings.WalletInfo!.MoneyList.Find(money => money.MoneyType == (int)kind)!;
@@ -136,9 +140,19 @@ sealed class Belongings(GameServer server) : Feature(server)
         var cell = bag.BackCellList.First(cell => cell.CellIndex == index);
         if ((cell.ItemInfo!.Item!.Quantity -= count) == 0)
             cell.ItemInfo = null;
+        Tell(citizen, cell, news);
+    }
+
+    /// So many of it are in his bag.
+    internal static int CountOf(Citizen citizen, int item) =>
+        citizen.Belongings.BackpackInfo!.BackCellList.Sum(cell => cell.ItemInfo?.Item is { } own && own.PropId == item ? own.Quantity : 0);
+
+    /// What is in a cell now.
+    internal void Tell(Citizen citizen, BackpackCellProto cell, UserDataProto news)
+    {
         news.BackpackInfo ??= new BackpackProto();
         news.BackpackInfo!.BackCellList.Add(cell);
-        Describe(bag, news.BackpackInfo);
+        Describe(citizen.Belongings.BackpackInfo!, news.BackpackInfo);
     }
 
     /// What clients take over from each piece of news: how much there is room for, and how heavy all of it is.
@@ -154,7 +168,8 @@ sealed class Belongings(GameServer server) : Feature(server)
     /// To those of its kind, or into a cell of its own.
     BackpackCellProto Put(BackpackProto bag, Queue<int> free, MailItem item)
     {
-        var cell = Find(bag, (int)item.Id);
+        var isAlone = LiesAlone((int)item.Id);
+        var cell = isAlone ? null : Find(bag, (int)item.Id);
         if (cell == null)
         {
             var index = free.Dequeue();
@@ -169,25 +184,32 @@ sealed class Belongings(GameServer server) : Feature(server)
             }
             cell.ItemInfo = new ItemProto { Item = new NormalItemProto { PropId = (int)item.Id } };
         }
-        cell.ItemInfo!.Item!.Quantity += (int)item.Num;
+        cell.ItemInfo!.Item!.Quantity += isAlone ? 1 : (int)item.Num;
         return cell;
     }
 
     static BackpackCellProto? Find(BackpackProto bag, int item) =>
         bag.BackCellList.FirstOrDefault(cell => cell.ItemInfo?.Item?.PropId == item);
 
+    bool LiesAlone(int item) => Server.Features.Get<Weapons>().IsWeapon(item) || Server.Features.Get<Appraisals>().IsFind(item);
+
     static Queue<int> FreeCells(BackpackProto bag) =>
         new(Enumerable.Range(0, bag.MaxSize).Except(bag.BackCellList.Where(static cell => cell.ItemInfo != null)
             .Select(static cell => cell.CellIndex)));
 
-    /// With what he needs and nobody sells yet, if this city has it.
-    void FillUp(BackpackProto bag)
+    /// With a few tools, if this city has them.
+    void Greet(Citizen citizen)
     {
-        if (!Server.Tables.Item.ContainsKey(Repairs.Tool))
-            return;
-        var missing = Repairs.Welcome - (Find(bag, Repairs.Tool)?.ItemInfo!.Item!.Quantity ?? 0);
-        if (missing > 0 && FreeCells(bag) is { Count: > 0 } free)
-            Put(bag, free, new MailItem { Id = Repairs.Tool, Num = (uint)missing });
+        var tools = new PBList<MailItem> { new MailItem { Id = Repairs.Tool, Num = Repairs.Welcome } };
+        if (Server.Tables.Item.ContainsKey(Repairs.Tool))
+            Server.Features.Get<Gifts>().Give(citizen, Repairs.Tool, () =>
+            {
+                if (!HasRoom(citizen, tools))
+                    return false;
+                Add(citizen, tools, new UserDataProto());
+                Save(citizen);
+                return true;
+            });
     }
 
     static UserDataProto First()

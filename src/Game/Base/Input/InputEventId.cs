@@ -197,7 +197,6 @@ public static class InputEventId
     public const string DeletePhotography = "DeletePhotography";
     public const string ConfirmPhotography = "ConfirmPhotography";
     public const string OpenInventory = "OpenInventory";
-    public const string CallVehicle = "CallVehicle";
     public const string OpenRadioWheel = "OpenRadioWheel";
     public const string ScrollRadio = "ScrollRadio";
     public const string InventoryOnBack = "InventoryOnBack";
@@ -219,6 +218,7 @@ public static class InputEventId
     public const string MiniGamePressDown = "MiniGamePressDown";
     public const string MiniGamePressUp = "MiniGamePressUp";
     public const string MiniGameExit = "MiniGameExit";
+    public const string SkipDialogue = "SkipDialogue";
     public const string SwitchChat = "SwitchChat";
     public const string ChatEnter = "ChatEnter";
     public const string ChatExit = "ChatExit";

@@ -72,6 +72,10 @@ public sealed partial class InputManager
         wheel.PassengerSwitchToSeat3.Performed += static _ => PassengerSwitchToSeat(2);
         wheel.PassengerSwitchToSeat4.Performed += static _ => PassengerSwitchToSeat(3);
 
+        var game = playerControls.MiniGame;
+        game.Interact.Started += _ => inputEvent.SendEvent(InputEventId.MiniGamePressDown);
+        game.Interact.Canceled += _ => inputEvent.SendEvent(InputEventId.MiniGamePressUp);
+
         var photo = playerControls.Photography;
         var telescope = playerControls.Telescope;
         photo.Move.Changed += move => inputEvent.SendEvent(InputEventId.MoveLen, move.Value);

@@ -19,6 +19,7 @@ public sealed class CutsceneMode()
 public sealed class DefaultInputMode() : InputMode("-* +PlayerMovement");
 public sealed class DefaultMode()
     : InputMode("+* -PlayerAction/RepairCar -Vehicle -CarSurf -Map -Login -Popups -GameMaster -Setting -Phone -TeamPanel -Dungeon -Chat");
+public sealed class DialogueInputMode() : InputMode("-PlayerMovement/Jump -PlayerAction/Attack +Dialogue");
 public sealed class DisableAllMode() : InputMode("-* +Cursor");
 public sealed class DisableCameraMode() : InputMode("-CameraInput");
 public sealed class DungeonMode() : InputMode("+Dungeon/ESC");

@@ -5,7 +5,6 @@ using Veyra.Config;
 namespace Veyra.Play.Inventory;
 
 /// The things under a tab, and all about the chosen one with what can be done with it.
-[StandIn("what is told of appraised treasures")]
 public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidgetView>
 {
     /// Rows of the table ItemAction.
@@ -13,6 +12,7 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
 
     readonly Dictionary<Element, InventorySlotWidget> cells = [];
     readonly List<Item> items = [];
+    readonly List<LootTagWidget> tags = [];
 
     /// The cell of the bag whose thing is chosen; -1 for none.
     int chosen = -1;
@@ -62,6 +62,7 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
 
     protected override void OnClear()
     {
+        MuiUtil.ClearWidgets(tags);
         foreach (var cell in cells.Values)
             cell.Clear();
     }
@@ -83,8 +84,10 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
         var row = item.ItemBase;
         View.itemLabelPro.value = row?.displayName ?? item.Cfg?.name ?? "";
         View.detailLabelPro.value = row?.description ?? "";
-        View.weightLabelPro.value = string.Create(CultureInfo.InvariantCulture, $"{MuiUtil.GetItemWeight(item.CfgId) * item.Amount:0.0} kg");
-        View.priceLabelPro.value = MuiUtil.GetMoneyIntString(MuiUtil.GetItemPriceFromTable(item.CfgId));
+        View.weightLabelPro.value = TreasureTags.Carats(item) is { } carats ? $"{carats} {Phrase.Of("克拉")}"
+            : string.Create(CultureInfo.InvariantCulture, $"{MuiUtil.GetItemWeight(item.CfgId) * item.Amount:0.0} kg");
+        View.priceLabelPro.value = MuiUtil.GetMoneyIntString(item.GetItemPrice());
+        TreasureTags.Show(item, View.tagGroup, tags).Forget();
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(MuiUtil.GetItemQuality(item.CfgId));
         MuiUtil.ShowPicture(View.consumableImage, MuiUtil.GetItemIcon(item.CfgId)).Forget();
         var isEaten = Allows(item, Use);

@@ -1,3 +1,4 @@
+using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
@@ -31,6 +32,7 @@ public sealed class InventorySlotWidget : UIWidget<InventorySlotWidgetView>
         Item = item;
         View.inventorySlotButton.SetClass("slot", true);
         View.ammoCountLabelPro.value = item.Amount > 1 ? $"{item.Amount}" : "";
+        View.lockedGroup.Style.Display = TreasureTags.IsSealed(item) ? Display.Flex : Display.None;
         RefreshRarity(MuiUtil.GetItemQuality(item.CfgId));
         MuiUtil.ShowPicture(View.itemImage, MuiUtil.GetItemIcon(item.CfgId)).Forget();
     }

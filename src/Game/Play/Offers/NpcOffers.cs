@@ -5,13 +5,14 @@ public sealed class NpcOffers : EventListener
 {
     const string Hello = "UI/Signs/chat.sign", Gift = "UI/Signs/heart.sign";
 
-    int tip = -1;
+    int tip = -1, talkTip = -1;
 
     public NpcOffers()
     {
         IsListening = false;
         Listen(NpcEvents.ShowNpcInteractUI, _ => Refresh());
         Listen(PlayerEvents.HandFilled, _ => Refresh());
+        Listen(OfferEvents.TalkChanged, Refresh);
     }
 
     static PlayerInteractWithNpcComp? Interaction => PlayerManager.Controller.Alive()?.InteractCompNew.PlayerInteractWithNpcComp;
@@ -19,6 +20,7 @@ public sealed class NpcOffers : EventListener
     public void Begin()
     {
         IsListening = true;
+        DialogueManager.Load().Forget();
         Refresh();
     }
 
@@ -31,17 +33,30 @@ public sealed class NpcOffers : EventListener
     void Refresh()
     {
         Withdraw();
-        if (Interaction is { AimedInteractNpc: { } npc } interaction)
-            tip = MuiUtil.AddInteractTip(Phrase.Of(interaction.CanGive ? "送给他" : "打招呼"), interaction.CanGive ? Gift : Hello, interaction.Interact,
-                () => PlayerManager.PlayerTransform is { } player && npc.Alive() != null
-                    ? Vector3.Distance(player.Position, npc.Transform.Position) : 0,
-                () => npc.Alive() != null ? npc.Transform.Position + Vector3.UnitY * 1.4f : null);
+        if (DialogueManager.IsTalking || Interaction is not { AimedInteractNpc: { } npc } interaction)
+            return;
+        tip = MuiUtil.AddInteractTip(Phrase.Of(interaction.CanGive ? "送给他" : "打招呼"), interaction.CanGive ? Gift : Hello, interaction.Interact,
+            Away, Head);
+        if (DialogueManager.TalkOf(npc) is { } talk)
+            talkTip = MuiUtil.AddInteractTip(Phrase.Of("聊聊"), Hello, () =>
+            {
+                // He turns round and stays.
+                if (!interaction.CanGive)
+                    interaction.Interact();
+                DialogueManager.Begin(npc, talk).Forget();
+            }, Away, Head);
+
+        float Away() => PlayerManager.PlayerTransform is { } player && npc.Alive() != null
+            ? Vector3.Distance(player.Position, npc.Transform.Position) : 0;
+
+        Vector3? Head() => npc.Alive() != null ? npc.Transform.Position + Vector3.UnitY * 1.4f : null;
     }
 
     void Withdraw()
     {
-        if (tip >= 0)
-            MuiUtil.ClearClientInteractTip(tip);
-        tip = -1;
+        foreach (var shown in new[] { tip, talkTip })
+            if (shown >= 0)
+                MuiUtil.ClearClientInteractTip(shown);
+        tip = talkTip = -1;
     }
 }

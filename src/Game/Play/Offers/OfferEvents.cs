@@ -5,5 +5,6 @@ public static class OfferEvents
 {
     public static readonly Event<Transform?> EShowNpcInteractUI = new("ShowNpcInteractUI");
     public static readonly Event EHideNpcInteractUI = new("HideNpcInteractUI");
+    public static readonly Event TalkChanged = new("TalkChanged");
     public static readonly Event<bool> ShowCutScene = new("ShowCutScene");
 }

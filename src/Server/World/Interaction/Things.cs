@@ -31,7 +31,7 @@ sealed class Things : Feature
     const int Opened = GameplayFlag.ENTITY_ITEM_STATE_OPENED, Busy = GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING;
 
     /// Rows of the table CommandDisplayInfo.
-    const int Take = 6010007, Shake = 6010023, Hide = 6010101, Lift = 6010102;
+    const int Buy = 6010141, Browse = 6010142, Take = 6010007, Shake = 6010023, Hide = 6010101, Lift = 6010102;
 
     /// Metres that something flies at most, and seconds until it is back where it belongs.
     const float Throw = 25;
@@ -107,6 +107,14 @@ sealed class Things : Feature
         Save();
     }
 
+    /// He is busy with nothing else then.
+    internal void Occupy(Citizen citizen, Thing thing, int command)
+    {
+        FreeAll(citizen);
+        thing.Begin(citizen, Now, command);
+        used.Add(thing);
+    }
+
     void Use(Citizen citizen, StartAbilityReq request)
     {
         var thing = Near(citizen, request.Target?.Entity ?? 0);
@@ -131,9 +139,7 @@ sealed class Things : Feature
             Do(citizen, thing, request.CommandId);
             return;
         }
-        FreeAll(citizen);
-        thing.Begin(citizen, Now, request.CommandId);
-        used.Add(thing);
+        Occupy(citizen, thing, request.CommandId);
     }
 
     /// As the clients choose it: by the first row that fits the thing's flags.
@@ -146,15 +152,14 @@ sealed class Things : Feature
         Server.Features.Get<Runs>().Hear(DeedKind.Touched, citizen, thing);
         if (command == Take)
             PickUp(citizen, thing);
+        else if (command is Buy or Browse)
+            return;
         else if (command is Hide or Lift)
-        {
-            FreeAll(citizen);
-            thing.Begin(citizen, Now, 0);
-            used.Add(thing);
-        }
+            Occupy(citizen, thing, 0);
         else if (thing.Kind.DropGroup > 0)
             Open(citizen, thing);
-        else
+        // What begins on his side asks for whatever it needs by itself.
+        else if (Server.Tables.CommandDisplayInfo[command].interactType != ConfigEnum.InteractType.Special)
             thing.Set(Opened, !thing.Has(Opened));
     }
 
@@ -246,9 +251,7 @@ sealed class Things : Feature
             throw new RefusedException("Nobody sits on that.");
         if (seat.Use != null)
             throw new RefusedException("Somebody sits there.", Refusal.InUse);
-        FreeAll(citizen);
-        seat.Begin(citizen, Now, 0);
-        used.Add(seat);
+        Occupy(citizen, seat, 0);
         Server.Features.Get<Runs>().Hear(DeedKind.Touched, citizen, seat);
         return new OccupyFurnitureInteractPointRes { EntityId = seat.Entity, IsSuccess = true };
     }
@@ -276,7 +279,8 @@ sealed class Things : Feature
             changing.Add(thing);
     }
 
-    Thing Near(Citizen citizen, ulong entity)
+    /// Or he is refused.
+    internal Thing Near(Citizen citizen, ulong entity)
     {
         if (citizen.Vitals.IsDead || citizen.Seat != null)
             throw new RefusedException("He has no hand free.");
@@ -289,7 +293,7 @@ sealed class Things : Feature
         && Vector3.Distance(citizen.Role.Place, thing.Place) <= thing.Kind.Reach + slack;
 
     /// What he held up falls where he is.
-    void Free(Thing thing)
+    internal void Free(Thing thing)
     {
         if (thing.State.HoldupInfo?.HoldUpList is [{ HoldByEntity: not 0 }])
         {

@@ -4,4 +4,7 @@ namespace Veyra.Play.Tips;
 public sealed class FirstLevelButtonWidget : UIWidget<FirstLevelButtonWidgetView>
 {
     public void Init(Action? onClick) => View.firstLevelButtonButton.onClick = onClick;
+
+    public void SetTexts(string situation, string price = "") =>
+        (View.situationInfoLabel.Text, View.payNumberLabel.Text) = (situation, price);
 }

@@ -5,7 +5,7 @@ namespace Veyra.World.Cameras;
 /// A camera that the player turns and zooms on the spot.
 public abstract class SteeredMode : CameraModeBase
 {
-    const float FovMin = 30, FovMax = 90;
+    const float FovMax = 90;
 
     protected SteeredMode(CameraKit cameraKit) : base(cameraKit)
     {
@@ -18,6 +18,9 @@ public abstract class SteeredMode : CameraModeBase
 
     /// Degrees of the lens for a step of the wheel, and what of it is done at once.
     protected abstract (float Speed, float Share) Zoom { get; }
+
+    /// Degrees.
+    protected virtual float NarrowestLens => 30;
 
     protected virtual bool CanTurn => true;
 
@@ -39,6 +42,6 @@ public abstract class SteeredMode : CameraModeBase
     void OnZoomLen(float steps)
     {
         var lens = cameraKit.Camera;
-        lens.FieldOfView = float.Lerp(lens.FieldOfView, Math.Clamp(lens.FieldOfView + steps * Zoom.Speed, FovMin, FovMax), Zoom.Share);
+        lens.FieldOfView = float.Lerp(lens.FieldOfView, Math.Clamp(lens.FieldOfView + steps * Zoom.Speed, NarrowestLens, FovMax), Zoom.Share);
     }
 }

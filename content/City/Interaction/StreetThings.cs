@@ -1,0 +1,60 @@
+namespace City.Interaction;
+
+/// What stands out of doors to be looked through, or to be played with. One stands before it at +z.
+static class StreetThings
+{
+    /// On a foot of its own; the eyepiece looks to who stands there.
+    internal static void DrawTelescope(Shaper s)
+    {
+        s.With(0x3F6F78).Lathe(default, 16, (0.2f, 0), (0.2f, 0.04f), (0.07f, 0.12f), (0.055f, 1.16f), (0.09f, 1.2f), (0, 1.22f));
+        s.With(Paints.Marigold, SurfaceKind.Metal).Box(new Vector3(0, 1.3f, 0), new Vector3(0.06f, 0.2f, 0.08f), 0.015f);
+        s.With(0x3F6F78).Tube(14, 0.09f, 0.105f, new Vector3(0, 1.43f, 0.2f), new Vector3(0, 1.49f, -0.42f));
+        s.With(Paints.Marigold, SurfaceKind.Metal).Tube(14, 0.045f, 0.09f, new Vector3(0, 1.405f, 0.36f), new Vector3(0, 1.43f, 0.2f))
+            .Tube(14, 0.118f, 0.118f, new Vector3(0, 1.487f, -0.38f), new Vector3(0, 1.495f, -0.46f));
+        s.With(0x1E2A33, SurfaceKind.Glass).Tube(12, 0.1f, 0.02f, new Vector3(0, 1.4955f, -0.461f), new Vector3(0, 1.496f, -0.468f));
+        s.With(Paints.Trim).Box(new Vector3(0, 1, 0.075f), new Vector3(0.11f, 0.16f, 0.02f), 0.006f);
+    }
+
+    /// Under a small roof, full of papers.
+    internal static void DrawNoticeBoard(Shaper s)
+    {
+        s.With(0x8A5F3C);
+        foreach (var x in new[] { -0.6f, 0.6f })
+            s.Box(new Vector3(x, 0.95f, 0), new Vector3(0.09f, 1.9f, 0.09f), 0.012f);
+        s.Box(new Vector3(0, 1.35f, 0), new Vector3(1.16f, 0.92f, 0.05f), 0.01f);
+        s.With(0xD9BE8F).Box(new Vector3(0, 1.35f, 0.026f), new Vector3(1.06f, 0.82f, 0.012f));
+        s.With(Paints.Teal).Box(new Vector3(0, 1.93f, 0), new Vector3(1.5f, 0.09f, 0.36f), 0.01f, new Vector2(1, 0.3f));
+        var random = Seeds.For(91, 2);
+        for (var i = 0; i < 8; i++)
+        {
+            var at = new Vector3((i % 4 - 1.5f) * 0.25f + random.Between(-0.02f, 0.02f), 1.54f - i / 4 * 0.38f + random.Between(-0.03f, 0.03f), 0.034f);
+            s.With(random.Pick(Paints.Trim, 0xF7E3B0, 0xCFE3E6, 0xF5C9B8)).Box(at, new Vector3(0.2f, random.Between(0.24f, 0.32f), 0.004f));
+            s.With(Paints.Coral, SurfaceKind.Metal).Box(at + new Vector3(0, 0.1f, 0.005f), new Vector3(0.018f, 0.018f, 0.012f), 0.006f);
+        }
+    }
+
+    internal static void DrawKnob(Shaper s) => s.With(Paints.Marigold, SurfaceKind.Metal)
+        .Box(default, new Vector3(0.15f, 0.15f, 0.04f), 0.06f).Box(new Vector3(0, 0, 0.03f), new Vector3(0.17f, 0.035f, 0.035f), 0.012f);
+
+    /// A ball of glass full of small ones, on a red case with a knob.
+    internal static void DrawCapsuleMachine(Shaper s)
+    {
+        s.With(Paints.Coral).Box(new Vector3(0, 0.42f, 0), new Vector3(0.56f, 0.84f, 0.46f), 0.05f);
+        s.With(Paints.Trim).Box(new Vector3(0, 0.57f, 0.235f), new Vector3(0.4f, 0.36f, 0.02f), 0.02f);
+        s.With(0x23262D).Box(new Vector3(0, 0.19f, 0.235f), new Vector3(0.24f, 0.18f, 0.03f), 0.02f);
+        s.With(Paints.Coral).Lathe(new Vector3(0, 0.84f, 0), 20, (0.22f, 0), (0.24f, 0.05f), (0.17f, 0.08f));
+        var random = Seeds.For(77, 3);
+        for (var i = 0; i < 30; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            var away = 0.17f * MathF.Sqrt((i % 10 + 0.5f) / 10);
+            s.With(random.Pick(Paints.Coral, Paints.Marigold, Paints.Teal, 0xE88BB0, 0x8DB44E, Paints.Trim))
+                .Lathe(new Vector3(sin * away, 0.93f + i / 10 * 0.085f, cos * away), 7, (0, 0), (0.043f, 0.043f), (0, 0.086f));
+        }
+        s.With(0xD7E9EA, SurfaceKind.Glass);
+        foreach (var x in new[] { -0.24f, 0.24f })
+            foreach (var z in new[] { -0.19f, 0.19f })
+                s.Tube(5, 0.012f, 0.012f, new Vector3(x, 0.86f, z), new Vector3(x, 1.32f, z));
+        s.With(Paints.Coral).Lathe(new Vector3(0, 1.31f, 0), 20, (0.3f, 0), (0.3f, 0.04f), (0.2f, 0.11f), (0.05f, 0.14f), (0, 0.19f));
+    }
+}

@@ -1,0 +1,70 @@
+using Veyra.Protocol;
+
+namespace Veyra.Play.Activities;
+
+/// A coin, a whole turn of the knob, and a capsule falls out: the server takes the money and draws what is in it.
+public sealed class CapsuleMachine : CloseLook
+{
+    const string Knob = "Gashapon_Key_Core", CoinTip = "InsertCoin", TurnTip = "TurnKnob", LeaveTip = "EscapeInteract";
+
+    /// Degrees a second, while it is turned and when it springs back.
+    const float TurnSpeed = 240, ReturnSpeed = 720, Whole = 360;
+
+    const int Gashapon = 0;
+
+    bool hasInsertedCoin, isTurning;
+    float angle;
+
+    protected override (Vector3, Vector3) Eye => (new(0, 1.12f, 1.25f), new(17, 180, 0));
+
+    protected override float Lens => 48;
+
+    protected override void Begin()
+    {
+        InputManager.EnterMode<MiniGameMode>();
+        keys.ListenInput(InputEventId.MiniGameExit, Leave);
+        keys.ListenInput(InputEventId.MiniGameStart, InsertCoin);
+        keys.ListenInput(InputEventId.MiniGamePressDown, () => isTurning = hasInsertedCoin);
+        keys.ListenInput(InputEventId.MiniGamePressUp, () => isTurning = false);
+        ShowTip(CoinTip, "#按下", KeyGuideType.Letter, "F", "#投币");
+        ShowTip(LeaveTip, "#按下", KeyGuideType.Letter, "Esc", "#停下来");
+    }
+
+    protected override void End()
+    {
+        InputManager.ExitMode<MiniGameMode>();
+        hasInsertedCoin = isTurning = false;
+        HideTip(CoinTip);
+        HideTip(TurnTip);
+        HideTip(LeaveTip);
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        if (isTurning)
+            angle += TurnSpeed * Time.Delta;
+        else if (angle > 0)
+            angle = Math.Max(angle - ReturnSpeed * Time.Delta, 0);
+        else
+            return;
+        Transform.Find(Knob)!.LocalRotation = Angles.ToRotation(new Vector3(0, 0, -angle));
+        if (angle < Whole || !isTurning)
+            return;
+        (hasInsertedCoin, isTurning, angle) = (false, false, 0);
+        HideTip(TurnTip);
+        ShowTip(CoinTip, "#按下", KeyGuideType.Letter, "F", "#投币");
+        AudioManager.Play3DAudioAt("Item_Clink", Object);
+        NetCmd.ActMiniGame(new ActMiniGameReq { GameType = Gashapon, TargetEntity = Thing?.NetId ?? 0 }).Forget();
+    }
+
+    void InsertCoin()
+    {
+        if (hasInsertedCoin)
+            return;
+        hasInsertedCoin = true;
+        AudioManager.Play3DAudioAt("Item_Clink", Object);
+        HideTip(CoinTip);
+        ShowTip(TurnTip, "#按住", KeyGuideType.MouseLeft, "", "#转动旋钮");
+    }
+}

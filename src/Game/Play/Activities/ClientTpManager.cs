@@ -1,0 +1,78 @@
+using Engine.Physics;
+using Veyra.Config;
+using SceneObject = Engine.SceneObject;
+
+namespace Veyra.Play.Activities;
+
+/// Lifts: places of the table ClientTp that take the player to another place of the same scene, behind a dark picture.
+public sealed class ClientTpManager : BaseManager<ClientTpManager>
+{
+    /// Seconds in which the picture gets dark, and light again.
+    const float Fade = 0.6f;
+
+    /// Metres of the room in which one is taken, from its floor up.
+    static readonly Vector3 cabin = new(1.1f, 2, 0.9f);
+
+    readonly List<SceneObject> points = [];
+
+    public static bool IsTeleporting { get; private set; }
+
+    internal static async Task Travel(ClientTp point)
+    {
+        if (IsTeleporting || PlayerManager.Controller.Alive() is not { Data.PersonStatus.IsDriving: false } player
+            || player.FsmComp.CurrentState is not (MoveState or CrouchState))
+            return;
+        IsTeleporting = true;
+        InputManager.EnterMode<DisableAllMode>();
+        UIManager.EnableFloatMask();
+        player.InputComp.ResetInput();
+        try
+        {
+            MuiUtil.ShowBlackFadeIn(Fade);
+            AudioManager.Play3DAudioAtPos("Door_Close", player.Transform.Position);
+            await Frame.Delay(Fade);
+            if (player.Alive() == null)
+                return;
+            player.Motor.SetPositionAndRotation(point.tpPosition, Angles.ToRotation(point.tpRotation));
+            CameraControlBridge.GoBehind(player.Transform);
+            await Frame.Delay(Fade / 2);
+            AudioManager.Play3DAudioAtPos("Door_Open", point.tpPosition);
+        }
+        finally
+        {
+            InputManager.ExitMode<DisableAllMode>();
+            UIManager.DisableFloatMask();
+            MuiUtil.HideBlackFadeOut(Fade, static () => IsTeleporting = false);
+        }
+    }
+
+    protected override Task OnInit()
+    {
+        Listen(PlaceEvents.EnterScene, scene => MakePoints(scene.SceneCfgId));
+        return Task.CompletedTask;
+    }
+
+    protected override void OnShutdown() => Clear();
+
+    void MakePoints(int scene)
+    {
+        Clear();
+        foreach (var row in ConfigLoader.ClientTpMap.Values)
+            if (row.sceneId == scene)
+            {
+                var point = new SceneObject($"Lift{row.id}");
+                point.Transform.SetPose(row.prefabPosition, Angles.ToRotation(row.prefabRotation));
+                var room = point.Add<BoxCollider>();
+                (room.IsTrigger, room.Center, room.Size) = (true, new Vector3(0, cabin.Y / 2, 0), cabin);
+                point.Add<ClientTpMono>().Point = row;
+                points.Add(point);
+            }
+    }
+
+    void Clear()
+    {
+        foreach (var point in points)
+            point.Alive()?.Destroy();
+        points.Clear();
+    }
+}

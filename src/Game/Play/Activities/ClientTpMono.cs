@@ -1,0 +1,18 @@
+using Engine.Physics;
+using Veyra.Config;
+
+namespace Veyra.Play.Activities;
+
+/// Takes the player away as soon as he steps in.
+public sealed class ClientTpMono : Component, ITriggerReceiver
+{
+    internal ClientTp? Point { get; set; }
+
+    void ITriggerReceiver.OnTriggerEnter(Collider other)
+    {
+        if (Point is { } point && other == PlayerManager.Controller?.Capsule)
+            ClientTpManager.Travel(point).Forget();
+    }
+
+    void ITriggerReceiver.OnTriggerExit(Collider other) { }
+}

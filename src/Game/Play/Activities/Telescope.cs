@@ -1,0 +1,27 @@
+namespace Veyra.Play.Activities;
+
+/// The player looks around through it, nearer and nearer by the wheel.
+public sealed class Telescope : CloseLook
+{
+    const string Tip = "EscapeInteract";
+
+    /// Its lens looks against its forward axis.
+    protected override (Vector3, Vector3) Eye => (new(0, 1.56f, -0.5f), new(0, 180, 0));
+
+    protected override (float, float, float) Limits => (50, 45, 85);
+
+    protected override float Lens => 30;
+
+    protected override void Begin()
+    {
+        InputManager.EnterMode<TelescopeMode>();
+        keys.ListenInput(InputEventId.OnEscape, Leave);
+        ShowTip(Tip, "#按下", KeyGuideType.Letter, "Esc", "#停下来");
+    }
+
+    protected override void End()
+    {
+        InputManager.ExitMode<TelescopeMode>();
+        HideTip(Tip);
+    }
+}

@@ -1,0 +1,74 @@
+using Veyra.Base.Authored;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Activities;
+
+/// The player chooses what he makes there, works for a while, and has it. Whoever walks away breaks it off and keeps his materials.
+public sealed class Workbench : FSCHandler
+{
+    const string Work = "Animation/Transitions/Player/Interact/anim_chr_use_hammer.asset", Icon = "UI/Signs/wrench.sign";
+
+    /// Seconds for the first one, and for each one more.
+    const float First = 2.5f, Next = 0.5f;
+
+    /// A push of the stick that means it.
+    const float Push = 0.3f;
+
+    /// What designers say of it; without a thing somebody else has set it.
+    internal Character? Kind { get => field ?? Thing?.Kind; set; }
+
+    /// By product.
+    internal IEnumerable<IGrouping<int, ProcessingRecipe>> Recipes => (Kind?.interactPoint ?? [])
+        .SelectMany(static point => point.interact_over_outcome?.interact_over_effects ?? []).OfType<ProcessingRecipeList>()
+        .SelectMany(static list => list.processing_recipes).GroupBy(static recipe => recipe.output.pickup_item.Id);
+
+    public override void OnStartSpecialInteract(PlayerController player) => Open().Forget();
+
+    internal async Task Make(int product, int count)
+    {
+        if (Thing is not { } bench || PlayerManager.Controller.Alive() is not { } player)
+            return;
+        var isAllowed = await NetCmd.ComposeInMachine(new ComposeInMachineReq { FormulaId = product, ProduceNum = count, MachineEntity = bench.NetId });
+        if (!isAllowed.IsOk())
+            return;
+        var request = new OperateComposeProductReq { TargetEntity = bench.NetId };
+        if (player.Alive() == null || player.FsmComp.CurrentState is not (MoveState or CrouchState))
+        {
+            NetCmd.CancelComposeProduct(request);
+            return;
+        }
+        player.FsmComp.ChangeState<NewInteractState>();
+        player.AnimationComp.Play(Work);
+        if (await Wait(player, First + Next * (count - 1), (int)bench.NetId))
+            NetCmd.GetComposeProduct(request);
+        else
+            NetCmd.CancelComposeProduct(request);
+        if (player.Alive()?.FsmComp.CurrentState is NewInteractState)
+            player.FsmComp.ChangeState<MoveState>();
+    }
+
+    /// Under a bar over his head. False when something has come between.
+    static async Task<bool> Wait(PlayerController player, float seconds, int id)
+    {
+        var panel = await MuiUtil.GetInteractiveProgressPanelHandle();
+        if (panel != null)
+            await panel.CreateCustomProgress(id, player.Transform, new Vector2(0, -160), Icon);
+        var passed = 0f;
+        while (passed < seconds && player.Alive()?.FsmComp.CurrentState is NewInteractState && player.InputComp.MovementXy.Length() < Push)
+        {
+            passed += Time.Delta;
+            if (panel is { isOpen: true })
+                panel.SetProcessBarValue(id, Math.Min(passed / seconds, 0.999f));
+            await Frame.Next();
+        }
+        if (panel is { isOpen: true })
+            panel.CloseProgressBar(id);
+        return passed >= seconds;
+    }
+
+    async Task Open()
+    {
+        if (await UIManager.Open<ManufacturePanel>() is { } panel)
+            panel.Init(this);
+    }
+}

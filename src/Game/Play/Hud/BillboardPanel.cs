@@ -1,0 +1,38 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Hud;
+
+/// What stands on a notice board. A click or Escape leaves it.
+public sealed class BillboardPanel : UIPanel<BillboardView>
+{
+    protected override Task OnOpen()
+    {
+        CursorManager.ShowCursor();
+        InputManager.EnterMode<CommonUiMode>();
+        View.closeButton.onClick = Leave;
+        RootElement!.On<ClickEvent>(static _ => Leave());
+        ListenInput(InputEventId.CommonUIOnEsc, Leave);
+        return Task.CompletedTask;
+    }
+
+    protected override Task OnShow()
+    {
+        Show(PlayerManager.Controller.Alive()?.GlobalDataComp.BillboardId ?? 0);
+        return Task.CompletedTask;
+    }
+
+    internal void Show(int id)
+    {
+        if (ConfigLoader.BillboardMap.TryGetValue(id, out var row))
+            (View.titleLabelPro.value, View.descriptionLabelPro.value) = (row.title, row.content);
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<CommonUiMode>();
+        CursorManager.HideCursor();
+    }
+
+    static void Leave() => UIManager.Close(PanelEnum.Billboard).Forget();
+}

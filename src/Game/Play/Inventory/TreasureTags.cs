@@ -1,0 +1,52 @@
+using System.Globalization;
+using Engine.Interface;
+using static Veyra.Config.ConfigConst;
+
+namespace Veyra.Play.Inventory;
+
+/// What appraising has told of a find.
+static class TreasureTags
+{
+    /// The flag of finds that can be sealed.
+    const int Find = 2010518;
+
+    internal static bool IsSealed(Item item) => Has(item, Find) && ValueOf(item, GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_APPRAISED) != 1;
+
+    /// Null for what isn't weighed so.
+    internal static string? Carats(Item item) => Has(item, GameplayFlag.ITEM_TREASURE_TREASURE_DIAMONDS)
+        ? ValueOf(item, GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_DIAMONDCARAT)?.ToString("F1", CultureInfo.InvariantCulture) : null;
+
+    /// In place of the tags that were there.
+    internal static async Task Show(Item item, Element group, List<LootTagWidget> shown)
+    {
+        MuiUtil.ClearWidgets(shown);
+        group.Clear();
+        group.Style.Display = Display.None;
+        if (TagOf(item) is not var (name, value, colour) || await UIManager.CreateWidget<LootTagWidget>() is not { } tag)
+            return;
+        if (shown.Count > 0 || group.Root == null)
+        {
+            tag.Clear();
+            return;
+        }
+        tag.SetItemInfo(name, value, colour);
+        shown.Add(tag);
+        group.Style.Display = Display.Flex;
+        group.Add(tag.RootElement!);
+    }
+
+    static (string Name, string Value, string Colour)? TagOf(Item item)
+    {
+        if (Has(item, GameplayFlag.ITEM_TREASURE_TREASURE_SNEAKERS))
+            return ValueOf(item, GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_SNEAKERSIGNLIMITEDNUM) is { } number and > 0
+                && ValueOf(item, GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_SNEAKERSIGNLIMITEDSIZE) is { } size and > 0
+                ? ("#编号", $"{(int)number} / {(int)size}", size == 1 ? "red" : number == 10 ? "pink" : "purple") : null;
+        return Has(item, GameplayFlag.ITEM_TREASURE_TREASURE_ARTWORK)
+            && ValueOf(item, GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_ARTWORKAUTHENTIC) is { } authentic
+            ? authentic > 0.1 ? ("#真品", "", "red") : ("#赝品", "", "grey") : null;
+    }
+
+    static bool Has(Item item, int flag) => item.ItemBase?.itemFlags.Contains(flag) == true;
+
+    static double? ValueOf(Item item, int attribute) => item.AttributeDict.TryGetValue(attribute, out var value) ? value.CurrentValue : null;
+}

@@ -1,0 +1,45 @@
+using Veyra.Config;
+
+namespace Veyra.Play.Inventory;
+
+/// Where finds are appraised, one after the other.
+public sealed class UnlockLootPanel : UIPanel<UnlockLootView>
+{
+    const int Container = 2010300, Tab = 5;
+
+    UnlockLootItemWidget? page;
+
+    protected override async Task OnOpen()
+    {
+        InputManager.EnterMode<InventoryUiMode>();
+        CursorManager.ShowCursor();
+        UIManager.Open<CashPanel>().Forget();
+        MuiUtil.ShowBackButton("#开锁", Leave);
+        MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(true);
+        ListenInput(InputEventId.CommonUIOnEsc, Leave);
+        Listen(InventoryEvents.AnyItemUpdate, Refresh);
+        page = await UIManager.CreateWidget<UnlockLootItemWidget>();
+        if (page?.RootElement is not { } root || !HasView)
+            return;
+        View.contentGroup.Add(root);
+        Refresh();
+    }
+
+    protected override void OnUpdate(float deltaTime) => page?.Update(deltaTime);
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<InventoryUiMode>();
+        CursorManager.HideCursor();
+        MuiUtil.HideBackButton();
+        UIManager.Close(PanelEnum.Cash).Forget();
+        MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(false);
+    }
+
+    protected override void OnClear() => page?.Clear();
+
+    void Refresh() => page?.Show(StoreManager.Backpack.Data.GetContainerTabToItemDict(Container).GetValueOrDefault(Tab) ?? [],
+        ConfigLoader.ItemDisplayCategoryMap[Tab].emptyStr);
+
+    static void Leave() => UIManager.Close(PanelEnum.UnlockLoot).Forget();
+}

@@ -1,0 +1,100 @@
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// Where players make things. What it takes stays in the bag until the work is done: whoever breaks it off has lost nothing.
+sealed class Workbenches : Feature
+{
+    /// The flag of such a thing.
+    const int Bench = Config.ConfigConst.GameplayFlag.ENTITY_UNIT_GAMEPLAY_SCENEOBJECT_BOARD;
+
+    /// Row of the table CommandDisplayInfo.
+    const int Craft = 6010113;
+
+    const int MostAtOnce = 20;
+
+    /// Seconds for the first one, and for each one more.
+    const double First = 2.5, Next = 0.5;
+
+    readonly Dictionary<Citizen, Job> work = [];
+    readonly List<Citizen> ended = [];
+
+    public Workbenches(GameServer server) : base(server)
+    {
+        Answer(SceneCmd.ComposeInMachine, Begin);
+        Answer(SceneCmd.GetComposeProduct, Fetch);
+        Answer(SceneCmd.CancelComposeProduct, (Citizen citizen, OperateComposeProductReq _) => BreakOff(citizen));
+    }
+
+    internal override void Leave(Citizen citizen) => work.Remove(citizen);
+
+    NullRes Begin(Citizen citizen, ComposeInMachineReq request)
+    {
+        var things = Server.Features.Get<Things>();
+        var bench = things.Near(citizen, request.MachineEntity);
+        if (!bench.Has(Bench) || request.ProduceNum is < 1 or > MostAtOnce
+            || Array.Find(Server.Tables.Recipes, recipe => recipe.Product == request.FormulaId) is not { } recipe)
+            throw new RefusedException($"Nobody can make {request.ProduceNum} of {request.FormulaId} there.");
+        if (bench.Use != null && bench.Use?.Who != citizen)
+            throw new RefusedException("Somebody else works there.", Refusal.InUse);
+        if (!Has(citizen, recipe, request.ProduceNum))
+            throw new RefusedException($"He lacks what {recipe.Product} takes.", Refusal.TooFewThings);
+        things.Occupy(citizen, bench, Craft);
+        work[citizen] = new Job(bench, recipe, request.ProduceNum, Universe.Now + First + Next * (request.ProduceNum - 1));
+        return new NullRes();
+    }
+
+    /// His clock may be ahead: he has it as soon as it is done.
+    void Fetch(Citizen citizen, OperateComposeProductReq request)
+    {
+        if (work.GetValueOrDefault(citizen) is { } job)
+            job.IsWanted = true;
+    }
+
+    internal override void Tick()
+    {
+        foreach (var (citizen, job) in work)
+            if (job.Bench.Use?.Who != citizen || job.IsWanted && Universe.Now >= job.Done)
+                ended.Add(citizen);
+        foreach (var citizen in ended)
+            if (work.Remove(citizen, out var job) && job.Bench.Use?.Who == citizen)
+            {
+                Server.Features.Get<Things>().Free(job.Bench);
+                Finish(citizen, job);
+            }
+        ended.Clear();
+    }
+
+    /// He has the product instead of the materials, or everything as it was.
+    void Finish(Citizen citizen, Job job)
+    {
+        var belongings = Server.Features.Get<Belongings>();
+        var news = new UserDataProto();
+        if (!Has(citizen, job.Recipe, job.Count) || !Server.Database.Things.Together(() =>
+        {
+            if (!belongings.Give(citizen, [new MailItem { Id = (uint)job.Recipe.Product, Num = (uint)job.Count }]))
+                return false;
+            foreach (var material in job.Recipe.Materials)
+                if (material.Count > 0)
+                    belongings.Take(citizen, material.Item, material.Count * job.Count, news);
+            belongings.Save(citizen);
+            return true;
+        }))
+            return;
+        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+    }
+
+    void BreakOff(Citizen citizen)
+    {
+        if (work.Remove(citizen, out var job) && job.Bench.Use?.Who == citizen)
+            Server.Features.Get<Things>().Free(job.Bench);
+    }
+
+    static bool Has(Citizen citizen, Recipe recipe, int count) => Array.TrueForAll(recipe.Materials,
+        material => Belongings.CountOf(citizen, material.Item) >= Math.Max(material.Count * count, 1));
+
+    sealed record Job(Thing Bench, Recipe Recipe, int Count, double Done)
+    {
+        internal bool IsWanted { get; set; }
+    }
+}

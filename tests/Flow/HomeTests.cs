@@ -1,0 +1,138 @@
+using Engine.Assets;
+using Engine.Input;
+using Veyra.Play.Activities;
+
+namespace FlowTests;
+
+public class HomeTests
+{
+    const int Opened = Veyra.Config.ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED, Birdhouse = 261, Painting = 271;
+
+    static PlayerController Player => PlayerManager.Controller!;
+
+    static StoreBackpackData Bag => StoreManager.Backpack.Data;
+
+    /// All that "Home and Garden" has is used once, by its keys, and the player is on his feet again after each.
+    [Fact]
+    public void A_home_is_tried_from_the_door_to_the_roof()
+    {
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        game.GoOnUntil(() => PlayedGame.IsPlaying);
+
+        Take(GoTo("NoticeBoard", 1));
+        game.RestUntil(static () => PlayedGame.IsSeen("txtpro-description"));
+        Click(Key.Escape);
+        game.RestUntil(static () => !PlayedGame.IsSeen("txtpro-description"));
+        Take(GoTo("CapsuleMachine", 0.9f));
+        game.RestUntil(static () => CameraManager.CurrentMode == CameraMode.Fixed);
+        Click(Key.Escape);
+        game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState);
+
+        foreach (var (kind, before) in new[] { ("ShopDoor", 1.2f), ("Television", 1f), ("Radio", 0.9f), ("FloorLamp", 0.8f) })
+        {
+            var thing = GoTo(kind, before);
+            Take(thing);
+            game.RestUntil(() => thing.HasFlag(Opened), () => $"{kind} stays as it was.");
+        }
+
+        var bed = GoTo("Bed", 0.7f);
+        Take(bed);
+        game.RestUntil(static () => Player.FsmComp.CurrentState is AnimationSynchInteractState);
+        game.Run(4);
+        Hold(Key.W, static () => Player.FsmComp.CurrentState is MoveState);
+
+        server.Give(205, 2);
+        server.Give(207, 4);
+        server.Give(Painting, 1);
+        Take(GoTo("Workbench", 1.1f));
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-factureSlot"));
+        game.Run(0.5);
+        // The second is the birdhouse.
+        game.RestUntil(() => Slots().Count() > 1);
+        Slots().ElementAt(1).onClick!();
+        game.Run(0.5);
+        Assert.True(game.Press("btn-firstLevelButton"));
+        game.RestUntil(static () => Bag.GetItemAmount(Birdhouse) == 1 && Player.FsmComp.CurrentState is MoveState);
+        Assert.Equal((0, 2), (Bag.GetItemAmount(205), Bag.GetItemAmount(207)));
+
+        Take(GoTo("Scales", 1));
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-unlock"));
+        game.Run(0.5);
+        Assert.True(game.Press("btn-unlock"));
+        game.RestUntil(static () => Bag.GetItemByCfgId(Painting)!.AttributeDict
+            .ContainsKey(Veyra.Config.ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_APPRAISED));
+        Assert.False(PlayedGame.IsSeen("btn-unlock"), "It can be appraised once more.");
+        Click(Key.Escape);
+        game.RestUntil(static () => !PlayedGame.IsSeen("txtpro-item"));
+
+        // The shopkeeper answers two questions.
+        var marta = MonsterManager.MonsterMap.Values.First(static npc => npc.NpcCreatorCfg?.name == "Marta");
+        Put(marta.Transform.Position - marta.Transform.Forward * -1.2f);
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-hint"));
+        DialogueManager.Begin(marta, DialogueManager.TalkOf(marta)!).Forget();
+        for (var question = 0; question < 2; question++)
+        {
+            game.RestUntil(static () => PlayedGame.IsSeen("btn-hint"));
+            game.Run(0.3);
+            Click(Key.F);
+            game.Run(1);
+            Assert.True(DialogueManager.IsTalking);
+            Click(Key.Space);
+        }
+        Hold(Key.W, static () => !DialogueManager.IsTalking);
+
+        // Up by the lift, through a telescope, and down again.
+        var scales = server.Find("Scales").Place;
+        var lift = Veyra.Config.ConfigLoader.ClientTpMap.Values.MinBy(row => Vector3.Distance(row.prefabPosition, scales))!;
+        Put(lift.prefabPosition);
+        game.RestUntil(() => Vector3.Distance(Player.Transform.Position, lift.tpPosition) < 1.5f && !ClientTpManager.IsTeleporting);
+        game.Run(1);
+        Assert.InRange(Player.Transform.Position.Y, lift.tpPosition.Y - 0.3f, lift.tpPosition.Y + 0.3f);
+        Take(GoTo("Telescope", 0.9f));
+        game.RestUntil(static () => CameraManager.CurrentMode == CameraMode.Fixed);
+        game.Run(0.5);
+        Click(Key.Escape);
+        game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState && CameraManager.CurrentMode == CameraMode.ThirdPerson);
+
+        IEnumerable<MButton> Slots() => Engine.Interface.Roots.Shown.SelectMany(static root => root.Walk()).OfType<MButton>()
+            .Where(static button => button.Name == "btn-factureSlot");
+
+        void Put(Vector3 place)
+        {
+            server.Teleport(place + Vector3.UnitY * 0.1f);
+            game.RestUntil(() => Vector3.Distance(Player.Transform.Position, place) < 1.5f);
+            game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState && !PlayedGame.IsSeen("canvas-loadingNew"));
+        }
+
+        NetObject GoTo(string kind, float ahead)
+        {
+            var (entity, place, turn) = server.Find(kind);
+            Put(place + Vector3.Transform(new Vector3(0, 0, ahead), Angles.ToRotation(new Vector3(0, turn, 0))));
+            game.RestUntil(() => Player.PlayerNewInteractComp.Offers.Any(offer => offer.Thing.NetId == entity), () => $"{kind} offers nothing.");
+            return NetObjectManager.Query(entity)!;
+        }
+
+        void Take(NetObject thing)
+        {
+            game.Run(0.3);
+            Player.PlayerNewInteractComp.Take(Player.PlayerNewInteractComp.Offers.First(offer => offer.Thing == thing));
+        }
+
+        void Click(Key key)
+        {
+            Devices.Feed(new InputEvent(InputKind.KeyDown, (int)key));
+            game.Run(0.1);
+            Devices.Feed(new InputEvent(InputKind.KeyUp, (int)key));
+            game.Run(0.1);
+        }
+
+        void Hold(Key key, Func<bool> until)
+        {
+            Devices.Feed(new InputEvent(InputKind.KeyDown, (int)key));
+            game.RestUntil(until);
+            Devices.Feed(new InputEvent(InputKind.KeyUp, (int)key));
+        }
+    }
+}
