@@ -42,7 +42,7 @@ static class NeighbourFrames
             npc.BaseInfo.PartList.Add(new Veyra.Protocol.AvatarPart { PartId = (int)ConfigLoader.AvatarPartMap[part].partType, ItemId = part });
         (npc.Status, npc.PersonStatus, npc.GasInfo) = (new(), new(), new());
         npc.AnimStateInfo = new ServerAnimState { MonsterState = NpcState.Stand, InputXy = new() };
-        npc.MonsterInfo = new MonsterData
+        npc.MonsterInfo = new Veyra.Protocol.MonsterData
         {
             UnitType = row.id, MonsterType = row.tag == 2 ? 46 : 45, MonsterCfgId = 1, MonsterAppearance = row.monsterAppearance[0],
             NavigateProto = new NavigateProto { ServerNav = true }, SyncState = i % 3 == 2 ? NpcSyncState.Override : NpcSyncState.WeakControl,
