@@ -29,6 +29,7 @@ enum Refusal
     SoldOut = 41,
     NewGoods = 42,
     NotBought = 43,
+    TooSmall = 51,
     OnFootOnly = 61,
     NotWhileWanted = 62,
     BusyElsewhere = 63,

@@ -61,6 +61,14 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, Cost> Cost { get; } = Config.Cost.LoadCfg(Read(folder, Config.Cost.GetFileName()));
 
+    internal Dictionary<int, Contact> Contact { get; } = Config.Contact.LoadCfg(Read(folder, Config.Contact.GetFileName()));
+
+    internal Dictionary<int, PhoneBookDialog> PhoneBookDialog { get; } =
+        Config.PhoneBookDialog.LoadCfg(Read(folder, Config.PhoneBookDialog.GetFileName()));
+
+    internal Dictionary<int, PhoneBookPerson> PhoneBookPerson { get; } =
+        Config.PhoneBookPerson.LoadCfg(Read(folder, Config.PhoneBookPerson.GetFileName()));
+
     internal Dictionary<int, StaticLocation> StaticLocation { get; } =
         Config.StaticLocation.LoadCfg(Read(folder, Config.StaticLocation.GetFileName()));
 
@@ -78,6 +86,8 @@ sealed class Tables(string folder)
     internal Dictionary<int, AudioRadio> AudioRadio { get; } = Config.AudioRadio.LoadCfg(Read(folder, Config.AudioRadio.GetFileName()));
 
     internal Dictionary<int, House> House { get; } = Config.House.LoadCfg(Read(folder, Config.House.GetFileName()));
+
+    internal Dictionary<int, Teleport> Teleport { get; } = Config.Teleport.LoadCfg(Read(folder, Config.Teleport.GetFileName()));
 
     internal Dictionary<int, Garage> Garage { get; } = Config.Garage.LoadCfg(Read(folder, Config.Garage.GetFileName()));
 

@@ -133,6 +133,9 @@ sealed class NearServer : IDisposable
     internal void Give(int item) => Meet((server, citizen) =>
         server.Features.Get<Veyra.Server.World.Belongings>().Give(citizen, [new MailItem { Id = (uint)item, Num = 1 }]));
 
+    /// In hundredths.
+    internal void Pay(long money) => Meet((server, citizen) => server.Features.Get<Veyra.Server.World.Belongings>().Earn(citizen, money));
+
     /// Some frames pass.
     internal void Let() => Thread.Sleep(200);
 

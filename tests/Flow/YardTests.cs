@@ -6,9 +6,12 @@ namespace FlowTests;
 
 public class YardTests
 {
-    const int Pistols = 1;
+    /// Slots of the wheel, and items.
+    const int Pistols = 1, BareHands = 5, LongRifles = 6, LongRifle = 2005, Silencer = 2202;
 
     static PlayerController Player => PlayerManager.Controller!;
+
+    static StoreBackpackData Bag => StoreManager.Backpack.Data;
 
     static double HealthOf(AliveData somebody) => somebody.GASData!
         .Attributes[Veyra.Config.ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT].CurrentValue;
@@ -41,6 +44,22 @@ public class YardTests
             return MonsterManager.MonsterMap.Values.Any(static npc => npc.GunFightComp != null && HealthOf(npc.Data!) < 40);
         }, static () => $"He stands at {Player.Transform.Position} and hits nobody, the nearest at {Nearest()?.Transform.Position}.");
         Assert.Equal(0u, DataManager.Player!.WantedStatusData!.WantedStatusLevel);
+
+        // Out of what he finds there he puts together a quiet gun that sees far. Without it in his hand he looks through no scope.
+        foreach (var item in new[] { LongRifle, Silencer })
+            server.Give(item, 1);
+        game.RestUntil(static () => Bag.GetItemAmount(Silencer) == 1);
+        NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = LongRifles }).Forget();
+        game.RestUntil(static () => Player.GunFightComp.HeldGun?.CfgId == 40001);
+        StoreManager.Backpack.Op.UseItem(Bag.GetItemByCfgId(Silencer)!.Index, null);
+        game.RestUntil(static () => Player.GunFightComp.HeldGun?.WeaponAccessory.Of(Veyra.Config.ConfigEnum.GunAppendixPartType.Muzzle) > 0);
+        Assert.Equal(0, Bag.GetItemAmount(Silencer));
+        InputManager.InputEvent.SendEvent(InputEventId.Attack, false);
+        InputManager.InputEvent.SendEvent(InputEventId.Aim, true);
+        game.RestUntil(static () => PlayedGame.IsSeen("img-zoomScope"));
+        game.Run(2);
+        NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = BareHands }).Forget();
+        game.RestUntil(static () => !PlayedGame.IsSeen("img-zoomScope"));
 
         static WeaponComp? Find(MonsterController npc) => npc.GetComp<WeaponComp>() is { Gun: not null } arms ? arms : null;
     }

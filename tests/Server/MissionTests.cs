@@ -1,5 +1,6 @@
 using Veyra.Protocol;
 using Veyra.Server;
+using Veyra.Server.Authored;
 using Veyra.Server.World;
 
 namespace ServerTests;
@@ -66,6 +67,174 @@ public sealed class MissionTests : IDisposable
             Assert.Null(server.Features.Get<Runs>().Of(players[i].Role));
             players[i].Player.Dispose();
         }
+    }
+
+    /// Whatever comes between, nobody hangs, nothing is paid twice, and the ring is open again.
+    [Theory]
+    [InlineData("BlueLight", 2, "dies", true)]
+    [InlineData("LikeNew", 3, "dies", true)]
+    [InlineData("BlueLight", 2, "loses his connection", true)]
+    [InlineData("LikeNew", 2, "loses his connection", true)]
+    [InlineData("LowTide", 2, "finds another server", true)]
+    [InlineData("BlueLight", 1, "stays away", false)]
+    [InlineData("WrongBag", 2, "is arrested", false)]
+    [InlineData("LikeNew", 2, "wrecks the car", false)]
+    [InlineData("BlueLight", 3, "gives up", false)]
+    [InlineData("BlueLight", 2, "is too late", false)]
+    public async Task Something_comes_between(string name, int stage, string what, bool goesOn)
+    {
+        var server = await GameServer.Start(options);
+        var ada = await Player.Login(server, "ada");
+        try
+        {
+            var role = await ada.Create("Ada");
+            await ada.EnterCity(role);
+            var mission = server.Tables.Missions.All.Values.Single(mission => mission.main.missionProperties.missionName == "#" + name);
+            var before = Money(server, role);
+            var run = await Begin();
+            await PlayUntil(() => run.Stages is [{ What.missionID: var now }] && now == stage);
+            var citizen = CitizenOf(server, role);
+            switch (what)
+            {
+                case "dies":
+                    lock (server.Universe.Door)
+                        citizen.Vitals.Hurt(new Harm(HarmKind.Fall, double.MaxValue));
+                    await Task.Delay(200);
+                    await ada.Ask(SceneCmd.Reborn, new RebornReq());
+                    break;
+                case "loses his connection" or "stays away":
+                    ada.Dispose();
+                    await Until(() => run.Players is [{ Citizen: null }]);
+                    if (what == "stays away")
+                    {
+                        clock.Turn(TimeSpan.FromMinutes(6));
+                        await Until(() => run.Result != null);
+                    }
+                    await ComeBack();
+                    break;
+                case "finds another server":
+                    ada.Dispose();
+                    await server.DisposeAsync();
+                    server = await GameServer.Start(options);
+                    await ComeBack();
+                    await Until(() => server.Features.Get<Runs>().Of(role) != null);
+                    run = server.Features.Get<Runs>().Of(role)!;
+                    Assert.Equal(stage, run.Stages[0].What.missionID);
+                    break;
+                case "is arrested":
+                    citizen.WantedAt = server.Universe.Now;
+                    await ada.Ask(SceneCmd.TeleportToPoliceStation, new TeleportToPoliceStationReq());
+                    break;
+                case "wrecks the car":
+                    lock (server.Universe.Door)
+                        run.Units("Car").Single().Vitals!.Hurt(new Harm(HarmKind.Crash, double.MaxValue));
+                    break;
+                case "gives up":
+                    ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
+                    break;
+                case "is too late":
+                    await Until(() =>
+                    {
+                        lock (server.Universe.Door)
+                            run.Tick(10);
+                        return run.Result != null;
+                    });
+                    break;
+            }
+            if (!goesOn)
+            {
+                await Until(() => run.Result is RunResult.Failed or RunResult.Left && server.Features.Get<Runs>().Of(role) == null);
+                Assert.Equal(before, Money(server, role));
+                if (CitizenOf(server, role).Vitals.IsDead)
+                    await ada.Ask(SceneCmd.Reborn, new RebornReq());
+                run = await Begin();
+            }
+            await PlayUntil(() => run.Result != null);
+            Assert.Equal((RunResult.Won, ""), (run.Result, run.Reason));
+            await Until(() => server.Features.Get<Runs>().Of(role) == null);
+            Assert.InRange(Money(server, role), before + mission.reward.money / 2, before + mission.reward.money + 20000);
+
+            async Task<MissionRun> Begin()
+            {
+                Put(server, ada, mission.main.activatePos);
+                await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+                return server.Features.Get<Runs>().Of(role)!;
+            }
+
+            async Task ComeBack()
+            {
+                ada = await Player.Login(server, "ada");
+                await ada.EnterCity(role);
+            }
+
+            async Task PlayUntil(Func<bool> isDone)
+            {
+                for (var patience = DateTime.UtcNow.AddSeconds(40); !isDone(); await Task.Delay(120))
+                {
+                    Assert.True(DateTime.UtcNow < patience, Describe(server, run));
+                    Act(server, run, ada, role);
+                }
+            }
+        }
+        finally
+        {
+            ada.Dispose();
+            await server.DisposeAsync();
+        }
+    }
+
+    static Citizen CitizenOf(GameServer server, ulong role)
+    {
+        lock (server.Universe.Door)
+            return server.Universe.Citizens.Single(citizen => citizen.Role.Id == role);
+    }
+
+    static async Task Until(Func<bool> isTrue)
+    {
+        for (var patience = DateTime.UtcNow.AddSeconds(30); !isTrue(); await Task.Delay(50))
+            Assert.True(DateTime.UtcNow < patience);
+    }
+
+    /// A frame of the server asks a third of them.
+    [Fact]
+    public async Task Five_hundred_at_once_cost_little()
+    {
+        const int count = 500, rounds = 60;
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        var role = await ada.Create("Ada");
+        await ada.EnterCity(role);
+        var far = new SceneAreaInstance { unitguid = "Far", position = new Vector3(900, 0, 900) };
+        var mission = new MissionFile
+        {
+            main = new MainMission { missionID = 99, Guid = "Mission99" }, areas = [far],
+            stages = [new SubMission
+            {
+                missionID = 1, completionConditions =
+                [
+                    new AnyTeamMemberEnterAreaCondition { AreaGUID = "Far" }, new TeamMemberEnterAreaCondition { AreaGUID = "Far" },
+                    new CountdownCondition { TimeMilliseconds = int.MaxValue }, new EnterVehicleCondition(),
+                ],
+            }],
+        };
+        var best = double.MaxValue;
+        lock (server.Universe.Door)
+        {
+            var citizen = server.Universe.Citizens.Single();
+            var runs = Enumerable.Range(1, count).Select(number =>
+                new MissionRun(server, citizen.Scene, mission, (uint)number, [new RunPlayer(role, "Ada", 0) { Citizen = citizen }])).ToArray();
+            foreach (var run in runs)
+                run.Begin();
+            for (var i = 0; i < rounds; i++)
+            {
+                var start = System.Diagnostics.Stopwatch.GetTimestamp();
+                foreach (var run in runs)
+                    run.Tick(0.1);
+                best = Math.Min(best, System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds / 3);
+            }
+        }
+        Console.WriteLine($"{count} missions with {4 * count} goals take {best:0.000} ms of a frame.");
+        Assert.InRange(best, 0, 0.5);
     }
 
     [Fact]

@@ -75,7 +75,7 @@ public sealed class Weapons : IRecipe
         foreach (var (name, draw) in others)
             AddMesh(output, name, draw);
         // As it lies on the ground, on its side.
-        foreach (var name in guns.Select(static gun => gun.Name).Append("Bat"))
+        foreach (var name in guns.Select(static gun => gun.Name).Concat(["Bat", "Scope", "Silencer"]))
             Write(output, $"{name}Found", new
             {
                 name, children = new[] { new { name = "Lying", position = new[] { 0, .03f, 0 }, angles = new[] { 0, 30, 90 }, components = Renderer(name) } },

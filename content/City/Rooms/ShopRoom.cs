@@ -163,7 +163,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
             components = new[] { Component("SoundDoor", ("Openness", 0.35f)) } },
     ];
 
-    protected static Dictionary<string, object> Component(string type, params (string Name, object Value)[] values)
+    protected internal static Dictionary<string, object> Component(string type, params (string Name, object Value)[] values)
     {
         var component = new Dictionary<string, object> { ["$type"] = type };
         foreach (var (name, value) in values)
@@ -171,13 +171,13 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
         return component;
     }
 
-    protected static float[] Numbers(Vector3 vector) => [vector.X, vector.Y, vector.Z];
+    protected internal static float[] Numbers(Vector3 vector) => [vector.X, vector.Y, vector.Z];
 
-    protected static object Put(string name, Vector3 place, float turn, params object[] components) =>
+    protected internal static object Put(string name, Vector3 place, float turn, params object[] components) =>
         new { name, position = Numbers(place), angles = new[] { 0, turn, 0 }, components };
 
     /// Who is in the box is offered to be served: at a place in the room, seen from another.
-    protected static object Serve(string type, Vector3 middle, Vector3 size, float turn, params (string Name, object Value)[] values) =>
+    protected internal static object Serve(string type, Vector3 middle, Vector3 size, float turn, params (string Name, object Value)[] values) =>
         Put("Service",
         middle, 0, Component("BoxCollider", ("Size", Numbers(size)), ("IsTrigger", true)),
         Component(type, [("PlayerTarget", "Player"), ("CameraTarget", "Camera"),
@@ -189,7 +189,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
         Component("ShopTrigger", ("ShopId", shop), ("InteractTip", buy), ("InteractTip2", sell)));
 
     /// Looks at a place.
-    protected static object Film(Vector3 from, Vector3 at)
+    protected internal static object Film(Vector3 from, Vector3 at)
     {
         var way = at - from;
         var (turn, tilt) = (MathF.Atan2(way.X, way.Z), -MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()));

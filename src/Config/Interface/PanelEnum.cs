@@ -235,4 +235,5 @@ public enum PanelEnum
     ZoomScope,
     ViceModeMapInfoWidget,
     Cafe,
+    PhoneMusic,
 }

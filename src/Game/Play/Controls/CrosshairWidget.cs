@@ -109,8 +109,8 @@ public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
     /// Through a scope he sees nothing but what it shows.
     void OnSights(bool isAds)
     {
-        View.scopeCrosshairGroup.Style.Display = isAds ? Display.Flex : Display.None;
+        ZoomScopePanel.AdsId = CameraControlBridge.AdsId;
+        (isAds ? UIManager.Open<ZoomScopePanel>() : UIManager.Close(PanelEnum.ZoomScope)).Forget();
         View.defaultCrosshairGroup.Style.Display = isAds ? Display.None : Display.Flex;
-        PlayerManager.Controller.Alive()?.ShowOrHidePlayerModel(!isAds);
     }
 }

@@ -102,6 +102,7 @@ public sealed class HudDefaultPanel : UIPanel<HudDefaultView>
         controlPanel?.UseWheel(true);
         await UIManager.Open<BetaMarkPanel>();
         SetTab(0);
+        NoviceManager.TriggerTipEvent<CharacterMoveTip>();
     }
 
     protected override void OnUpdate(float deltaTime)

@@ -30,11 +30,22 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
         }
     }
 
-    /// When the menu has gone, which would take the question's keys with it.
+    /// What he does now, or the city. When the menu has gone, which would take the question's keys with it.
     static async Task AskToLeave()
     {
         await UIManager.Close(PanelEnum.SettingsPopUp);
+        if (WorldMissionManager.IsInWorldMission)
+        {
+            PopupManager.Show(new PopupInfoConfirmTitle("放弃任务", "不做了吗？已经完成的部分不算数。", GiveUp, PopupManager.Hide));
+            return;
+        }
         PopupManager.Show(new PopupInfoConfirmTitle("离开城市", "回到标题画面吗？城市会等着你。", Leave, PopupManager.Hide));
+
+        static void GiveUp()
+        {
+            PopupManager.Hide();
+            WorldMissionManager.QuitWorldMission();
+        }
 
         static void Leave()
         {

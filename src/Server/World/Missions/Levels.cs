@@ -6,6 +6,9 @@ namespace Veyra.Server.World;
 /// How far everybody has come: experience, and the levels that it is worth.
 sealed class Levels(GameServer server) : Feature(server)
 {
+    /// That each new level brings.
+    const int Diamonds = 3;
+
     readonly Shelf<StatisticsInfo> shelf = new(server.Database, "levels");
 
     internal override void Enter(Citizen citizen) => citizen.State.StatisticsInfo = Find(citizen.Role.Id);
@@ -19,6 +22,7 @@ sealed class Levels(GameServer server) : Feature(server)
             return;
         var now = Find(citizen.Role.Id);
         now.RoleExp += (ulong)experience;
+        var before = now.RoleLevel;
         // What the next level needs counts from the last one on.
         while (Server.Tables.RoleLv.TryGetValue(now.RoleLevel, out var row) && row.nextNeedExp > 0 && now.RoleExp >= row.nextNeedExp
             && Server.Tables.RoleLv.ContainsKey(now.RoleLevel + 1))
@@ -27,6 +31,12 @@ sealed class Levels(GameServer server) : Feature(server)
             now.RoleLevel++;
         }
         shelf.Put(citizen.Role.Id, now);
+        if (now.RoleLevel > before)
+        {
+            Belongings.PurseOf(citizen, Config.ConfigEnum.MoneyType.Diamond).Quantity += Diamonds * (now.RoleLevel - before);
+            Server.Features.Get<Belongings>().Save(citizen);
+            citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WalletInfo = citizen.Belongings.WalletInfo });
+        }
         citizen.Tell(update => update.StatisticsInfo = now);
     }
 

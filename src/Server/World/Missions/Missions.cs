@@ -13,6 +13,9 @@ sealed class Missions : Feature
     /// Seconds for which somebody has been free before he is called, and for which he may go on after the server has stopped.
     const double Leisure = 120, Patience = 300;
 
+    /// Seconds in which somebody who has failed may try again at once.
+    const double Regret = 60;
+
     /// In frames.
     const int Interval = 30;
 
@@ -23,6 +26,9 @@ sealed class Missions : Feature
 
     /// Since when each has had nothing to do.
     readonly Dictionary<Citizen, double> free = [];
+
+    /// Who has failed a moment ago, in what, and until when he may begin it again wherever he is.
+    readonly Dictionary<ulong, (int Mission, double Until)> failed = [];
 
     uint last;
     int frame;
@@ -93,7 +99,8 @@ sealed class Missions : Feature
     {
         if (!Book.All.TryGetValue(request.MainMissionId, out var mission) || !mission.HasRing || !IsOpen(citizen, mission))
             throw new RefusedException("There is no such mission for him.", Refusal.NotOffered);
-        if (Vector3.Distance(citizen.Role.Place, mission.main.activatePos) > Reach)
+        var isAgain = failed.TryGetValue(citizen.Role.Id, out var before) && before.Mission == mission.Number && Universe.Now < before.Until;
+        if (!isAgain && Vector3.Distance(citizen.Role.Place, mission.main.activatePos) > Reach)
             throw new RefusedException("He isn't at its ring.", Refusal.TooFar);
         if (citizen.Vitals.IsDead || citizen.Seat != null && mission.main.missionProperties.vehicleIDs.Length == 0)
             throw new RefusedException("He must stand there.", Refusal.OnFootOnly);
@@ -105,7 +112,11 @@ sealed class Missions : Feature
         var players = mission.IsForTeams ? [citizen, .. FriendsOf(citizen).Take(rules.teamMemberAmountLimit - 1)] : new[] { citizen };
         if (players.Length < rules.missionMemberMinAmountLimit)
             throw new RefusedException("It takes more players.", Refusal.TooFewPlayers);
+        if (isAgain)
+            citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, mission.main.activatePos));
         Begin(mission, players);
+        if (Runs.Of(citizen.Role.Id) == null)
+            throw new RefusedException("It can't begin.", Refusal.NotOffered);
     }
 
     IEnumerable<Citizen> FriendsOf(Citizen citizen) => Server.Features.Get<Teams>().Of(citizen.Role.AccountId) is not { } team ? []
@@ -114,14 +125,22 @@ sealed class Missions : Feature
 
     internal void Begin(int mission, Citizen citizen) => Begin(Book.All[mission], [citizen]);
 
-    MissionRun Begin(MissionFile mission, Citizen[] players, int stage = 1)
+    /// One that names what the city doesn't have never begins.
+    void Begin(MissionFile mission, Citizen[] players, int stage = 1)
     {
         var run = Runs.Add(Universe.City, mission, ++last, [players], (player, number) => HasDone(player.Role, number));
         run.Judged += Reckon;
         run.Ended += Pay;
         run.Advanced += Remember;
-        run.Begin(stage);
-        return run;
+        try
+        {
+            run.Begin(stage);
+        }
+        catch (RefusedException fault)
+        {
+            Log.Warning($"Mission {mission.Number} can't begin: {fault.Message}");
+            Runs.Drop(run);
+        }
     }
 
     /// As many percent as the customer's car is still worth. Who has heard the story before gets less for it.
@@ -161,8 +180,14 @@ sealed class Missions : Feature
                 return true;
             });
         foreach (var player in run.Players)
+        {
+            if (run.Result == RunResult.Failed)
+                failed[player.Role] = (run.Mission.Number, Universe.Now + Regret);
+            else
+                failed.Remove(player.Role);
             if (player.Citizen is { } citizen)
                 Offer(citizen);
+        }
     }
 
     void Pay(Citizen citizen, MissionFile? mission, int money, int experience)

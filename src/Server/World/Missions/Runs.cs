@@ -36,6 +36,15 @@ sealed class Runs : Feature
         return run;
     }
 
+    /// It never began.
+    internal void Drop(MissionRun run)
+    {
+        all.Remove(run);
+        foreach (var player in run.Players)
+            Forget(player);
+        run.TakeDown();
+    }
+
     /// True when it belongs to what he plays.
     internal bool Hear(DeedKind kind, Citizen by, SceneEntity what)
     {

@@ -17,7 +17,8 @@ public sealed class StoreOffers : BaseManager<StoreOffers>
         {
             if (await UIManager.Open<OutfitStorePanel>(showPanel: false) is not { } panel)
                 return;
-            (panel.Place, panel.ShopId, panel.PanelType) = (shop, shop.ShopId, OutfitStorePanel.EPanelType.WeaponStore);
+            (panel.Place, panel.ShopId, panel.PanelType) = (shop, shop.ShopId, shop.ShopId == OutfitStoreTrigger.CoatRoom
+                ? OutfitStorePanel.EPanelType.CoatRoom : OutfitStorePanel.EPanelType.WeaponStore);
             await UIManager.Show(PanelEnum.OutfitStore);
         }
         else if (await UIManager.Open<SalonStorePanel>(showPanel: false) is { } salon)
@@ -60,7 +61,7 @@ public sealed class StoreOffers : BaseManager<StoreOffers>
         else if (place is HairStoreChair)
             Offer("更改外观", HairIcon, Use);
         else
-            Offer("我要买东西", ClothesIcon, Use);
+            Offer(place is OutfitStoreTrigger { ShopId: OutfitStoreTrigger.CoatRoom } ? "更换服饰" : "我要买东西", ClothesIcon, Use);
     }
 
     /// Until the hints are there, they are offered again.

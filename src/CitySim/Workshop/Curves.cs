@@ -1,12 +1,12 @@
-namespace City.Traffic;
+namespace CitySim.Workshop;
 
 /// Ways that a car can follow.
-static class Curves
+public static class Curves
 {
     const int Steps = 6;
 
     /// Through the points, with round corners. A corner's radius stands at its own place; ends have none.
-    internal static List<Vector2> Round(params ReadOnlySpan<(Vector2 Place, float Radius)> corners)
+    public static List<Vector2> Round(params ReadOnlySpan<(Vector2 Place, float Radius)> corners)
     {
         var points = new List<Vector2> { corners[0].Place };
         for (var i = 1; i < corners.Length - 1; i++)
@@ -28,8 +28,26 @@ static class Curves
         return points;
     }
 
+    /// From one line into another: round where they meet, or gently over when both lead the same way.
+    public static IEnumerable<Vector2> Turn(Vector2 from, Vector2 along, Vector2 to, Vector2 alongThere, bool isStraight)
+    {
+        const int steps = 8;
+        var bend = isStraight ? (from + to) / 2 : Meet(from, along, to, alongThere);
+        for (var i = 0; i <= steps; i++)
+        {
+            var t = (float)i / steps;
+            yield return from * ((1 - t) * (1 - t)) + bend * (2 * t * (1 - t)) + to * (t * t);
+        }
+    }
+
+    /// Where two lines cross, each given by a point and a direction.
+    public static Vector2 Meet(Vector2 a, Vector2 alongA, Vector2 b, Vector2 alongB) =>
+        a + alongA * (Cross(b - a, alongB) / Cross(alongA, alongB));
+
+    public static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+
     /// Gently aside while one drives on, so that one looks ahead at both ends.
-    internal static IEnumerable<Vector2> Aside(Vector2 from, Vector2 to, Vector2 ahead)
+    public static IEnumerable<Vector2> Aside(Vector2 from, Vector2 to, Vector2 ahead)
     {
         var along = ahead * Vector2.Dot(to - from, ahead);
         var aside = to - from - along;

@@ -1,11 +1,13 @@
-namespace City.Traffic;
+using CitySim.Roads.Records;
+
+namespace CitySim.Workshop;
 
 /// Finds where paths cross or run into each other, and writes it down on both.
-static class CrossingFinder
+public static class CrossingFinder
 {
     const float Cell = 20;
 
-    internal static void Find(List<LanePath> paths)
+    public static void Find(List<LanePath> paths)
     {
         var segments = new Dictionary<(int, int), List<(LanePath Path, int Index)>>();
         foreach (var path in paths)
@@ -46,10 +48,10 @@ static class CrossingFinder
         var alongA = Flat(toA - fromA);
         var alongB = Flat(toB - fromB);
         var between = Flat(fromB - fromA);
-        var turn = Polygon.Cross(alongA, alongB);
+        var turn = Curves.Cross(alongA, alongB);
         if (MathF.Abs(turn) < 0.02f * alongA.Length() * alongB.Length())
             return null;
-        var (t, s) = (Polygon.Cross(between, alongB) / turn, Polygon.Cross(between, alongA) / turn);
+        var (t, s) = (Curves.Cross(between, alongB) / turn, Curves.Cross(between, alongA) / turn);
         return t > slack && t <= 1 + slack && s > slack && s <= 1 + slack ? fromA + (toA - fromA) * t : null;
     }
 
