@@ -43,6 +43,7 @@ static class Menu
         new People.PeopleRecipe(),
         new People.Crowd.CrowdRecipe(),
         new City.Props.Drinks(),
+        new City.Neighbours.Animals(),
         new City.Props.Weapons(),
         new City.Props.Devices(),
         new City.Interaction.ThingRecipe(),
