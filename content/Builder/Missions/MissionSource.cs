@@ -9,7 +9,7 @@ sealed class MissionSource
 {
     /// Fields that name what the mission puts up.
     static readonly HashSet<string> unitFields = ["SceneUnitGUID", "UnitGUID", "SceneUnitGroupGUID", "Targets", "parentUnitGuid", "by"];
-    static readonly HashSet<string> areaFields = ["AreaGUID", "AreaGroupGUID"];
+    static readonly HashSet<string> areaFields = ["AreaGUID", "AreaGroupGUID", "Gates"];
     static readonly HashSet<string> placeFields = ["at", "activatePos", "way"];
     static readonly HashSet<string> own = ["$type", "stages", "areas", "units", "reward"];
 

@@ -43,7 +43,13 @@ sealed class Missions : Feature
         last = (uint)(server.Clock.GetUtcNow().ToUnixTimeSeconds() & int.MaxValue);
         Book.Look();
         Answer(SceneCmd.AcceptMission, Accept);
-        Answer(SceneCmd.TreasureGiveUp, (Citizen citizen, TreasureGiveUpReq _) => Runs.GiveUp(citizen));
+        Answer(SceneCmd.TreasureGiveUp, (Citizen citizen, TreasureGiveUpReq _) =>
+        {
+            if (citizen.Scene is LootRun)
+                Server.Features.Get<LootRuns>().GiveUp(citizen.Role.AccountId);
+            else
+                Runs.GiveUp(citizen);
+        });
     }
 
     MissionBook Book => Server.Tables.Missions;
@@ -158,6 +164,9 @@ sealed class Missions : Feature
         {
             var isStory = run.Mission.main.missionProperties.missionType == MissionType.Robbery;
             var part = isStory && HasDone(player.Role, run.Mission.Number) ? Again : 1;
+            // In a race the second gets half of it, and who hasn't arrived a tenth.
+            if (player.Rank > 0)
+                part = player.Time > 0 ? player.Rank : 10;
             player.Money = (player.Money + (int)(reward.money * share)) / part;
             player.Exp = reward.exp / part;
             if (run.Mission.main.missionProperties.missionType == MissionType.Race)
