@@ -49,6 +49,8 @@ static class Menu
         new City.Interaction.ThingRecipe(),
         new City.Interaction.Finds(),
         new City.Rooms.RoomRecipe(),
+        new City.Store.StoreRecipe(),
+        new City.Store.Treasures(),
         new City.Airport.AirportRecipe(),
         new City.Maps.Marks(),
         new City.Films.MissionFilms(),
