@@ -33,7 +33,7 @@ public sealed class ThingRecipe : IRecipe
             root.Hold(new Node("CasterRoot", stand.Place, new Vector3(0, stand.Turn, 0)));
         foreach (var part in kind.Parts)
             root.Hold(Show(output, new Node(part.Name, part.Hinge), $"{kind.Name}{part.Name}", part.Draw)
-                .With("FlaggedPart", ("Turned", part.Turned), ("OpenSound", "Door_Open"), ("CloseSound", "Door_Close")));
+                .With("FlaggedPart", ("Turned", part.Turned), ("Duration", part.Seconds), ("OpenSound", part.Sound), ("CloseSound", part.Back)));
         if (kind.Glow != null || kind.Running.Length > 0)
         {
             var on = new Node("On") { Active = false }.Hold(kind.Running);
