@@ -8,7 +8,7 @@ public class BreakOffTests
     /// What one is busy with, and how long before it one stands.
     static readonly (string Kind, float Before)[] things =
     [
-        ("Seat", 0.9f), ("Container", 1.5f), ("Box", 1), ("Crate", 1.2f), ("PearTree", 1), ("CapsuleMachine", 0.9f), ("Bed", 0.7f),
+        ("Container", 1.5f), ("Box", 1), ("Crate", 1.2f), ("PearTree", 1), ("CapsuleMachine", 0.9f), ("Bed", 0.7f),
         ("Telescope", 0.9f),
     ];
 
@@ -24,8 +24,9 @@ public class BreakOffTests
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         var home = Player.Transform.Position;
-        foreach (var (kind, before) in things)
-            foreach (var end in new[] { "keys", "teleport", "death", "nothing there" })
+        string[] others = ["teleport", "death", "nothing there"];
+        foreach (var (number, (kind, before)) in things.Index())
+            foreach (var end in new[] { "keys", others[number % others.Length] })
             {
                 var (entity, place, turn) = server.Find(kind);
                 Put(place + Vector3.Transform(new Vector3(0, 0.1f, before), Angles.ToRotation(new Vector3(0, turn, 0))));

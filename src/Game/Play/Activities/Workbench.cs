@@ -36,7 +36,7 @@ public sealed class Workbench : FSCHandler
             return;
         }
         player.FsmComp.ChangeState<NewInteractState>();
-        player.AnimationComp.Play(Work);
+        player.FsmComp.GetState<NewInteractState>()!.Play(Work);
         if (await Wait(player, First + Next * (count - 1), (int)bench.NetId))
             NetCmd.GetComposeProduct(request);
         else

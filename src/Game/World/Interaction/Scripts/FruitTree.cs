@@ -47,7 +47,7 @@ public sealed class FruitTree : FSCHandler
         if (way.LengthSquared() > 0.01f)
             player.SetRotation(Angles.Looking(way, Vector3.UnitY));
         player.FsmComp.ChangeState<NewInteractState>();
-        player.AnimationComp.Play(Shake);
+        player.FsmComp.GetState<NewInteractState>()!.Play(Shake);
         isShaken = true;
         var level = await InteractionQTE(RunTime);
         isShaken = false;
