@@ -50,5 +50,6 @@ static class Menu
         new City.Rooms.RoomRecipe(),
         new City.Airport.AirportRecipe(),
         new City.Maps.Marks(),
+        new City.Films.MissionFilms(),
     ];
 }

@@ -30,7 +30,9 @@ sealed class Packer(string content, string target)
     {
         Directory.CreateDirectory(target);
         using var door = FolderLock.Take(target);
-        var all = Catalogue.Read(Path.Combine(content, Catalogue.FileName)).Values;
+        // The workshop is for who builds the city.
+        var all = Catalogue.Read(Path.Combine(content, Catalogue.FileName)).Values
+            .Where(static asset => !asset.Address.StartsWith("Workshop", StringComparison.Ordinal)).ToArray();
         var assets = all
             .OrderBy(asset => asset.Address, StringComparer.Ordinal)
             .ToLookup(asset => packages.First(package => asset.Address.StartsWith(package.Beginning, StringComparison.Ordinal)).Package);

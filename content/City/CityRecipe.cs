@@ -26,6 +26,7 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
         Maps.MapPicture.Draw(output, plan);
         Maps.CityMap.AddStreets(output, plan.Streets);
         output.AddText("City/Places.json", JsonSerializer.Serialize(plan.Places, places));
+        output.AddText("Config/Data/Posts.json", JsonSerializer.Serialize(Yard.Posts(plan.Streets)));
         AddVehicles(output, plan.Vehicles);
         output.Add("Config/Data/Ground.bytes", "text", GroundHeights.Measure(plan.Streets));
         output.AddText("Config/Data/Things.json", JsonSerializer.Serialize(ThingPlaces.Find(plan).Select(static thing => new
@@ -124,7 +125,7 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
         return new Dictionary<string, object>
         {
             ["$type"] = "WildMeadows", ["Height"] = Furnishing.KerbHeight, ["Shore"] = streets.Shore + Landscape.PromenadeWidth + 2,
-            ["City"] = new[] { least.X - free, least.Y - free, most.X + free, most.Y + free },
+            ["City"] = new[] { MathF.Min(least.X - free, Yard.EdgeOf(streets)), least.Y - free, most.X + free, most.Y + free },
             ["Levels"] = new[] { (0, 14), (1, 42) }.Select(static level =>
                 new { Mesh = SceneFolder.Mesh($"Meadow.{level.Item1}"), Until = level.Item2 }),
         };

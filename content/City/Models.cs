@@ -156,7 +156,7 @@ static class Models
             yield return new Model(tree.Name, [(tree.Make(Detail.Near), 17), (tree.Make(Detail.Middle), 60), (tree.Make(Detail.Far), 150),
                 (tree.Make(Detail.Last), 700)], [.. places[tree.Name]], Solid: tree.Trunk > 0 ? Solid.Post(0.2f, tree.Trunk) : null,
                 Surface: SurfaceTags.Wood);
-        Prop[] props = [.. Furniture.All, .. PetrolStation.Parts, .. Garden.All, .. Airfield.All, Ornaments.Flags, Ornaments.Fountain,
+        Prop[] props = [.. Furniture.All, .. PetrolStation.Parts, .. Garden.All, .. Yard.All, .. Airfield.All, Ornaments.Flags, Ornaments.Fountain,
             Ornaments.Stall, TramIsland.Prop, TwoWheelers.Bicycle, TwoWheelers.Scooter,
             TwoWheelers.Motorbike, Craft.Boat, Craft.Plane, Craft.Helicopter,
             .. plan.Houses.Select(house => house.Sign).Where(sign => sign != "").Distinct().Order()

@@ -12,6 +12,13 @@ static class Clicks
         ("UI_Toggle_On", SoundKind.Click, 0.022f, [74, 78]), ("UI_Toggle_Off", SoundKind.Click, 0.022f, [74, 69]),
         ("UI_Refuse", SoundKind.Click, 0.04f, [62, 62]), ("UI_Success", SoundKind.Reward, 0.12f, [74, 78, 81]),
         ("UI_Money", SoundKind.Reward, 0.1f, [86, 90]), ("Phone_Ring", SoundKind.Reward, 0.16f, [74, 78, 81, 78, 0, 74, 78, 81, 78]),
+        ("UI_MoneyChange_S", SoundKind.Hover, 0.01f, [81, 0, 81, 0, 83, 0, 81]), ("UI_MoneyChange_S_Stop", SoundKind.Reward, 0.08f, [86]),
+        ("UI_MoneyChange_M", SoundKind.Hover, 0.01f, [81, 0, 83, 0, 81, 0, 83, 0, 85, 0, 83]),
+        ("UI_MoneyChange_M_Stop", SoundKind.Reward, 0.1f, [86, 90]),
+        ("UI_MoneyChange_L", SoundKind.Hover, 0.01f, [81, 0, 83, 0, 85, 0, 83, 0, 86, 0, 85, 0, 88, 0, 86]),
+        ("UI_MoneyChange_L_Stop", SoundKind.Reward, 0.14f, [81, 86, 90, 93]),
+        // A can that falls, rolls and lies still.
+        ("UI_Event_VendingMachine_AfterBuy", SoundKind.Click, 0.03f, [57, 0, 0, 45, 50, 0, 48, 0, 50, 52]),
         ("UI_Enter", SoundKind.Reward, 0.5f, [62, 69, 74, 78, 81]), ("UI_DeathMenu_spawn", SoundKind.Reward, 0.6f, [69, 65, 62, 57]),
     ];
 

@@ -29,8 +29,10 @@ enum Refusal
     SoldOut = 41,
     NewGoods = 42,
     NotBought = 43,
+    TooSmall = 51,
     OnFootOnly = 61,
     NotWhileWanted = 62,
     BusyElsewhere = 63,
     TooFewPlayers = 64,
+    GarageFull = 10005,
 }

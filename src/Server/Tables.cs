@@ -49,10 +49,25 @@ sealed class Tables(string folder)
     /// By what a thing of the city has for a name.
     internal Dictionary<int, ShopComp> ShopComp { get; } = Config.ShopComp.LoadCfg(Read(folder, Config.ShopComp.GetFileName()));
 
+    internal Dictionary<int, VehicleShop> VehicleShop { get; } = Config.VehicleShop.LoadCfg(Read(folder, Config.VehicleShop.GetFileName()));
+
+    internal Dictionary<int, VehicleProduct> VehicleProduct { get; } =
+        Config.VehicleProduct.LoadCfg(Read(folder, Config.VehicleProduct.GetFileName()));
+
+    internal Dictionary<int, VehicleColor> VehicleColor { get; } = Config.VehicleColor.LoadCfg(Read(folder, Config.VehicleColor.GetFileName()));
+
     /// Where the city has rooms in which something is sold.
     internal ShopPlace[] ShopPlaces { get; } = ReadList<ShopPlace>(folder, "ShopPlaces.json");
 
     internal Dictionary<int, Cost> Cost { get; } = Config.Cost.LoadCfg(Read(folder, Config.Cost.GetFileName()));
+
+    internal Dictionary<int, Contact> Contact { get; } = Config.Contact.LoadCfg(Read(folder, Config.Contact.GetFileName()));
+
+    internal Dictionary<int, PhoneBookDialog> PhoneBookDialog { get; } =
+        Config.PhoneBookDialog.LoadCfg(Read(folder, Config.PhoneBookDialog.GetFileName()));
+
+    internal Dictionary<int, PhoneBookPerson> PhoneBookPerson { get; } =
+        Config.PhoneBookPerson.LoadCfg(Read(folder, Config.PhoneBookPerson.GetFileName()));
 
     internal Dictionary<int, StaticLocation> StaticLocation { get; } =
         Config.StaticLocation.LoadCfg(Read(folder, Config.StaticLocation.GetFileName()));
@@ -71,6 +86,8 @@ sealed class Tables(string folder)
     internal Dictionary<int, AudioRadio> AudioRadio { get; } = Config.AudioRadio.LoadCfg(Read(folder, Config.AudioRadio.GetFileName()));
 
     internal Dictionary<int, House> House { get; } = Config.House.LoadCfg(Read(folder, Config.House.GetFileName()));
+
+    internal Dictionary<int, Teleport> Teleport { get; } = Config.Teleport.LoadCfg(Read(folder, Config.Teleport.GetFileName()));
 
     internal Dictionary<int, Garage> Garage { get; } = Config.Garage.LoadCfg(Read(folder, Config.Garage.GetFileName()));
 
@@ -109,6 +126,9 @@ sealed class Tables(string folder)
                 ReadList<Cover>(folder, scene + ".covers"));
     }
 
+    /// Of those who guard the yard.
+    internal Post[] Posts { get; } = ReadList<Post>(folder, "Posts.json");
+
     /// What the city is made with, and the server keeps from then on.
     internal Standing[] Standing { get; } = ReadList<Standing>(folder, "Standing.json");
 
@@ -127,6 +147,14 @@ sealed class Tables(string folder)
         Config.CommandDisplayInfo.LoadCfg(Read(folder, Config.CommandDisplayInfo.GetFileName()));
 
     internal Dictionary<int, CutScene> CutScene { get; } = Config.CutScene.LoadCfg(Read(folder, Config.CutScene.GetFileName()));
+
+    internal Dictionary<int, WorldQuest> WorldQuest { get; } = Config.WorldQuest.LoadCfg(Read(folder, Config.WorldQuest.GetFileName()));
+
+    internal Dictionary<int, DeliveryPizza> DeliveryPizza { get; } =
+        Config.DeliveryPizza.LoadCfg(Read(folder, Config.DeliveryPizza.GetFileName()));
+
+    internal Dictionary<int, DeliverPizzaPosition> DeliverPizzaPosition { get; } =
+        Config.DeliverPizzaPosition.LoadCfg(Read(folder, Config.DeliverPizzaPosition.GetFileName()));
 
     internal Dictionary<int, RoleLv> RoleLv { get; } = Config.RoleLv.LoadCfg(Read(folder, Config.RoleLv.GetFileName()));
 

@@ -40,14 +40,14 @@ sealed class Terrain
     /// Nothing solid stands between the two.
     internal bool IsClear(Vector3 from, Vector3 to) => solids.IsClear(from, to);
 
-    /// Between him and the danger, with room to look over it when it must be low. Null when there is none near.
-    internal Cover? FindCover(Vector3 place, Vector3 danger, float metres, bool isLow = false)
+    /// Between him and the danger. Null when there is none near that suits.
+    internal Cover? FindCover(Vector3 place, Vector3 danger, float metres, Func<Cover, bool>? suits = null)
     {
         Cover? best = null;
         foreach (var cover in Covers)
         {
             var distance = Vector3.Distance(cover.Place, place);
-            if (distance >= metres || isLow && cover.IsHigh || Vector3.Dot(Vector3.Normalize(danger - cover.Place), cover.Towards) <= 0.6f)
+            if (distance >= metres || Vector3.Dot(Vector3.Normalize(danger - cover.Place), cover.Towards) <= 0.6f || suits?.Invoke(cover) == false)
                 continue;
             (best, metres) = (cover, distance);
         }

@@ -57,11 +57,12 @@ public sealed class DrivenCity : IDisposable
     Exception? fault;
 
     public DrivenCity(int size, int cars, bool usesWorkers = true, float reach = 10_000,
-        Action<RoadNetwork>? change = null, bool hasLines = false, bool streams = false)
+        Action<RoadNetwork>? change = null, bool hasLines = false, bool streams = false,
+        RoadNetwork? network = null)
     {
         loop = new GameLoop(clock);
         World = new EntityWorld(typeof(TrafficTag).Assembly) { UsesWorkers = usesWorkers };
-        var network = TrafficPlan.Make(size);
+        network ??= TrafficPlan.Make(size);
         change?.Invoke(network);
         var sections = streams ? RoadBaker.BakeSections(network, World, static fault => throw new InvalidDataException(fault)) : [];
         if (!streams)

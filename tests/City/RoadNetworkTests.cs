@@ -12,35 +12,7 @@ public class RoadNetworkTests
     public static TheoryData<int> Sizes => [1024, 2048, 4096];
 
     [Theory, MemberData(nameof(Sizes))]
-    public void Every_lane_goes_on_for_two_kilometres(int size)
-    {
-        var network = TrafficPlan.Make(size);
-        var nodes = network.Nodes.ToDictionary(node => node.Id);
-        var paths = network.Paths.ToDictionary(path => path.Id);
-        var onwards = network.Paths.Where(path => !path.IsRail).ToLookup(path => (path.SourceNode, path.SourceSide, path.SourceLane));
-        var random = new Random(1);
-        foreach (var node in network.Nodes)
-            foreach (var side in Enum.GetValues<LaneSide>())
-                for (var lane = 0; lane < node.LanesOn(side); lane++)
-                {
-                    var at = (node.Id, side, lane);
-                    var driven = 0f;
-                    while (driven < 2000)
-                    {
-                        var ways = onwards[at].ToArray();
-                        Assert.True(ways.Length > 0, $"Lane {at} has no path onwards; start {node}");
-                        var path = ways[random.Next(ways.Length)];
-                        driven += path.Length;
-                        // Who joins another path follows it to its end.
-                        var last = path.TargetPath == 0 ? path : paths[path.TargetPath];
-                        var (target, arrives) = last.ArrivalAt(nodes);
-                        Assert.InRange(last.TargetLane, 0, target.LanesOn(arrives) - 1);
-                        Assert.True(Vector3.Distance(last.Waypoints[^1].Position, target.LanePoint(arrives, last.TargetLane)) < 0.1f,
-                            $"{last} ends beside its lane");
-                        at = (target.Id, arrives, last.TargetLane);
-                    }
-                }
-    }
+    public void Every_lane_goes_on_for_two_kilometres(int size) => RoadChecks.CheckLanes(TrafficPlan.Make(size), 2000);
 
     [Theory, MemberData(nameof(Sizes))]
     public void Nobody_turns_back_on_the_way_to_a_place_or_from_it(int size)
@@ -98,19 +70,7 @@ public class RoadNetworkTests
     }
 
     [Fact]
-    public void One_can_walk_to_every_place()
-    {
-        var nodes = TrafficPlan.Make(1024).PedestrianNodes.ToDictionary(node => node.Id);
-        var reached = new HashSet<int> { nodes.Keys.First() };
-        var open = new Queue<int>(reached);
-        while (open.TryDequeue(out var at))
-            foreach (var next in nodes[at].Connections.Where(reached.Add))
-                open.Enqueue(next);
-        Assert.Equal(nodes.Count, reached.Count);
-        // Behind each crosswalk the way goes on; only where people stay does it end, so that nobody walks through them.
-        Assert.All(nodes.Values, static node => Assert.True(
-            node.Connections.Count > 1 == (node.Type == PedestrianNodeType.Default), $"{node} is a dead end, or leads on"));
-    }
+    public void One_can_walk_to_every_place() => RoadChecks.CheckPavements(TrafficPlan.Make(1024));
 
     [Fact]
     public void No_way_leads_through_a_house()

@@ -64,7 +64,7 @@ sealed class NearServer : IDisposable
     internal (ulong Entity, Vector3 Place, float Turn) Find(string kind)
     {
         Veyra.Server.World.Thing? found = null;
-        Meet((server, citizen) => found = server.Universe.City.Entities.Near<Veyra.Server.World.Thing>(citizen.Role.Place, 500)
+        Meet((server, citizen) => found = server.Universe.City.Entities.Near<Veyra.Server.World.Thing>(citizen.Role.Place, 1500)
             .Where(thing => thing.Kind.Name == kind).MinBy(thing => Vector3.Distance(thing.Place, citizen.Role.Place)));
         return (found!.Entity, found.Place, found.State.Transform!.Rotate!.Y);
     }
@@ -85,6 +85,8 @@ sealed class NearServer : IDisposable
         if (server.Universe.City.Entities.Find<Veyra.Server.World.Thing>(thing) is { } gone)
             server.Universe.City.Entities.Remove(gone);
     });
+
+    internal void Heal() => Meet(static (_, citizen) => citizen.Vitals.Heal());
 
     internal void Give(int item, uint count) => Meet((server, citizen) =>
         server.Features.Get<Veyra.Server.World.Belongings>().Give(citizen, [new MailItem { Id = (uint)item, Num = count }]));
@@ -132,8 +134,13 @@ sealed class NearServer : IDisposable
         return found;
     }
 
+    internal void Earn(long money) => Meet((server, citizen) => server.Features.Get<Veyra.Server.World.Belongings>().Earn(citizen, money));
+
     internal void Give(int item) => Meet((server, citizen) =>
         server.Features.Get<Veyra.Server.World.Belongings>().Give(citizen, [new MailItem { Id = (uint)item, Num = 1 }]));
+
+    /// In hundredths.
+    internal void Pay(long money) => Meet((server, citizen) => server.Features.Get<Veyra.Server.World.Belongings>().Earn(citizen, money));
 
     /// Some frames pass.
     internal void Let() => Thread.Sleep(200);

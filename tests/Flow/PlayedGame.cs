@@ -50,9 +50,12 @@ sealed class PlayedGame
 
     internal static bool IsPlaying => Define.isPlaying;
 
+    /// For whoever has to meet the server's people as they move.
+    internal bool IsInRealTime { get; init; }
+
     internal void Step()
     {
-        SpinWait.SpinUntil(() => Stopwatch.GetElapsedTime(lastStep) >= shortestFrame);
+        SpinWait.SpinUntil(() => Stopwatch.GetElapsedTime(lastStep) >= (IsInRealTime ? TimeSpan.FromSeconds(Frame) : shortestFrame));
         lastStep = Stopwatch.GetTimestamp();
         clock.Advance(Frame);
         loop.Step();

@@ -61,3 +61,7 @@ public class OutfittersRoom() : ShopRooms("CLOTHES");
 public class SalonRoom() : ShopRooms("HAIR");
 
 public class MarketRoom() : ShopRooms("MARKET");
+
+public class GunRoom() : ShopRooms("GUNS");
+
+public class CarRoom() : ShopRooms("CARS");

@@ -95,8 +95,10 @@ public sealed class FightTests : IDisposable
         return new Vector3(place.X, place.Y + height, place.Z);
     }
 
+    /// A city in which nobody sells weapons gives one to each.
     static void Arm(Tables tables)
     {
+        tables.ShopGood.Clear();
         tables.Weapon[Pistol] = new Weapon { id = Pistol, itemId = 2001, weaponType = ConfigEnum.WeaponType.Remote };
         tables.ItemBase[2001] = new ItemBase { id = 2001, itemFlags = [Flag] };
         tables.QuickActionSlot[Pistols] = new QuickActionSlot { id = Pistols, requiredFlags = [Flag] };

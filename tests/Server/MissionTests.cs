@@ -68,6 +68,39 @@ public sealed class MissionTests : IDisposable
         }
     }
 
+    [Fact]
+    public async Task Pizza_is_brought_to_each_door_once_and_pays()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        var role = await ada.Create("Ada");
+        await ada.EnterCity(role);
+        var (quest, pizza) = (server.Tables.WorldQuest[1], server.Tables.DeliveryPizza[1]);
+        Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.AcceptWorldQuest, new AcceptWorldQuestReq { QuestCfgId = 1 })).Kind);
+        Put(server, ada, quest.acceptPosition);
+        await ada.Ask(SceneCmd.AcceptWorldQuest, new AcceptWorldQuestReq { QuestCfgId = 1 });
+        var doors = (await Told()).QuestInfo!.Pizza!.PizzaPositionList.Select(static door => door.CfgId).ToArray();
+        Assert.Equal(pizza.randomNum, doors.Length);
+        var before = Money(server, role);
+        foreach (var door in doors)
+        {
+            var there = new DeliverPizzaReq { PositionId = door };
+            Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.DeliverPizza, there)).Kind);
+            Put(server, ada, server.Tables.DeliverPizzaPosition[door].position);
+            await ada.Ask(SceneCmd.DeliverPizza, there);
+            Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.DeliverPizza, there)).Kind);
+        }
+        Assert.Equal(before + pizza.money * doors.Length + pizza.moneyExtra, Money(server, role));
+        Assert.Equal((ulong)pizza.exp, server.Features.Get<Levels>().Find(role).RoleExp);
+
+        async Task<WorldQuestProto> Told()
+        {
+            while (true)
+                if ((await ada.Next(SceneCmd.UpdateUserData)).WorldQuestInfo?.QuestInfo is { } told)
+                    return told;
+        }
+    }
+
     /// He has been free for long enough, and has done what comes before.
     static void Call(GameServer server, ulong role, int mission)
     {

@@ -42,6 +42,22 @@ sealed record Film(string Name, float Length, Film.Step[] Steps, Film.Shot[] Sho
         };
     }
 
+    /// A template of its own, in which only the player plays.
+    internal object Alone(string folder) => new
+    {
+        name = Name,
+        components = new[]
+        {
+            new Dictionary<string, object>
+            {
+                ["$type"] = "TimelinePlayer", ["Asset"] = $"{folder}/{Name}.asset",
+                ["Actors"] = Enumerable.Range(0, Shots.Length).ToDictionary(CameraName, index => $"Cameras/{CameraName(index)}"),
+                ["References"] = Enumerable.Range(0, Shots.Length).ToDictionary(CameraName, index => $"Cameras/{CameraName(index)}"),
+            },
+        },
+        children = new[] { new { name = "Cameras", children = Cameras().ToArray() } },
+    };
+
     internal static object Track(string type, string name, params object[] clips) =>
         new Dictionary<string, object> { ["$type"] = type, ["Name"] = name, ["Clips"] = clips };
 

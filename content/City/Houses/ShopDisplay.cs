@@ -18,6 +18,7 @@ static class ShopDisplay
         ["TEA"] = DrawTeapot, ["PIZZA"] = DrawPizza, ["LAMPS"] = DrawLamps, ["WOOL"] = DrawWool,
         ["CLOTHES"] = DrawSuits, ["MARKET"] = DrawFruit, ["CARS"] = DrawCar, ["FURNITURE"] = DrawArmchair, ["HAIR"] = DrawPole,
         ["GARAGE"] = DrawTyres,
+        ["GUNS"] = DrawTargets,
         ["CLUB"] = DrawMirrorBall, ["HOSPITAL"] = DrawCross, ["POLICE"] = DrawStar,
     };
 
@@ -445,6 +446,18 @@ static class ShopDisplay
             for (var i = 0; i < 8; i++)
                 s.In(color).Ball(x - 0.21f + i % 4 * 0.14f, Sill + y + 0.22f, Middle + (i < 4 ? 0.1f : -0.1f), 0.085f);
         }
+    }
+
+    /// Rings to shoot at, and a box of clays.
+    static void DrawTargets(Shaper s)
+    {
+        foreach (var (x, y, size) in new[] { (-0.5f, 0.85f, 0.52f), (0.6f, 1.05f, 0.4f) })
+            for (var ring = 0; ring < 5; ring++)
+                s.In(ring % 2 == 0 ? Paints.Coral : 0xF4F0E4).Towards(new Vector3(x, Sill + y, Middle + ring * 0.006f),
+                    s => s.Lathe(default, 18, (size * (1 - ring * 0.2f), 0), (size * (1 - ring * 0.2f), 0.02f), (0, 0.02f)));
+        s.In(0xC99A66).Box(new Vector3(0.55f, Sill + 0.15f, Middle), new Vector3(0.7f, 0.3f, 0.4f), 0.02f);
+        for (var i = 0; i < 4; i++)
+            s.In(0xE8863C).Lathe(new Vector3(0.3f + i * 0.17f, Sill + 0.3f, Middle), 12, (0.07f, 0), (0.08f, 0.04f), (0, 0.06f));
     }
 
     static void DrawCar(Shaper s)

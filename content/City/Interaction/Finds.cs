@@ -14,11 +14,11 @@ public sealed class Finds : IRecipe
     };
 
     /// Seen on a shelf as on the ground.
-    internal static void Draw(string name, Shaper s) => (models.GetValueOrDefault(name) ?? Groceries.Models[name])(s);
+    internal static void Draw(string name, Shaper s) => (models.GetValueOrDefault(name) ?? Groceries.Models.GetValueOrDefault(name) ?? HomeGoods.Models[name])(s);
 
     public void Make(IOutput output)
     {
-        foreach (var (name, draw) in models.Concat(Groceries.Models))
+        foreach (var (name, draw) in models.Concat(Groceries.Models).Concat(HomeGoods.Models))
         {
             var shaper = new Shaper();
             draw(shaper);

@@ -6,7 +6,8 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
 {
     /// Of an open lid, somebody who is busy with it, a seat, what can be forced open, and how, …
     const int Furniture = 305, Openable = 87, Quick = 22, Hold = 30, Clicks = 31, Door = 47, Lamp = 26, Scripted = 23, Takeable = 21, Hiding = 114521,
-        Liftable = 114522, Device = 1020003, Bench = 114552, Appraising = 2010518, Seeing = 2020003, Capsules = 2020110, Notices = 2020114, Dead = 114501;
+        Liftable = 114522, Device = 1020003, Bench = 114552, Appraising = 2010518, Seeing = 2020003, Capsules = 2020110, Notices = 2020114,
+        Machine = 114533, Shelf = 10101, Dead = 114501;
 
     internal static readonly ThingKind[] All =
     [
@@ -64,6 +65,30 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
             Parts = [new("Trunk", new(0, 0.3f, 0), new(-87, 0, 0), StreetThings.DrawDeadTree, 1.3f, "Thing_Falls_Dull", "")],
             Solid = Solid.Post(0.22f, 1),
         },
+        new(41, "VendingMachine", Machine)
+        {
+            Guid = "7001", Script = "ShopThing", Reach = 1.9f, Stand = (new(0, 0, 0.95f), 180), Draw = ShopThings.DrawMachine,
+            Solid = new(new Vector3(0, 0.95f, 0), new Vector3(0.95f, 1.9f, 0.8f)),
+        },
+        new(42, "MarketShelf", Shelf)
+        {
+            Guid = "7002", Script = "ShopThing", Reach = 2, Draw = ShopThings.DrawShelf, Displays = ShopThings.PlacesOnShelf,
+            Solid = new(new Vector3(0, 1.05f, 0), new Vector3(2.3f, 2.1f, 0.44f)),
+        },
+        new(43, "GunWall", Shelf)
+        {
+            Guid = "7003", Script = "ShopThing", Reach = 2.2f, Draw = ShopThings.DrawGunWall, Displays = ShopThings.PlacesOnWall,
+        },
+        new(44, "FirstAid", Shelf)
+        {
+            Guid = "7004", Script = "ShopThing", Reach = 2, Draw = ShopThings.DrawFirstAid,
+            Solid = new(new Vector3(0, 0.75f, 0), new Vector3(0.8f, 1.5f, 0.5f)),
+        },
+        new(45, "OrderStand", Shelf)
+        {
+            Guid = "7005", Script = "ShopThing", Reach = 1.9f, Draw = ShopThings.DrawOrderStand,
+            Solid = new(new Vector3(0, 0.55f, 0), new Vector3(0.5f, 1.1f, 0.4f)),
+        },
         .. HomeThings.All(Furniture, Door, Lamp, Device, Bench, Appraising),
         new(21, "Telescope", Seeing)
         {
@@ -115,6 +140,9 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
     internal Part[] Parts { get; init; } = [];
 
     internal Solid? Solid { get; init; }
+
+    /// Where goods stand on it, row by row, and how they are turned.
+    internal (Vector3 Place, Vector3 Turn)[] Displays { get; init; } = [];
 
     /// What is seen only while it is on, and what shines, plays or sounds then.
     internal Action<Shaper>? Glow { get; init; }

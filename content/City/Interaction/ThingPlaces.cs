@@ -7,7 +7,8 @@ static class ThingPlaces
     const float Seat = 0.48f, SeatDepth = -0.04f;
 
     internal static IEnumerable<(ThingKind Kind, Vector3 Place, float Turn)> Find(CityPlan plan) =>
-        [.. WithProps(plan), .. BehindShops(plan), .. InHomeStores(plan), .. BeforeToyShops(plan), .. NoticeBoards(plan), .. DeadTrees(plan)];
+        [.. WithProps(plan), .. BehindShops(plan), .. InHomeStores(plan), .. BeforeToyShops(plan), .. NoticeBoards(plan), .. ToBuyAt(plan), .. DeadTrees(plan),
+            .. Yard.Boxes.Select(box => (ThingKind.Of(box.Kind), Yard.At(plan.Streets, box.X, box.Z), box.Turn))];
 
     static IEnumerable<(ThingKind, Vector3, float)> WithProps(CityPlan plan)
     {
@@ -54,6 +55,32 @@ static class ThingPlaces
         }
 
         static Vector3 At(Vector2 place) => new(place.X, Furnishing.KerbHeight, place.Y);
+    }
+
+    /// A machine every few streets, shelves in the rooms of shops, and help before a hospital.
+    static IEnumerable<(ThingKind, Vector3, float)> ToBuyAt(CityPlan plan)
+    {
+        const float apart = 140, fromArrival = 14, depth = 0.42f, fromCorner = 0.6f;
+        var arrival = Maps.CityMap.ArrivalPlace(plan.Streets).Place;
+        var taken = new List<Vector2>();
+        foreach (var house in plan.Houses.Where(static house => house.Design.Style.HasShop && !house.Design.HasRoom)
+            .OrderBy(house => Vector2.Distance(house.Place, arrival)))
+        {
+            if (Vector2.Distance(house.Place, arrival) < fromArrival || taken.Exists(other => Vector2.Distance(other, house.Place) < apart))
+                continue;
+            taken.Add(house.Place);
+            // Away from the door.
+            var left = new Vector2(house.Facing.Y, -house.Facing.X) * (house.Design.DoorCell < house.Design.FrontCells / 2 ? -1 : 1);
+            var place = house.Place + left * (house.Design.Width / 2 - fromCorner) + house.Facing * depth;
+            yield return (ThingKind.Of("VendingMachine"), new Vector3(place.X, Furnishing.KerbHeight, place.Y), house.Turn);
+        }
+        foreach (var house in plan.Houses.Where(static house => house.Design.HasRoom))
+            foreach (var (kind, place, turn) in ShopRoom.StandsIn(house.Sign))
+                yield return (ThingKind.Of(kind), ShopRoom.PlaceIn(house)
+                    + Vector3.Transform(place, Angles.ToRotation(new Vector3(0, house.Turn, 0))), house.Turn + turn);
+        foreach (var hospital in plan.Places.Where(static place => place.Kind == PlaceKind.Hospital))
+            yield return (ThingKind.Of("FirstAid"), hospital.Door + Vector3.Transform(new Vector3(3.2f, 0, -0.25f),
+                Angles.ToRotation(new Vector3(0, hospital.Heading, 0))), hospital.Heading + 180);
     }
 
     /// In the room, and on the roof above it.

@@ -10,18 +10,18 @@ public static class CityMap
     /// Metres in each unit of the map, which is as wide as the city.
     const float Scale = 0.8f;
 
-    /// Of the table MapIcon: a name without a sign.
-    const int AreaIcon = 16;
+    /// Of the table MapIcon: a name without a sign, and a home that is for sale.
+    const int AreaIcon = 16, HomeIcon = 15;
 
     /// Rows of the table SceneInfo.
     public static string Scenes(int size) =>
         "id,sceneName,designPrefabName,isMainScene,groundFile,xLeft,xRight,yBottom,yTop\n"
-        + $"1,City,City_Design,true,City_Ground,{-size / 2},{size / 2},{-size / 2},{size / 2}\n" + "2,Room,,false,,-4,4,-3,3\n";
+        + $"1,City,City_Design,true,City_Ground,{-size / 2},{size / 2},{-size / 2},{size / 2}\n" + "2,Room,,false,,-4,4,-3,3\n3,Flat,,false,,-4,4,-3,3\n4,Villa,,false,,-4,4,-3,3\n";
 
     /// Rows of the table MapUI.
     public static string Sheet(int size) => FormattableString.Invariant(
         $"id,icon,width,height,scale,worldPos\n1,UI/Map/City.png,{size / Scale},{size / Scale},{Scale},{size / 2} 0 {-size / 2}\n")
-        + Rooms.RoomRecipe.MapRow(2);
+        + string.Concat(Enumerable.Range(2, 3).Select(Rooms.RoomRecipe.MapRow));
 
     /// Rows of the table StaticLocation. Icons are numbered as the kinds of places. Who comes out of a door looks at the street, a little
     /// aside, so that the view has room at his back.
@@ -31,7 +31,7 @@ public static class CityMap
         var city = CityPlan.Make(size);
         foreach (var place in city.Places)
             rows.Append(CultureInfo.InvariantCulture,
-                $"{place.Id},#{place.Name},{place.Door.X:0.#} {place.Door.Y:0.#} {place.Door.Z:0.#},0 {(place.Heading + 135) % 360:0.#} 0,{(int)place.Kind + 1},1,{(int)place.Kind}\n");
+                $"{place.Id},#{place.Name},{place.Door.X:0.#} {place.Door.Y:0.#} {place.Door.Z:0.#},0 {(place.Heading + 135) % 360:0.#} 0,{(place.Kind == PlaceKind.Home ? HomeIcon : (int)place.Kind + 1)},1,{(int)place.Kind}\n");
         var id = Math.Max(100, city.Places.Max(static place => place.Id));
         foreach (var (name, place) in Areas(city.Streets))
             rows.Append(CultureInfo.InvariantCulture, $"{++id},#{name},{place.X:0.#} 0.1 {place.Y:0.#},0 0 0,{AreaIcon},1,0\n");

@@ -1,39 +1,89 @@
 using System.Globalization;
+using System.Text;
 
 namespace City.Maps;
 
-/// Where players keep their vehicles. The first garage is everybody's: two places, and no room behind its door.
+/// The homes that players can buy, and where they keep their vehicles. The first garage is everybody's: two places, and no room behind its
+/// door.
 public static class Garages
 {
     const int SpotsOfFirst = 2;
 
-    /// Rows of the table House.
+    /// Metres from a door to who comes out of it.
+    const float BeforeDoor = 1.6f;
+
+    /// Rows of the table House. Their numbers are those of their garages, too.
     public static string Houses(int size)
     {
-        var first = First(CityPlan.Make(size));
-        return "id,houseName,showHouseType,sort,garageId,coordinate,enterPosition,exitPosition\n"
-            + FormattableString.Invariant($"1,#环形广场,0,1,1,{At(first.Door)},{At(first.Door)},{At(first.Door)}\n");
+        var plan = CityPlan.Make(size);
+        var first = First(plan);
+        var rows = new StringBuilder(
+            "id,houseName,showHouseType,sort,garageId,subSceneId,placeTreasureNum,costPrice,thumbnail,houseDesc,coordinate,enterPosition,exitPosition,exitObjRotation,plotId\n");
+        rows.Append(CultureInfo.InvariantCulture, $"1,#环形广场,0,1,1,0,0 0 0,0,,,{At(first.Door)},{At(first.Door)},{At(first.Door)},0 0 0,0\n");
+        foreach (var (id, home, place) in Homes(plan))
+            rows.Append(CultureInfo.InvariantCulture,
+                $"{id},#{home.Name},1,{id},{(home.Spaces > 0 ? id : 0)},{home.Inside},{home.Finds.Small} {home.Finds.Middle} {home.Finds.Large},{home.Price * 100L},UI/Homes/{home.Inside}.png,#{home.Name}_说明,{At(place.Door)},{At(place.Door)},{At(Before(place))},0 {(place.Heading + 180) % 360:0.#} 0,{place.Id}\n");
+        return rows.ToString();
+    }
+
+    /// Rows of the table PlotGroup: the places with homes, by their numbers on the map.
+    public static string Plots(int size)
+    {
+        var rows = new StringBuilder("id,areaName,areaPic,price,areaDesc,mapLocation\n");
+        foreach (var plot in Homes(CityPlan.Make(size)).GroupBy(static home => home.Place))
+            rows.Append(CultureInfo.InvariantCulture,
+                $"{plot.Key.Id},#{plot.Key.Name},UI/Homes/{plot.Max(static home => home.Home.Inside)}.png,{plot.Min(static home => home.Home.Price)},#{plot.First().Home.Name}_说明,{plot.Key.Id}\n");
+        return rows.ToString();
     }
 
     /// Rows of the table Garage.
     public static string Rows(int size)
     {
-        var first = First(CityPlan.Make(size));
-        return FormattableString.Invariant(
-            $"id,spotList,garagePosition,garageRotation\n1,{string.Join('|', Enumerable.Range(1, SpotsOfFirst))},{At(first.Door)},0 {first.Heading:0.#} 0\n");
+        var plan = CityPlan.Make(size);
+        var first = First(plan);
+        var rows = new StringBuilder("id,spotList,garagePosition,garageRotation\n");
+        rows.Append(CultureInfo.InvariantCulture, $"1,{List(1, SpotsOfFirst)},{At(first.Door)},0 {first.Heading:0.#} 0\n");
+        foreach (var (id, home, place) in Homes(plan).Where(static home => home.Home.Spaces > 0))
+            rows.Append(CultureInfo.InvariantCulture, $"{id},{List(FirstSpot(id), home.Spaces)},{At(place.Door)},0 {place.Heading:0.#} 0\n");
+        return rows.ToString();
+
+        static string List(int from, int count) => string.Join('|', Enumerable.Range(from, count));
     }
 
-    /// Rows of the table GarageSpot: the free places at the kerb that are nearest to the door.
+    /// Rows of the table GarageSpot: the free places at the kerb that are nearest to each door.
     public static string Spots(int size)
     {
         var plan = CityPlan.Make(size);
-        var door = new Vector2(First(plan).Door.X, First(plan).Door.Z);
-        var rows = new System.Text.StringBuilder("id,position,rotation\n");
-        foreach (var (i, place) in plan.Kerbs.Places.Where(static place => place.Use == KerbUse.Free)
-            .OrderBy(place => Vector2.Distance(place.Place, door)).Take(SpotsOfFirst).Index())
-            rows.Append(CultureInfo.InvariantCulture, $"{i + 1},{place.Place.X:0.#} 0.2 {place.Place.Y:0.#},0 {Thing.TurnTo(place.Heading):0.#} 0\n");
+        var rows = new StringBuilder("id,position,rotation\n");
+        Add(1, SpotsOfFirst, First(plan).Door);
+        foreach (var (id, home, place) in Homes(plan))
+            Add(FirstSpot(id), home.Spaces, place.Door);
+        return rows.ToString();
+
+        void Add(int from, int count, Vector3 door)
+        {
+            foreach (var (i, spot) in plan.Kerbs.Places.Where(static spot => spot.Use == KerbUse.Free)
+                .OrderBy(spot => Vector2.Distance(spot.Place, new Vector2(door.X, door.Z))).Take(count).Index())
+                rows.Append(CultureInfo.InvariantCulture, $"{from + i},{spot.Place.X:0.#} 0.2 {spot.Place.Y:0.#},0 {Thing.TurnTo(spot.Heading):0.#} 0\n");
+        }
+    }
+
+    /// Rows of the table Teleport: before the door of each place on the map, by its number there.
+    public static string Teleports(int size)
+    {
+        var rows = new StringBuilder("id,position,rotation\n");
+        foreach (var place in CityPlan.Make(size).Places)
+            rows.Append(CultureInfo.InvariantCulture, $"{place.Id},{At(Before(place))},0 {(place.Heading + 135) % 360:0.#} 0\n");
         return rows.ToString();
     }
+
+    static int FirstSpot(int home) => home * 10;
+
+    static IEnumerable<(int Id, HomePlan Home, Place Place)> Homes(CityPlan plan) =>
+        HomePlan.All.Select((home, i) => (i + 2, home, plan.Places.First(place => place.Name == home.Place)));
+
+    static Vector3 Before(Place place) =>
+        place.Door + Vector3.Transform(-Vector3.UnitZ * BeforeDoor, Angles.ToRotation(new Vector3(0, place.Heading, 0))) + Vector3.UnitY * 0.05f;
 
     static Place First(CityPlan plan) => plan.Places.First(static place => place.Kind == PlaceKind.Garage);
 

@@ -27,6 +27,30 @@ public sealed class Spots
         }
     }
 
+    /// Rows of the table DeliverPizzaPosition: doors of houses where people live, around each market. He looks at the door.
+    public static string PizzaDoors(int size)
+    {
+        const int most = 14;
+        var city = CityPlan.Make(size);
+        var rows = new System.Text.StringBuilder("id,groupId,position,rotation\n");
+        var id = 0;
+        var markets = city.Places.Where(static place => place.Name == "街角市场").Take(1);
+        foreach (var market in markets)
+            foreach (var house in city.Houses.Where(house => house.Sign == "" && !house.Design.IsShop)
+                .Where(house => Vector2.Distance(house.Door, new Vector2(market.Door.X, market.Door.Z)) is > 70 and < 260)
+                .OrderBy(static house => house.Id * 7919 % 1009).Take(most))
+                rows.Append(System.Globalization.CultureInfo.InvariantCulture,
+                    $"{++id},1,{house.Door.X:0.##} {Furnishing.KerbHeight:0.##} {house.Door.Y:0.##},0 {(house.Turn + 180) % 360:0.#} 0\n");
+        return rows.ToString();
+    }
+
+    /// Rows of the table WorldQuest: the job is given beside the market's door.
+    public static string Quests(int size) => new Spots(size).Find("街角市场", false) is var (place, turn)
+        ? FormattableString.Invariant($"id,worldQeustType,acceptPosition\n1,Pizza,{Beside(place, turn).X:0.##} {place.Y:0.##} {Beside(place, turn).Z:0.##}\n")
+        : "id,worldQeustType,acceptPosition\n";
+
+    static Vector3 Beside(Vector3 place, float turn) => place + Vector3.Transform(new Vector3(-3.4f, 0, 0), Angles.ToRotation(new Vector3(0, turn, 0)));
+
     /// By the name that the map's texts have for it. Null when there is no such place.
     public (Vector3 Place, float Turn)? Find(string name, bool isStreet) =>
         (isStreet ? kerbs : spots).TryGetValue(name, out var found) ? found : null;

@@ -3,7 +3,7 @@ namespace City.MeshKit;
 /// Flat outlines, counter-clockwise: their inside lies to the left of each side.
 static class Polygon
 {
-    internal static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+    internal static float Cross(Vector2 a, Vector2 b) => Curves.Cross(a, b);
 
     /// Negative when it runs clockwise.
     internal static float Area(ReadOnlySpan<Vector2> points)
@@ -31,10 +31,6 @@ static class Polygon
             sum += point;
         return sum / points.Length;
     }
-
-    /// Where two lines cross, each given by a point and a direction.
-    internal static Vector2 Meet(Vector2 a, Vector2 alongA, Vector2 b, Vector2 alongB) =>
-        a + alongA * (Cross(b - a, alongB) / Cross(alongA, alongB));
 
     internal static float DistanceTo(Vector2 from, Vector2 to, Vector2 place)
     {
@@ -73,7 +69,7 @@ static class Polygon
                 var start = side.From + LeftOf(along) * side.By;
                 points[i] = MathF.Abs(Cross(alongBefore, along)) < 0.02f
                     ? start + along * Vector2.Dot(side.From - start, along)
-                    : Meet(startBefore, alongBefore, start, along);
+                    : Curves.Meet(startBefore, alongBefore, start, along);
             }
             var worst = -1;
             var shortest = 0.5f;

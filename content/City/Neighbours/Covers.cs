@@ -2,29 +2,51 @@ using System.Text.Json;
 
 namespace City.Neighbours;
 
-/// Where one can hide from somebody: behind the trunks of trees, upright, and behind what stands there knee-high.
+/// Where one can hide from somebody: upright behind the trunks of trees and at the corners of what is high, and behind what stands there
+/// knee-high.
 static class Covers
 {
-    /// Metres from the middle of each thing to who hides behind it.
-    static readonly Dictionary<string, float> low = new() { ["Planter"] = 0.95f, ["Bin"] = 0.75f };
+    /// Metres from the middle of each thing to who hides behind it: at its ends, and at its long sides.
+    static readonly Dictionary<string, Vector2> low = new()
+    {
+        ["Planter"] = new(1.2f, 0.95f), ["Bin"] = new(0.75f), [Yard.Crates.Name] = new(1.3f, 0.95f), [Yard.Barrels.Name] = new(1.05f),
+        [Yard.Barrier.Name] = new(0, 0.75f),
+    };
 
     const float Trunk = 0.55f;
 
-    internal static string Find(CityPlan city) => JsonSerializer.Serialize(city.Things.SelectMany(static thing =>
+    internal static string Find(CityPlan city) => JsonSerializer.Serialize(city.Things.Where(static thing => thing.Place.Y < 1).SelectMany(static thing =>
         low.TryGetValue(thing.Model, out var reach) ? Around(thing, reach, isHigh: false)
-        : Array.Exists(Tree.Street, tree => tree.Name == thing.Model) ? Around(thing, Trunk, isHigh: true) : []));
+        : thing.Model == Yard.Freight.Name ? Corners(thing, new Vector2(Yard.FreightSize.X, Yard.FreightSize.Z) / 2)
+        : Array.Exists(Tree.Street, tree => tree.Name == thing.Model) ? Around(thing, new(Trunk), isHigh: true) : []));
 
-    static IEnumerable<object> Around(Thing thing, float reach, bool isHigh)
+    static IEnumerable<object> Around(Thing thing, Vector2 reach, bool isHigh)
     {
         for (var side = 0; side < 4; side++)
+            if ((side % 2 == 0 ? reach.Y : reach.X) is > 0 and var away)
+                yield return At(thing, side, new Vector2(0, -away), isHigh, side % 2 == 0);
+    }
+
+    /// At both ends of each side, so near that one step leads out.
+    static IEnumerable<object> Corners(Thing thing, Vector2 half)
+    {
+        const float inside = 0.25f, beside = 0.35f;
+        for (var side = 0; side < 4; side++)
         {
-            var turn = thing.Turn + side * 90;
-            var (sin, cos) = MathF.SinCos(turn * Angles.ToRadians);
-            yield return new
-            {
-                X = MathF.Round(thing.Place.X - sin * reach, 2), thing.Place.Y, Z = MathF.Round(thing.Place.Z - cos * reach, 2),
-                Turn = MathF.Round(turn % 360), IsHigh = isHigh, IsLeft = side % 2 == 0,
-            };
+            var (along, away) = side % 2 == 0 ? (half.X, half.Y) : (half.Y, half.X);
+            foreach (var end in new[] { -1, 1 })
+                yield return At(thing, side, new Vector2(end * (along - inside), -away - beside), isHigh: true, end < 0);
         }
+    }
+
+    /// Who hides there has the thing before him, in the direction of its side.
+    static object At(Thing thing, int side, Vector2 offset, bool isHigh, bool isLeft)
+    {
+        var turn = thing.Turn + side * 90;
+        var place = thing.Place + Vector3.Transform(new Vector3(offset.X, 0, offset.Y), Angles.ToRotation(new Vector3(0, turn, 0)));
+        return new
+        {
+            X = MathF.Round(place.X, 2), place.Y, Z = MathF.Round(place.Z, 2), Turn = MathF.Round(turn % 360), IsHigh = isHigh, IsLeft = isLeft,
+        };
     }
 }

@@ -23,5 +23,6 @@ sealed record PlaceWish(PlaceKind Kind, string Name, string Sign, HouseKind[] Ho
         new(PlaceKind.Home, "杨树街2号", "", [HouseKind.Old], 440, Paints.Teal),
         new(PlaceKind.Home, "滨海步道17号", "", [HouseKind.Terrace], 460, Paints.Teal),
         new(PlaceKind.Shop, "电车市场", "MARKET", [HouseKind.Terrace], 38, Paints.Coral, IsAtArrival: true),
+        new(PlaceKind.Shop, "枪店", "GUNS", [HouseKind.Terrace], 72, Paints.Coral, IsAtArrival: true),
     ];
 }

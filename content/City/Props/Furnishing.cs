@@ -29,6 +29,8 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
         work.FurnishOutskirts(plan);
         work.MoorBoats(plan);
         work.LinePromenade(plan);
+        work.things.RemoveAll(thing => Yard.Covers(plan, new Vector2(thing.Place.X, thing.Place.Z)));
+        work.things.AddRange(Yard.Furnish(plan));
         work.NumberRest();
         return work.things;
     }

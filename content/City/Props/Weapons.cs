@@ -47,6 +47,10 @@ public sealed class Weapons : IRecipe
         ("Casing", static s => s.With(Paints.Marigold).Tube(6, .004f, .004f, new(0, 0, -.011f), new(0, 0, .011f))),
     ];
 
+    /// As it hangs on a wall.
+    internal static void Draw(string name, Shaper s) =>
+        (Array.Find(guns, gun => gun.Name == name).Draw ?? Array.Find(others, other => other.Name == name).Draw)(s);
+
     public void Make(IOutput output)
     {
         // The hand at rest, to the way in which it holds a gun.
@@ -71,11 +75,14 @@ public sealed class Weapons : IRecipe
         foreach (var (name, draw) in others)
             AddMesh(output, name, draw);
         // As it lies on the ground, on its side.
-        foreach (var name in guns.Select(static gun => gun.Name).Append("Bat"))
+        foreach (var name in guns.Select(static gun => gun.Name).Concat(["Bat", "Scope", "Silencer"]))
             Write(output, $"{name}Found", new
             {
                 name, children = new[] { new { name = "Lying", position = new[] { 0, .03f, 0 }, angles = new[] { 0, 30, 90 }, components = Renderer(name) } },
             });
+        // As it hangs on a wall.
+        foreach (var name in guns.Select(static gun => gun.Name).Append("Bat"))
+            Write(output, $"{name}Shown", new { name, components = Renderer(name) });
         Write(output, "Bat", new { name = "Bat", children = new[] { new { name = "Frame", angles = Numbers(held), components = Renderer("Bat") } } });
         Write(output, "Scope", new { name = "Scope", components = Renderer("Scope"),
             children = new[] { new { name = "AimPoint", position = new[] { 0, .032f, -.09f } } } });

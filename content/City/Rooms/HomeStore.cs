@@ -19,12 +19,13 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         // Round the kitchen table.
         ("Seat", new(-3.55f, 0, -9.9f), -90), ("Seat", new(-5.65f, 0, -9.9f), 90),
         ("Workbench", new(-7.95f, 0, -4.4f), 90), ("Scales", new(-3.2f, 0, -3), 0),
+        ("OrderStand", new(0.5f, 0, -2.9f), 0),
     ];
 
     /// Where the shopkeeper stands.
     internal static readonly Vector3 Counter = new(-1.5f, 0, -3.75f);
 
-    /// Nothing yet: all of it can only be tried.
+    /// What is sold is ordered at a stand of its own.
     protected override int[] ShopIds => [];
 
     protected override void Draw()

@@ -6,7 +6,7 @@ namespace City.Rooms;
 sealed class Market : ShopRoom
 {
     /// Rows of the table Shop.
-    const int Counter = 33;
+    const int CounterShop = 33;
 
     /// Boards of a shelf above the ground, and its depth.
     static readonly float[] boards = [0.12f, 0.56f, 0.98f, 1.38f, 1.76f];
@@ -18,7 +18,7 @@ sealed class Market : ShopRoom
     /// Where one pays, at the back.
     static readonly Vector3 till = new(-0.9f, 0, -6.05f);
 
-    protected override int[] ShopIds => [Counter];
+    protected override int[] ShopIds => [CounterShop];
 
     protected override Vector3 Service => till + new Vector3(0, 0, 1.1f);
 
@@ -38,12 +38,9 @@ sealed class Market : ShopRoom
         DrawPlant(new Vector3(Left - 0.35f, 0, -0.95f), 1.05f);
     }
 
-    protected override IEnumerable<object> Furnish() =>
-    [
-        // Before the counter.
-        Put("Counter", till + new Vector3(0, 1, 1.25f), 0, Component("BoxCollider", ("Size", Numbers(new Vector3(3.4f, 2, 1.9f))), ("IsTrigger", true)),
-            Component("ShopTrigger", ("ShopId", Counter), ("InteractTip", "#我要买东西"), ("InteractTip2", "#我要卖东西"))),
-    ];
+    protected override IEnumerable<(string Kind, Vector3 Place, float Turn)> Stands => [("MarketShelf", new(Left - 0.24f, 0, -2.75f), -90)];
+
+    protected override IEnumerable<object> Furnish() => [ServeAt(CounterShop, Service + new Vector3(0, 0, 0.15f), "#我要买东西", "#我要卖东西")];
 
     /// Something of a size that fits, turned a little.
     void Place(string ware, Vector3 foot, float turn, float scale = 1)

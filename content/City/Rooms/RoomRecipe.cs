@@ -5,10 +5,24 @@ using Engine.Drawing;
 
 namespace City.Rooms;
 
-/// A small furnished room, a scene of its own. One enters at its low end of z and looks at the windows.
+/// Small furnished rooms, each a scene of its own in colours of its own. One enters at the low end of z and looks at the windows.
 public sealed class RoomRecipe : IRecipe
 {
     const float Width = 8, Depth = 6, Height = 2.9f, Thickness = 0.25f, MapScale = 0.02f;
+
+    static readonly Inside[] all =
+    [
+        new("Room", Sides: 0xEBCFA4, Front: 0x9DBBB4, Back: Paints.Cream, Sofa: Paints.Marigold, Rug: 0x2F6F8F),
+        new("Flat", Sides: 0xD8DDD2, Front: 0xC98F72, Back: 0xF1E9DC, Sofa: 0x3F8F8C, Rug: 0xC9613F),
+        new("Villa", Sides: 0x8FA9B8, Front: 0x3E5568, Back: 0xE9E4DA, Sofa: 0xF3EFE4, Rug: 0xD9A441),
+    ];
+
+    /// What its owner has found stands there: on a board over the bed, and on the window sills.
+    static readonly Vector3[] shelves =
+    [
+        .. Enumerable.Range(0, 4).Select(static i => new Vector3(0.17f - Width / 2, 1.37f, -2.6f + i * 0.4f)),
+        .. new[] { -1.3f, 1.3f, -2.5f, 2.5f }.Select(static x => new Vector3(x, 0.86f, Depth / 2 - 0.08f)),
+    ];
 
     /// Beside the door.
     static readonly Vector3 mirror = new(-1.2f, 1.05f, 0.06f - Depth / 2);
@@ -16,7 +30,18 @@ public sealed class RoomRecipe : IRecipe
     /// What nobody walks through, and what stops the camera.
     readonly List<(Vector3 Center, Vector3 Size)> solids = [];
 
+    Inside look = all[0];
+
     public void Make(IOutput output)
+    {
+        foreach (var inside in all)
+        {
+            look = inside;
+            MakeInside(output, inside.Name);
+        }
+    }
+
+    void MakeInside(IOutput output, string name)
     {
         solids.Clear();
         var shaper = new Shaper();
@@ -28,26 +53,31 @@ public sealed class RoomRecipe : IRecipe
         DrawBed(shaper);
         DrawShelf(shaper);
         DrawOrnaments(shaper);
-        output.AddMesh("Scene/Room/Room.mesh", shaper.ToMesh());
-        DrawMap(output);
+        output.AddMesh($"Scene/{name}/Room.mesh", shaper.ToMesh());
+        if (look == all[0])
+            DrawMap(output);
         AddWays(output);
         var colliders = solids.Select(static solid => new Dictionary<string, object>
         {
             ["$type"] = "BoxCollider", ["Center"] = Numbers(solid.Center), ["Size"] = Numbers(solid.Size),
         });
-        output.AddText("Scene/Room/Prefab/Room.prefab", JsonSerializer.Serialize(new
+        output.AddText($"Scene/{name}/Prefab/{name}.prefab", JsonSerializer.Serialize(new
         {
-            name = "Room",
+            name,
             children = new object[]
             {
                 new { name = "Walls", components = new[]
-                    { new Dictionary<string, object> { ["$type"] = "MeshRenderer", ["Mesh"] = "Scene/Room/Room.mesh" } } },
+                    { new Dictionary<string, object> { ["$type"] = "MeshRenderer", ["Mesh"] = $"Scene/{name}/Room.mesh" } } },
                 new { name = "Solids", layer = "Grounds", components = colliders },
                 new { name = "Echo", position = Numbers(new Vector3(0, Height / 2, 0)), components = new[]
                     { new Dictionary<string, object> { ["$type"] = "SoundRoom",
                         ["Size"] = Numbers(new Vector3(Width, Height, Depth)), ["EchoSeconds"] = 0.4f } } },
                 new { name = "Mirror", position = Numbers(mirror), components = new[]
                     { new Dictionary<string, object> { ["$type"] = "MirrorCamera", ["Size"] = new[] { 0.7f, 1.7f } } } },
+                // Before the mirror one changes.
+                ShopRoom.Serve("OutfitStoreTrigger", new Vector3(-1.2f, 1, -2.3f), new Vector3(1.4f, 2, 1.3f), turn: 25, ("ShopId", 0)),
+                ShopRoom.Put("Player", new Vector3(-0.7f, 0, -1.7f), 0), ShopRoom.Film(new Vector3(-0.2f, 1.35f, 1.5f), new Vector3(-0.5f, 1, -1.7f)),
+                new { name = "Finds", children = shelves.Select(static (place, i) => new { name = $"{i}", position = Numbers(place) }) },
                 Light("Pendant", new Vector3(-1.9f, 1.75f, 0.9f), 6),
                 Light("Reading", new Vector3(3.4f, 1.5f, -1.5f), 5),
             },
@@ -60,7 +90,7 @@ public sealed class RoomRecipe : IRecipe
         var ground = new SolidList(-WayGround.Size, -WayGround.Size, 2 * WayGround.Size, 2 * WayGround.Size);
         foreach (var (center, size) in solids)
             ground.AddBox(Bounds.Around(center, size));
-        output.Add("Scene/Room/Navmesh.solids", IOutput.Source, ground.Write());
+        output.Add($"Scene/{look.Name}/Navmesh.solids", IOutput.Source, ground.Write());
     }
 
     /// As the player sees it on his map: low z above, high x at the left. No streets lead through it.
@@ -103,11 +133,11 @@ public sealed class RoomRecipe : IRecipe
         solids.Add((new Vector3(0, -0.5f, 0), new Vector3(Width + 1, 1, Depth + 1)));
         Wall(s, Paints.Trim, new Vector3(0, Height + Thickness / 2, 0),
             new Vector3(Width + 2 * Thickness, Thickness, Depth + 2 * Thickness));
-        Wall(s, 0xEBCFA4, new Vector3(-(Width + Thickness) / 2, Height / 2, 0),
+        Wall(s, look.Sides, new Vector3(-(Width + Thickness) / 2, Height / 2, 0),
             new Vector3(Thickness, Height + Thickness, Depth + Thickness));
-        Wall(s, 0xEBCFA4, new Vector3((Width + Thickness) / 2, Height / 2, 0),
+        Wall(s, look.Sides, new Vector3((Width + Thickness) / 2, Height / 2, 0),
             new Vector3(Thickness, Height + Thickness, Depth + Thickness));
-        Wall(s, Paints.Cream, new Vector3(0, Height / 2, -(Depth + Thickness) / 2), new Vector3(Width + 2 * Thickness, Height, Thickness));
+        Wall(s, look.Back, new Vector3(0, Height / 2, -(Depth + Thickness) / 2), new Vector3(Width + 2 * Thickness, Height, Thickness));
         s.With(Paints.Trim);
         foreach (var side in new[] { -1, 1 })
         {
@@ -125,7 +155,7 @@ public sealed class RoomRecipe : IRecipe
     void DrawWindows(Shaper s)
     {
         const float sill = 0.85f, top = 2.45f, half = 0.95f, middle = 1.9f, z = Depth / 2 + Thickness / 2;
-        const int color = 0x9DBBB4;
+        var color = look.Front;
         // One even face, whatever lies behind it.
         Pane(-Width / 2, 0, Width / 2, sill);
         Pane(-Width / 2, top, Width / 2, Height);
@@ -181,17 +211,17 @@ public sealed class RoomRecipe : IRecipe
     /// Along the right wall, with a rug and a low table before it.
     void DrawSofa(Shaper s)
     {
-        s.With(0x2F6F8F).Box(new Vector3(1.9f, 0.008f, 0.1f), new Vector3(2.6f, 0.016f, 3.2f));
+        s.With(look.Rug).Box(new Vector3(1.9f, 0.008f, 0.1f), new Vector3(2.6f, 0.016f, 3.2f));
         s.With(Paints.Trim).Box(new Vector3(1.9f, 0.012f, 0.1f), new Vector3(2.3f, 0.016f, 2.9f));
         s.With(0x3F8F8C).Box(new Vector3(1.9f, 0.016f, 0.1f), new Vector3(2.1f, 0.016f, 2.7f));
 
         var sofa = new Vector3(3.45f, 0, 0.3f);
-        s.With(Paints.Marigold).Box(sofa + new Vector3(0, 0.27f, 0), new Vector3(0.95f, 0.3f, 2.3f), 0.06f);
+        s.With(look.Sofa).Box(sofa + new Vector3(0, 0.27f, 0), new Vector3(0.95f, 0.3f, 2.3f), 0.06f);
         s.Box(sofa + new Vector3(0.36f, 0.6f, 0), new Vector3(0.24f, 0.56f, 2.3f), 0.08f);
         foreach (var end in new[] { -1, 1 })
         {
-            s.With(Paints.Marigold).Box(sofa + new Vector3(0, 0.42f, end * 1.05f), new Vector3(0.95f, 0.42f, 0.22f), 0.08f);
-            s.With(0xF0C873).Box(sofa + new Vector3(-0.08f, 0.48f, end * 0.47f), new Vector3(0.7f, 0.16f, 0.92f), 0.06f);
+            s.With(look.Sofa).Box(sofa + new Vector3(0, 0.42f, end * 1.05f), new Vector3(0.95f, 0.42f, 0.22f), 0.08f);
+            s.With(look.Sofa).Box(sofa + new Vector3(-0.08f, 0.48f, end * 0.47f), new Vector3(0.7f, 0.16f, 0.92f), 0.06f);
             s.With(end < 0 ? Paints.Coral : Paints.Teal)
                 .Box(sofa + new Vector3(0.1f, 0.72f, end * 0.62f), new Vector3(0.16f, 0.38f, 0.4f), 0.06f);
             s.With(Paints.Wood).Box(sofa + new Vector3(-0.36f, 0.06f, end * 1), new Vector3(0.07f, 0.12f, 0.07f));
@@ -299,6 +329,8 @@ public sealed class RoomRecipe : IRecipe
         s.With(Paints.LampLight, SurfaceKind.Lamp).Lathe(lamp, 14, (0, 1.38f), (0.2f, 1.38f), (0.13f, 1.68f), (0, 1.68f));
         solids.Add((lamp + new Vector3(0, 0.8f, 0), new Vector3(0.25f, 1.6f, 0.25f)));
 
+        s.With(0xC08D5E).Box(new Vector3(0.16f - Width / 2, 1.35f, -2), new Vector3(0.3f, 0.04f, 1.7f), 0.01f);
+
         s.With(Paints.Wood).Box(mirror - new Vector3(0, 0, 0.03f), new Vector3(0.8f, 1.8f, 0.05f), 0.02f);
 
         Picture(s, new Vector3(Width / 2 - 0.03f, 1.65f, 0.3f), [0xA3BECB, Paints.Marigold, Paints.Coral]);
@@ -315,4 +347,7 @@ public sealed class RoomRecipe : IRecipe
         s.With(colors[2]).Box(center + new Vector3(inward, -0.3f, 0), new Vector3(0.03f, 0.1f, 1));
         s.With(Paints.Trim).Box(center + new Vector3(inward * 1.4f, 0.16f, 0.22f), new Vector3(0.03f, 0.14f, 0.14f), 0.05f);
     }
+
+    /// What one sees of it first: its walls, the sofa and its rug.
+    sealed record Inside(string Name, int Sides, int Front, int Back, int Sofa, int Rug);
 }

@@ -33,7 +33,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
     static readonly Dictionary<string, ShopRoom> all = new()
     {
         ["CLOTHES"] = new Outfitters(), ["HAIR"] = new Salon(), ["FURNITURE"] = new HomeStore(),
-        ["MARKET"] = new Market(),
+        ["MARKET"] = new Market(), ["GUNS"] = new GunShop(), ["CARS"] = new Showroom(),
     };
 
     readonly List<Solid> solids = [];
@@ -78,6 +78,11 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
     internal static IEnumerable<(int Shop, Vector3 Place)> Shops(CityPlan plan) => plan.Houses.Where(static house => house.Design.HasRoom)
         .SelectMany(static house => all[house.Sign].ShopIds.Select(shop => (shop, PlaceIn(house)
             + Vector3.Transform(all[house.Sign].Service, Matrix4x4.CreateRotationY(house.Turn * Angles.ToRadians)))));
+
+    /// Those that the server keeps, as seen from the room.
+    internal static IEnumerable<(string Kind, Vector3 Place, float Turn)> StandsIn(string sign) => all[sign].Stands;
+
+    protected virtual IEnumerable<(string Kind, Vector3 Place, float Turn)> Stands => [];
 
     /// Rows of the table Shop.
     protected abstract int[] ShopIds { get; }
@@ -158,7 +163,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
             components = new[] { Component("SoundDoor", ("Openness", 0.35f)) } },
     ];
 
-    protected static Dictionary<string, object> Component(string type, params (string Name, object Value)[] values)
+    protected internal static Dictionary<string, object> Component(string type, params (string Name, object Value)[] values)
     {
         var component = new Dictionary<string, object> { ["$type"] = type };
         foreach (var (name, value) in values)
@@ -166,20 +171,25 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
         return component;
     }
 
-    protected static float[] Numbers(Vector3 vector) => [vector.X, vector.Y, vector.Z];
+    protected internal static float[] Numbers(Vector3 vector) => [vector.X, vector.Y, vector.Z];
 
-    protected static object Put(string name, Vector3 place, float turn, params object[] components) =>
+    protected internal static object Put(string name, Vector3 place, float turn, params object[] components) =>
         new { name, position = Numbers(place), angles = new[] { 0, turn, 0 }, components };
 
     /// Who is in the box is offered to be served: at a place in the room, seen from another.
-    protected static object Serve(string type, Vector3 middle, Vector3 size, float turn, params (string Name, object Value)[] values) =>
+    protected internal static object Serve(string type, Vector3 middle, Vector3 size, float turn, params (string Name, object Value)[] values) =>
         Put("Service",
         middle, 0, Component("BoxCollider", ("Size", Numbers(size)), ("IsTrigger", true)),
         Component(type, [("PlayerTarget", "Player"), ("CameraTarget", "Camera"),
             ("CameraRotaMin", -turn), ("CameraRotaMax", turn), .. values]));
 
+    /// Offers what a counter does to who stands before it, there.
+    protected static object ServeAt(int shop, Vector3 place, string buy, string sell) => Put("Counter", place + Vector3.UnitY, 0,
+        Component("BoxCollider", ("Size", Numbers(new Vector3(3.4f, 2, 1.9f))), ("IsTrigger", true)),
+        Component("ShopTrigger", ("ShopId", shop), ("InteractTip", buy), ("InteractTip2", sell)));
+
     /// Looks at a place.
-    protected static object Film(Vector3 from, Vector3 at)
+    protected internal static object Film(Vector3 from, Vector3 at)
     {
         var way = at - from;
         var (turn, tilt) = (MathF.Atan2(way.X, way.Z), -MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()));

@@ -69,6 +69,6 @@ sealed class CarPark
     {
         var from = Block.Kerb[side];
         var to = Block.Kerb[(side + 1) % Block.Kerb.Length];
-        return Polygon.Meet(start, along, from, to - from);
+        return Curves.Meet(start, along, from, to - from);
     }
 }

@@ -5,14 +5,8 @@ sealed class KerbBuilder(KerbPlan kerbs, RoadNetwork network, LaneBuilder lanes)
 {
     const int MostPlacesPerSide = 3;
 
-    /// Metres before a place where one leaves the lane, and after it where one is back.
-    const float Approach = 12;
-
     /// Nobody may stand nearer to a place: cars drive in and out forwards.
     const float Room = 11;
-
-    /// The last metre is straight.
-    const float Straight = 1;
 
     /// How much drivers are drawn to a place, beside driving on.
     const float Weight = 0.03f;
@@ -40,7 +34,7 @@ sealed class KerbBuilder(KerbPlan kerbs, RoadNetwork network, LaneBuilder lanes)
     bool HasRoom(KerbPlace place)
     {
         var main = lanes.Along(place.Arm, place.Arm.Road.Lanes - 1);
-        return MathF.Min(Before(main.Waypoints[0]), Before(main.Waypoints[^1])) > Approach + 1;
+        return MathF.Min(Before(main.Waypoints[0]), Before(main.Waypoints[^1])) > KerbWays.Approach + 1;
 
         float Before(Waypoint end) => MathF.Abs(Vector2.Dot(new Vector2(end.Position.X, end.Position.Z) - place.Place, place.Heading));
     }
@@ -61,21 +55,7 @@ sealed class KerbBuilder(KerbPlan kerbs, RoadNetwork network, LaneBuilder lanes)
         var along = Vector2.Normalize(Flat(main.Waypoints[^1]) - start);
         var beside = start + along * Vector2.Dot(place.Place - start, along);
         var groups = isStop ? TrafficGroupType.PublicTransport : TrafficGroupType.Default | TrafficGroupType.Taxi | TrafficGroupType.Police;
-        List<Waypoint> wayIn =
-            [main.Waypoints[0], .. Slowly(beside - along * Approach, place.Place - along * Straight), new(node.Position, 10)];
-        network.Paths.Add(new LanePath(network.NewId(), main.SourceNode, LaneSide.Left, lane, node.Id, 0, wayIn, IsTurn: true, Priority: -1,
-            Groups: groups));
-        // Buses go on to the end of the road; others end on the lane's own path.
-        List<Waypoint> wayOut = [new(node.Position, 10), .. Slowly(place.Place + along * Straight, beside + along * Approach)];
-        network.Paths.Add(isStop
-            ? new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, main.TargetNode,
-                lane, [.. wayOut, main.Waypoints[^1]], IsTurn: true,
-                Priority: -2, Groups: groups, EndsOnOppositeSide: true)
-            : new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, 0, lane, wayOut, IsTurn: true, Priority: -2, Groups: groups,
-                TargetPath: main.Id));
-
-        IEnumerable<Waypoint> Slowly(Vector2 from, Vector2 to) =>
-            Curves.Aside(from, to, along).Select(static point => new Waypoint(LaneBuilder.On(point), 20));
+        KerbWays.Add(network, main, node, beside, along, groups, [main.Waypoints[0]], isStop ? main.Waypoints[^1] : null);
     }
 
     static Vector2 Flat(Waypoint point) => new(point.Position.X, point.Position.Z);

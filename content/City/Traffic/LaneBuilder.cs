@@ -47,61 +47,28 @@ sealed class LaneBuilder(StreetPlan plan, RoadNetwork network)
         }
     }
 
-    /// Straight on in the same lane, to the right from the outermost, to the left from the innermost. A lane that would lead
-    /// nowhere takes the way that turns least.
     void Cross(Arm from)
     {
-        var others = from.Junction.Arms.Where(arm => arm != from).ToArray();
-        for (var lane = 0; lane < from.Road.Lanes; lane++)
-        {
-            var isUsed = false;
-            foreach (var to in others)
-            {
-                var turn = TurnBetween(from, to);
-                var fits = MathF.Abs(turn) < 35 || turn > 0 && lane == from.Road.Lanes - 1 || turn < 0 && lane == 0;
-                if (!fits)
-                    continue;
-                AddThrough(from, lane, to, turn);
-                isUsed = true;
-            }
-            if (!isUsed)
-            {
-                var to = others.MinBy(arm => MathF.Abs(TurnBetween(from, arm)))!;
-                AddThrough(from, lane, to, TurnBetween(from, to));
-            }
-        }
+        var arms = from.Junction.Arms;
+        RoadArm[] ends = [.. arms.Select(static arm => new RoadArm(arm.Direction, arm.Road.Lanes, arm.Road.Lanes))];
+        foreach (var turn in TurnPlan.From(ends, arms.IndexOf(from)))
+            AddThrough(from, turn, arms[turn.To]);
     }
 
-    /// In degrees, to the right.
-    static float TurnBetween(Arm from, Arm to)
+    void AddThrough(Arm from, LaneTurn turn, Arm to)
     {
-        var heading = -from.Direction;
-        return MathF.Atan2(-Polygon.Cross(heading, to.Direction), Vector2.Dot(heading, to.Direction)) * Angles.ToDegrees;
-    }
-
-    void AddThrough(Arm from, int lane, Arm to, float turn)
-    {
-        var isTurn = MathF.Abs(turn) >= 35;
-        var targetLane = isTurn ? turn > 0 ? to.Road.Lanes - 1 : 0 : Math.Min(lane, to.Road.Lanes - 1);
-        var priority = (isTurn ? turn < 0 ? -1 : 0 : 1) - (from.Road.IsAvenue || !to.Road.IsAvenue ? 0 : 1);
+        var priority = (turn.IsTurn ? turn.Angle < 0 ? -1 : 0 : 1) - (from.Road.IsAvenue || !to.Road.IsAvenue ? 0 : 1);
         network.Paths.Add(new LanePath(
-            network.NewId(), nodes[from].Id, LaneSide.Right, lane, nodes[to].Id, targetLane,
-            Curve(from, lane, to, targetLane), isTurn, priority));
+            network.NewId(), nodes[from].Id, LaneSide.Right, turn.Lane, nodes[to].Id, turn.TargetLane,
+            Curve(from, turn.Lane, to, turn.TargetLane), turn.IsTurn, priority));
     }
 
     internal static List<Waypoint> Curve(Arm from, int lane, Arm to, int targetLane)
     {
-        const int steps = 8;
-        var start = LanePlace(from, lane, isEntering: true);
-        var end = LanePlace(to, targetLane, isEntering: false);
         var isStraight = MathF.Abs(Polygon.Cross(from.Direction, to.Direction)) < 0.2f;
         var limit = isStraight ? MathF.Min(from.Road.SpeedLimit, to.Road.SpeedLimit) : 25;
-        var bend = isStraight ? (start + end) / 2 : Polygon.Meet(start, from.Direction, end, to.Direction);
-        return [.. Enumerable.Range(0, steps + 1).Select(i =>
-        {
-            var t = (float)i / steps;
-            return new Waypoint(On(start * ((1 - t) * (1 - t)) + bend * (2 * t * (1 - t)) + end * (t * t)), limit);
-        })];
+        return [.. Curves.Turn(LanePlace(from, lane, isEntering: true), from.Direction, LanePlace(to, targetLane, isEntering: false),
+            to.Direction, isStraight).Select(point => new Waypoint(On(point), limit))];
     }
 
     /// Where a lane begins or ends at an arm's stop line.

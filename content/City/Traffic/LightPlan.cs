@@ -4,29 +4,8 @@ namespace City.Traffic;
 /// group after that arm's own, when its cars stand.
 static class LightPlan
 {
-    const float Green = 18, Yellow = 3, RedYellow = 1;
-    const float Slot = RedYellow + Green + Yellow;
-
     /// The group of each arm.
-    internal static int[] GroupsOf(Junction junction)
-    {
-        var groups = new int[junction.Arms.Count];
-        Array.Fill(groups, -1);
-        var count = 0;
-        for (var i = 0; i < groups.Length; i++)
-        {
-            if (groups[i] >= 0)
-                continue;
-            groups[i] = count;
-            var opposite = Enumerable.Range(0, groups.Length).Where(other => groups[other] < 0)
-                .Where(other => Vector2.Dot(junction.Arms[i].Direction, junction.Arms[other].Direction) < -0.85f).DefaultIfEmpty(-1)
-                .First();
-            if (opposite >= 0)
-                groups[opposite] = count;
-            count++;
-        }
-        return groups;
-    }
+    internal static int[] GroupsOf(Junction junction) => LightTimes.GroupsOf([.. junction.Arms.Select(static arm => arm.Direction)]);
 
     internal static List<LightGroup> Make(Junction junction, int[] groups)
     {
@@ -34,7 +13,7 @@ static class LightPlan
             return [];
         var count = groups.Max() + 1;
         return [.. Enumerable.Range(0, count).Select(group =>
-            new LightGroup(Cycle(group, count), [.. junction.Arms.Where((_, i) => groups[i] == group).Select(HeadOf)])
+            new LightGroup(LightTimes.Cycle(group, count), [.. junction.Arms.Where((_, i) => groups[i] == group).Select(HeadOf)])
             {
                 WalkerHeads = [.. junction.Arms.Where((arm, i) => arm.HasCrosswalk && (groups[i] + 1) % count == group).SelectMany(WalkerHeadsOf)],
             })];
@@ -57,11 +36,4 @@ static class LightPlan
         foreach (var side in new[] { across, -across })
             yield return new LightHead(LaneBuilder.On(middle + side * (arm.Road.HalfWidth + fromKerb), Furnishing.KerbHeight), Thing.TurnTo(-side));
     }
-
-    static List<LightPhase> Cycle(int group, int count) => [.. new LightPhase[]
-    {
-        new(LightState.Red, group * Slot), new(LightState.RedYellow, RedYellow), new(LightState.Green, Green),
-        new(LightState.Yellow, Yellow),
-        new(LightState.Red, (count - 1 - group) * Slot),
-    }.Where(phase => phase.Duration > 0)];
 }

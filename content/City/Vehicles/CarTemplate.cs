@@ -49,6 +49,8 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
             output.AddMesh($"{Folder}/{shape.Name}/{name}.mesh", LampSlots.Switch(shape.Coach == null
                 ? CarModel.Make(shape, detail, drives: true)
                 : CoachModel.MakeVan(detail, drives: true)));
+        // Whole and at rest, for who sells it.
+        output.AddMesh($"{Folder}/{shape.Name}/Shown.mesh", shape.Coach == null ? CarModel.Make(shape, Detail.Near) : CoachModel.MakeVan(Detail.Near));
         var root = new Node(shape.Name) { Layer = "NpcCar" };
         AddSetup(root, parts.Keys);
         root.Hold(parts.Keys.Where(static part => part == CarPart.Body || part.IsPane() && part.Holder() == CarPart.Body).Select(Shown));

@@ -5,6 +5,8 @@ using CitySim.Crowd.Fear;
 using CitySim.Police;
 using CitySim.Props;
 using CitySim.Roads;
+using CitySim.Roads.Baking;
+using CitySim.Roads.Records;
 using CitySim.Roads.Streaming;
 using CitySim.Traffic;
 using CitySim.Traffic.Collisions;
@@ -57,10 +59,27 @@ public sealed class SceneService : Behaviour
         }
     }
 
-    async Task Begin(string sceneName)
+    /// Traffic and people on roads that have no file.
+    public async Task Show(RoadNetwork network)
+    {
+        await Frame.Next();
+        End();
+        await Begin("these roads", () =>
+        {
+            RoadBaker.Bake(network, DefaultWorldUtils.DefaultWorld!, Log.Warning);
+            return Task.CompletedTask;
+        });
+    }
+
+    /// All stand still for good.
+    public void Stop() => End();
+
+    Task Begin(string sceneName) => Begin(sceneName, () => EntityLoaderManager.LoadSceneAwait(sceneName));
+
+    async Task Begin(string sceneName, Func<Task> load)
     {
         var world = DefaultWorldUtils.CreateWorld();
-        await EntityLoaderManager.LoadSceneAwait(sceneName);
+        await load();
         var cars = await Load<CarCatalogue>(CarCatalogue.Path);
         var lamps = await Load<LampCatalogue>(LampCatalogue.Path);
         var crowd = (await Load<CrowdCatalogue>(CrowdCatalogue.Path))?.Usable(Log.Error);

@@ -55,6 +55,9 @@ public sealed class ChaserController : GameSystem
 
     public bool IsChasing { get; private set; }
 
+    /// Seconds since one of its cars was near him.
+    public double LostFor => IsChasing ? Math.Max(0, Time.Now - nearAt) : 0;
+
     public ReadOnlySpan<ChasingCarBehaviour> Cars => CollectionsMarshal.AsSpan(cars);
 
     public ChaseTarget Target => target;

@@ -54,7 +54,7 @@ public sealed class TrafficFindNextTrafficNodeSystem : GameSystem
                 sum += weight;
             }
         if (open.Count == 0)
-            return graph.GetPathData(path).ConnectedPathIndex;
+            return BesideOpenLane(graph, path, group) is var closed and >= 0 ? closed : graph.GetPathData(path).ConnectedPathIndex;
         if (sum <= 0)
             return open[World.Random.Next(open.Count)];
         var drawn = World.Random.NextSingle() * sum;
@@ -62,6 +62,16 @@ public sealed class TrafficFindNextTrafficNodeSystem : GameSystem
         while (chosen < open.Count - 1 && (drawn -= weights[chosen]) >= 0)
             chosen++;
         return open[chosen];
+    }
+
+    /// A lane that isn't his, beside one that is: he changes over at once. -1 when there is none.
+    static int BesideOpenLane(PathGraph graph, int path, TrafficGroupType group)
+    {
+        foreach (var next in graph.GetConnectedPaths(path))
+            foreach (var beside in graph.GetParallelPaths(next))
+                if ((graph.GetPathData(beside).TrafficGroup & group) != 0)
+                    return next;
+        return -1;
     }
 
     bool EndsInQueue(PathGraph graph, int path)

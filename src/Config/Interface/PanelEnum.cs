@@ -234,4 +234,6 @@ public enum PanelEnum
     WeaponWheel,
     ZoomScope,
     ViceModeMapInfoWidget,
+    Cafe,
+    PhoneMusic,
 }

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 namespace Veyra.Play;
 
 /// What belongs to the player, for all screens: they read a store's data, hear its events and let its operations ask the server.
-[StandIn("houses, building, and matches, whose stores come with their screens")]
+[StandIn("building, and matches, whose stores come with their screens")]
 public sealed class StoreManager : BaseManager<StoreManager>
 {
     readonly StoreModule<StoreGarageData, StoreGarageOperation> garage = new();
@@ -15,6 +15,7 @@ public sealed class StoreManager : BaseManager<StoreManager>
     readonly StoreModule<StoreVehicleData, StoreVehicleOperation> vehicle = new();
     readonly StoreModule<StoreSocialData, StoreSocialOperation> social = new();
     readonly StoreModule<TextChatData, TextChatOperation> textChat = new();
+    readonly StoreModule<StoreHouseData, StoreHouseOperation> house = new();
     readonly SalonStoreUnlockedData salonStoreUnlocked = new();
 
     public static StoreModule<StoreGarageData, StoreGarageOperation> Garage => p_instance!.garage;
@@ -35,9 +36,11 @@ public sealed class StoreManager : BaseManager<StoreManager>
 
     public static StoreModule<TextChatData, TextChatOperation> TextChat => p_instance!.textChat;
 
+    public static StoreModule<StoreHouseData, StoreHouseOperation> House => p_instance!.house;
+
     public static SalonStoreUnlockedData SalonStoreUnlocked => p_instance!.salonStoreUnlocked;
 
-    IStoreModule[] All => [garage, backpack, trunk, shop, clothingBackpack, vehicle, contact, social, textChat];
+    IStoreModule[] All => [garage, backpack, trunk, shop, clothingBackpack, vehicle, contact, social, textChat, house];
 
     public static void ClearAll()
     {
@@ -61,6 +64,8 @@ public sealed class StoreManager : BaseManager<StoreManager>
             ClothingBackpack.Op.UpdateFromNetData(message.ClothingBackpackInfo);
         if (message.SalonStoreUnlockedInfo != null)
             SalonStoreUnlocked.UpdateFromNetData(message.SalonStoreUnlockedInfo);
+        if (message.ResidenceInfo != null)
+            House.Op.UpdateFromNetData(message.ResidenceInfo);
         if (message.VehicleInfo != null)
             Vehicle.Op.UpdateFromNetData(message.VehicleInfo);
     }

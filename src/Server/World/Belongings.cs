@@ -25,10 +25,10 @@ sealed class Belongings(GameServer server) : Feature(server)
     internal override void Enter(Citizen citizen)
     {
         citizen.Belongings = shelf.Find(citizen.Role.Id) ?? First();
-        FillUp(citizen.Belongings.BackpackInfo!);
         foreach (var purse in purses)
             if (!citizen.Belongings.WalletInfo!.MoneyList.Exists(money => money.MoneyType == (int)purse))
                 citizen.Belongings.WalletInfo.MoneyList.Add(new MoneyProto { MoneyType = (int)purse });
+        Greet(citizen);
         if (citizen.Belongings.ClothingBackpackInfo != null)
             return;
         // In what he arrived, that is his own.
@@ -197,14 +197,19 @@ sealed class Belongings(GameServer server) : Feature(server)
         new(Enumerable.Range(0, bag.MaxSize).Except(bag.BackCellList.Where(static cell => cell.ItemInfo != null)
             .Select(static cell => cell.CellIndex)));
 
-    /// With what he needs and nobody sells yet, if this city has it.
-    void FillUp(BackpackProto bag)
+    /// With a few tools, if this city has them.
+    void Greet(Citizen citizen)
     {
-        if (!Server.Tables.Item.ContainsKey(Repairs.Tool))
-            return;
-        var missing = Repairs.Welcome - (Find(bag, Repairs.Tool)?.ItemInfo!.Item!.Quantity ?? 0);
-        if (missing > 0 && FreeCells(bag) is { Count: > 0 } free)
-            Put(bag, free, new MailItem { Id = Repairs.Tool, Num = (uint)missing });
+        var tools = new PBList<MailItem> { new MailItem { Id = Repairs.Tool, Num = Repairs.Welcome } };
+        if (Server.Tables.Item.ContainsKey(Repairs.Tool))
+            Server.Features.Get<Gifts>().Give(citizen, Repairs.Tool, () =>
+            {
+                if (!HasRoom(citizen, tools))
+                    return false;
+                Add(citizen, tools, new UserDataProto());
+                Save(citizen);
+                return true;
+            });
     }
 
     static UserDataProto First()

@@ -89,6 +89,10 @@ sealed class Garages : Feature
         return info;
     }
 
+    /// Somebody sits in it, or his seat is kept.
+    internal bool IsUsed(uint number) =>
+        outside.TryGetValue(number, out var one) && !one.Vehicle.IsGone && Array.Exists(one.Vehicle.Seats, static seat => seat.Role != 0);
+
     /// It is sold, or traded in. Whoever sits in it may go on until he gets off.
     internal void Remove(Citizen citizen, uint number)
     {
@@ -108,6 +112,22 @@ sealed class Garages : Feature
             spaces.Put(citizen.Role.Id, all);
             return true;
         });
+    }
+
+    /// Whether all that stands in the garage of one home fits into that of another.
+    internal bool HaveRoom(Citizen citizen, int from, House to) =>
+        (SpacesOf(citizen).Hourses.Find(one => one.HourseId == from)?.Spots.Count(static spot => spot.VehicleUnique != 0) ?? 0)
+            <= (Server.Tables.Garage.GetValueOrDefault(to.garageId)?.spotList.Count ?? 0);
+
+    /// Before the old home is gone, and after the new one is his.
+    internal void Move(Citizen citizen, int from, int to)
+    {
+        var all = SpacesOf(citizen);
+        var free = all.Hourses.Find(one => one.HourseId == to)?.Spots.Where(static spot => spot.VehicleUnique == 0).ToArray() ?? [];
+        var taken = all.Hourses.Find(one => one.HourseId == from)?.Spots.Where(static spot => spot.VehicleUnique != 0).ToArray() ?? [];
+        for (var i = 0; i < taken.Length; i++)
+            (free[i].VehicleUnique, taken[i].VehicleUnique) = (taken[i].VehicleUnique, 0);
+        spaces.Put(citizen.Role.Id, all);
     }
 
     /// The spaces of all garages that are his, and what stands in them.

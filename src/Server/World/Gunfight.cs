@@ -3,7 +3,7 @@ using Property = Veyra.Config.ConfigEnum.WeaponPropertyType;
 
 namespace Veyra.Server.World;
 
-/// Fights with a gun: looks for cover, rises from it, shoots in bursts, and ducks again. The first burst always passes by.
+/// Fights with a gun: looks for cover, leans out of it, shoots in bursts, and hides again. The first burst always passes by.
 sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
 {
     /// Metres: to who is near enough to be hit, to the next cover, and beside whom the first shots pass.
@@ -15,13 +15,16 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
 
     Cover? cover;
     Citizen? warned;
-    int shots;
+    int shots, blind;
     double nextBurst;
     bool isBehindCover;
 
     internal Foe? Foe { get; private set; }
 
     internal bool IsShooting => shots > 0;
+
+    /// Where his feet are when he shoots.
+    internal Vector3 Stand => isBehindCover ? cover!.Outside : body.Place;
 
     /// He sees him, or did so a moment ago.
     internal void Go(double now, Foe foe, bool sees)
@@ -36,22 +39,21 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
             if (sees)
                 Shoot(foe);
             if (--shots == 0 || !sees)
-                Pause(now);
+                Pause(now, sees);
         }
+        else if (isBehindCover && (blind > 1 || Vector3.Dot(Vector3.Normalize(foe.Place - body.Place), cover!.Towards) < 0.2f))
+            Leave(foe);
         else if (!isBehindCover && body.IsGoing)
             return;
-        else if (cover == null && body.Scene!.Terrain.FindCover(body.Place, foe.Place, ToCover, isLow: true) is { } found && Neighbours.IsFree(found, body))
+        else if (cover == null && body.Scene!.Terrain.FindCover(body.Place, foe.Place, ToCover,
+            one => Neighbours.IsFree(one, body) && city.Sees(body.Scene, one.Outside, foe.Place)) is { } found)
             body.Go((cover = found).Place, runs: true);
         else if (!isBehindCover && now < nextBurst && cover != null && Vector3.Distance(cover.Place, body.Place) < 0.5f)
             Duck();
         else if (now >= nextBurst && (sees || isBehindCover))
             Rise(now, foe);
         else if (!sees && !isBehindCover || Vector3.Distance(foe.Place, body.Place) > Range)
-        {
-            Lower();
-            (cover, isBehindCover) = (null, false);
-            body.Go(foe.Place, runs: true);
-        }
+            Leave(foe);
     }
 
     internal void End()
@@ -60,6 +62,13 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
             return;
         (Foe, cover, shots) = (null, null, 0);
         Lower();
+    }
+
+    void Leave(Foe foe)
+    {
+        Lower();
+        (cover, blind) = (null, 0);
+        body.Go(foe.Place, runs: true);
     }
 
     void Duck()
@@ -79,11 +88,9 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
 
     void Rise(double now, Foe foe)
     {
-        if (isBehindCover)
-            body.Take(NpcState.Stand);
-        isBehindCover = false;
         body.Halt();
-        body.Face(foe.Place);
+        if (!isBehindCover)
+            body.Face(foe.Place);
         body.Aim(foe);
         if (city.CountWhoShootAt(foe) >= AtOnce)
             nextBurst = now + 0.6;
@@ -91,8 +98,11 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
             shots = Random.Shared.Next(3, 6);
     }
 
-    void Pause(double now)
+    void Pause(double now, bool sees)
     {
+        blind = sees ? 0 : blind + 1;
+        if (isBehindCover)
+            body.Aim(null);
         (shots, nextBurst) = (0, now + 1 + Random.Shared.NextDouble());
         warned = Foe?.Player;
     }
@@ -100,7 +110,8 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     /// All who see him hear the shot. Whether it hits is found out here, since he aims here.
     void Shoot(Foe foe)
     {
-        body.Face(foe.Place);
+        if (!isBehindCover)
+            body.Face(foe.Place);
         var chest = foe.Place + Vector3.UnitY * 1.2f;
         var hits = (foe.Player == null || warned == foe.Player) && Random.Shared.NextSingle() < Chance(foe);
         var side = Vector3.Normalize(new Vector3(chest.Z - body.Place.Z, 0, body.Place.X - chest.X));

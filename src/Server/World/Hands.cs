@@ -1,19 +1,25 @@
 using Veyra.Protocol;
+using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// What people hold in their hands.
-[StandIn("the shops that sell it")]
+/// What people hold in their hands, or have ready for them. It is kept, and shops sell more of it.
 sealed class Hands : Feature
 {
-    /// Who arrives has these, and one of them in his hand: each his own, also after a lost connection.
+    /// Who arrives for the first time has these, and one of them in his hand: each his own.
     static readonly int[] welcomes = [101, 102, 103, 104];
 
     /// Bare hands.
     const int None = -1;
 
+    /// Places for what one has ready.
+    const int Most = 8;
+
+    readonly Shelf<EquipmentCompProto> shelf;
+
     public Hands(GameServer server) : base(server)
     {
+        shelf = new(server.Database, "hands");
         Answer(SceneCmd.ChangeNowHandhold, Take);
         Answer(SceneCmd.StartUseHandhold, Use);
         Answer(SceneCmd.DestroyHandhold, ThrowAway);
@@ -26,9 +32,43 @@ sealed class Hands : Feature
             ActiveWeaponCellIndex = None, ActiveThrowItemCellIndex = None,
             ActiveHandheldCellIndex = (int)(citizen.Role.Id % (ulong)welcomes.Length),
         };
-        foreach (var item in welcomes)
-            hands.HandholdList.Add(new HandholdCellProto { ItemInfo = new NormalItemProto { PropId = item, Quantity = 1 } });
+        if (shelf.Find(citizen.Role.Id) is { } kept)
+            foreach (var place in kept.HandholdList)
+                hands.HandholdList.Add(new HandholdCellProto { ItemInfo = place.ItemInfo });
+        else
+            foreach (var item in welcomes)
+                hands.HandholdList.Add(new HandholdCellProto { ItemInfo = new NormalItemProto { PropId = item, Quantity = 1 } });
+        if (Find(hands, hands.ActiveHandheldCellIndex) == null)
+            hands.ActiveHandheldCellIndex = hands.HandholdList.FindIndex(static place => place.ItemInfo != null);
         citizen.State.EquipProto = hands;
+    }
+
+    internal bool IsHeld(int item) => Server.Tables.Item.GetValueOrDefault(item)?.itemType == Config.ConfigEnum.ItemType.Handhold
+        && !Server.Features.Get<Throws>().IsThrowable(item);
+
+    internal static int FreePlaces(Citizen citizen) =>
+        Most - citizen.State.EquipProto!.HandholdList.Count(static place => place.ItemInfo != null);
+
+    /// Who asks for it knows that there is a place.
+    internal void Give(Citizen citizen, int item)
+    {
+        var hands = citizen.State.EquipProto!;
+        var thing = new NormalItemProto { PropId = item, Quantity = 1 };
+        if (hands.HandholdList.Find(static place => place.ItemInfo == null) is { } free)
+            free.ItemInfo = thing;
+        else
+            hands.HandholdList.Add(new HandholdCellProto { ItemInfo = thing });
+        Save(citizen);
+        citizen.Tell(update => update.EquipProto = hands);
+    }
+
+    /// What is thrown lies in the bag.
+    void Save(Citizen citizen)
+    {
+        var kept = new EquipmentCompProto();
+        foreach (var place in citizen.State.EquipProto!.HandholdList)
+            kept.HandholdList.Add(new HandholdCellProto { ItemInfo = IsHeld(place.ItemInfo?.PropId ?? 0) ? place.ItemInfo : null });
+        shelf.Put(citizen.Role.Id, kept);
     }
 
     void Take(Citizen citizen, ChangeNowHandholdReq request)
@@ -65,7 +105,7 @@ sealed class Hands : Feature
         return item;
     }
 
-    static void ThrowAway(Citizen citizen, DestroyHandholdReq request)
+    void ThrowAway(Citizen citizen, DestroyHandholdReq request)
     {
         var hands = citizen.State.EquipProto!;
         if (Find(hands, request.HandholdCellIndex) is not { } held)
@@ -73,6 +113,7 @@ sealed class Hands : Feature
         held.ItemInfo = null;
         held.Anim = 0;
         hands.ActiveHandheldCellIndex = None;
+        Save(citizen);
         citizen.Tell(update => update.EquipProto = hands);
     }
 

@@ -19,6 +19,12 @@ sealed class Hits(GameServer server) : Feature(server)
     /// Metres by which somebody may have moved on since.
     const float Late = 3;
 
+    /// Metres at both ends of its way that a bullet is believed: what he holds the gun over, and what the struck one stands at.
+    const float Ends = 0.7f, Corner = 0.25f;
+
+    /// Metres by which one of the city's people may be seen elsewhere than he is.
+    const float Lag = 2.5f;
+
     static readonly float[] parts = [2, 1, 0.7f];
 
     /// False when nobody hits like that.
@@ -38,7 +44,7 @@ sealed class Hits(GameServer server) : Feature(server)
             return true;
         var distance = Vector3.Distance(muzzle, struck);
         if (citizen.Trail.DistanceTo(muzzle, Universe.Now, Height) > ArmsLength || distance > Weapons.ValueOf(weapon, Property.Range, 100) + Late
-            || !arms.Answer(Universe.Now))
+            || !arms.Answer(Universe.Now) || !IsFree(citizen.Scene, muzzle, struck))
             return false;
         var harm = new Harm(HarmKind.Shot, DamageOf(weapon, distance) * parts[hit.BodyPart], citizen.Entity);
         Strike(citizen, hit, struck, harm);
@@ -60,6 +66,8 @@ sealed class Hits(GameServer server) : Feature(server)
     {
         if (citizen.Scene.Find(hit.TargetEntity) is { } target)
             Hit(citizen, target, hit, struck, harm);
+        else if (citizen.Scene.Entities.Find<Npc>(hit.TargetEntity) is { } npc)
+            Hit(citizen, npc, hit, struck, harm);
         else if (citizen.Scene.Entities.Find<SceneEntity>(hit.TargetEntity) is { Vitals: { } vitals } thing
             && Vector3.Distance(thing.Place, struck) < CarSize + Late && (thing as Vehicle)?.Seats[0].Rider is var driver
             && (driver == null || Health.MayHurt(citizen.Entity, driver)))
@@ -81,6 +89,30 @@ sealed class Hits(GameServer server) : Feature(server)
             {
                 EnumType = SceneEventType.Kill, Kill = new KillInfo { KillerEntity = citizen.Entity, DeadEntity = target.Entity, FinalHitData = hit },
             });
+    }
+
+    /// What that does to him, and who has to answer for it, is the affair of Neighbours.
+    void Hit(Citizen citizen, Npc npc, HitData hit, Vector3 struck, Harm harm)
+    {
+        if (npc.Vitals.IsDead || Vector3.Distance(npc.Place + Vector3.UnitY, struck) > Lag || npc.Mind is Watchman && !Watchman.MayFight(citizen))
+            return;
+        hit.Damage = (int)Math.Ceiling(harm.Amount);
+        hit.IsExecutionHit = false;
+        citizen.LastFight = Universe.Now;
+        citizen.Scene.Show(npc, new SceneEvent { EnumType = SceneEventType.Hit, Hit = hit });
+        npc.Vitals.Hurt(harm);
+    }
+
+    /// Nothing solid stands between them, but for a corner that his own game may have a little elsewhere.
+    static bool IsFree(Scene scene, Vector3 muzzle, Vector3 struck)
+    {
+        var way = struck - muzzle;
+        if (way.Length() < 2 * Ends)
+            return true;
+        var (ahead, sight) = (Vector3.Normalize(way) * Ends, scene.Terrain);
+        var beside = Vector3.Cross(Vector3.UnitY, ahead) * (Corner / Ends);
+        return sight.IsClear(muzzle + ahead, struck - ahead) || sight.IsClear(muzzle + ahead + beside, struck - ahead + beside)
+            || sight.IsClear(muzzle + ahead - beside, struck - ahead - beside);
     }
 
     /// Less from afar.

@@ -36,6 +36,13 @@ sealed partial class Neighbours
     internal static Foe? Find(Scene scene, ulong entity) => scene.Find(entity) is { } citizen ? new Foe(citizen, null)
         : scene.Entities.Find<Npc>(entity) is { } npc ? new Foe(null, npc) : null;
 
+    /// Over his own soles and those of the other one, through neither walls nor smoke.
+    internal bool Sees(Scene scene, Vector3 from, Vector3 to)
+    {
+        var (eyes, chest) = (from + Vector3.UnitY * 1.6f, to + Vector3.UnitY * 1.3f);
+        return scene.Terrain.IsClear(eyes, chest) && !Server.Features.Get<Throws>().IsSmoky(scene, eyes, chest);
+    }
+
     internal int CountWhoShootAt(Foe foe) => all.Count(npc => npc.Mind is Recruit { IsShooting: true } recruit && recruit.Foe == foe);
 
     /// Nobody else is behind it.

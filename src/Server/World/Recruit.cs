@@ -3,7 +3,7 @@ using Veyra.Protocol;
 namespace Veyra.Server.World;
 
 /// Somebody whom a feature has put up: he stays, goes or follows as it tells him, and fights whoever is on the other side.
-sealed class Recruit(Npc body, Neighbours city) : Mind(body)
+class Recruit(Npc body, Neighbours city) : Mind(body)
 {
     /// Metres: how far he looks, and notices who comes from behind; how far he hears others fight.
     const float Sight = 35, Near = 7, Hearing = 30;
@@ -13,6 +13,8 @@ sealed class Recruit(Npc body, Neighbours city) : Mind(body)
 
     /// Seconds after which he gives up somebody whom he doesn't see.
     const double Patience = 20;
+
+    protected Neighbours City => city;
 
     readonly Fists fists = new(body, city, pause: 0.3);
     Gunfight? gun;
@@ -25,7 +27,7 @@ sealed class Recruit(Npc body, Neighbours city) : Mind(body)
     /// Raised when he first notices somebody of the other side.
     internal event Action<Recruit, Foe>? Noticed;
 
-    internal Side Side { get; init; }
+    internal virtual Side Side { get; init; }
 
     internal Foe? Foe { get; private set; }
 
@@ -73,7 +75,7 @@ sealed class Recruit(Npc body, Neighbours city) : Mind(body)
         }
         if (Foe is { } old && (old.IsOutOf(Body.Scene) || now - seenAt > Patience))
             GiveUp();
-        if (Foe == null && Side != Side.Nobodys && Look() is { } found)
+        if (Foe == null && Side != Side.Nobodys && LookRound() is { } found)
             Begin(found);
         if (Foe is { } foe)
             Fight(now, foe);
@@ -104,7 +106,7 @@ sealed class Recruit(Npc body, Neighbours city) : Mind(body)
                 mate.Alert(foe);
     }
 
-    void GiveUp()
+    protected void GiveUp()
     {
         Foe = null;
         isAlarmed = false;
@@ -144,7 +146,7 @@ sealed class Recruit(Npc body, Neighbours city) : Mind(body)
     }
 
     /// The nearest one of the other side whom he sees.
-    Foe? Look()
+    protected virtual Foe? LookRound()
     {
         Foe? nearest = null;
         var least = Sight;
@@ -165,7 +167,7 @@ sealed class Recruit(Npc body, Neighbours city) : Mind(body)
         }
     }
 
-    bool IsEnemy(Foe foe) => Side switch
+    protected virtual bool IsEnemy(Foe foe) => Side switch
     {
         Side.Rivals => foe.Player != null || foe.Person!.Mind is Recruit { Side: Side.Players },
         Side.Players => foe.Person?.Mind is Recruit { Side: Side.Rivals },
@@ -175,6 +177,6 @@ sealed class Recruit(Npc body, Neighbours city) : Mind(body)
     bool IsAhead(Vector3 place) =>
         Vector3.Dot(Vector3.Normalize(place - Body.Place), Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, Body.Turn, 0)))) > 0.4f;
 
-    bool Sees(Foe foe) => Vector3.Distance(foe.Place, Body.Place) < Sight * 1.3f
-        && Body.Scene!.Terrain.IsClear(Body.Place + Vector3.UnitY * 1.6f, foe.Place + Vector3.UnitY * 1.3f);
+    protected bool Sees(Foe foe) => Vector3.Distance(foe.Place, Body.Place) < Sight * 1.3f
+        && city.Sees(Body.Scene!, gun?.Stand ?? Body.Place, foe.Place);
 }

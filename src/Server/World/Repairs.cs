@@ -3,7 +3,6 @@ using Veyra.Protocol;
 namespace Veyra.Server.World;
 
 /// Tools out of the bag, each good for one vehicle. It is as new then.
-[StandIn("the shops that sell them: who comes into the city has some")]
 sealed class Repairs(GameServer server) : Feature(server)
 {
     internal const int Tool = 36000110, Welcome = 3;

@@ -3,8 +3,7 @@ using Veyra.Protocol;
 namespace Veyra.Server.World;
 
 /// One small furnished room.
-[StandIn("a way that leads here")]
-sealed class Room(Universe universe, SceneKey key) : Scene(universe, key, SceneTypeEnumProto.Possession)
+class Room(Universe universe, SceneKey key) : Scene(universe, key, SceneTypeEnumProto.Possession)
 {
     internal const int Here = 2;
 

@@ -23,6 +23,9 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
 
     internal SceneTypeEnumProto Kind => kind;
 
+    /// What the games of those in it are told of it.
+    internal virtual SceneTypeProto Type => new() { SceneType = Kind };
+
     /// All that is in it beside its players.
     internal SceneEntities Entities => field ??= new(this);
 

@@ -21,7 +21,9 @@ sealed class Scenes : Feature
     /// Ends when all who were sent somewhere are on their way.
     internal Task Travels { get; private set; } = Task.CompletedTask;
 
-    internal override Scene? Make(SceneKey key) => key.Number == Room.Here ? new Room(Universe, key) : null;
+    /// One that is nobody's home.
+    internal override Scene? Make(SceneKey key) =>
+        key.Number == Room.Here && !Server.Tables.House.ContainsKey(key.Which) ? new Room(Universe, key) : null;
 
     /// He goes there in a moment, since nobody reads the disk while all scenes stand still. Who still loads a scene ends that first.
     /// Who is away finds himself there when he comes back.
@@ -164,7 +166,7 @@ sealed class Scenes : Feature
             {
                 AccountId = session.Account, PlayerId = role.Id, RoleName = role.Name, EntityId = citizen.Entity,
                 SceneUnique = scene.Unique, SceneServer = SceneServer, SceneCfgId = scene.Number,
-                SceneType = new SceneTypeProto { SceneType = scene.Kind }, IsOpenTraffic = scene.Kind == SceneTypeEnumProto.City,
+                SceneType = scene.Type, IsOpenTraffic = scene.Kind == SceneTypeEnumProto.City,
                 SelfInfo = citizen.State, UserData = citizen.Belongings, NowTime = Universe.Time, ServerStartStamp = Universe.Stamp,
             };
         }

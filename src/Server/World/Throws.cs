@@ -16,11 +16,43 @@ sealed class Throws : Feature
     /// The place in the hands, behind the small things.
     const int None = -1;
 
+    /// Items.
+    const int Bottle = 2301, SmokePot = 2303;
+
+    /// Seconds until a cloud of smoke is there, and is gone; metres round it through which nobody sees.
+    const double Smokes = 3, Lasts = 17;
+    const float Cloud = 2.8f;
+
     readonly Dictionary<ulong, (double Time, int Left)> thrown = [];
+    readonly List<(double Time, Scene Scene, Vector3 Place)> clouds = [];
+    readonly List<(double Time, Scene Scene, Vector3 Place)> noises = [];
 
     public Throws(GameServer server) : base(server) => Answer(SceneCmd.ThrowHandhold, Throw);
 
     internal override void Leave(Citizen citizen) => thrown.Remove(citizen.Entity);
+
+    internal override void Tick()
+    {
+        for (var i = noises.Count - 1; i >= 0; i--)
+            if (Universe.Now >= noises[i].Time)
+            {
+                Server.Features.Get<Gang>().Hear(noises[i].Scene, noises[i].Place);
+                noises.RemoveAt(i);
+            }
+    }
+
+    internal bool IsSmoky(Scene scene, Vector3 from, Vector3 to)
+    {
+        clouds.RemoveAll(cloud => Universe.Now - cloud.Time > Lasts);
+        foreach (var (time, there, place) in clouds)
+        {
+            var way = to - from;
+            var nearest = from + way * Math.Clamp(Vector3.Dot(place - from, way) / Math.Max(way.LengthSquared(), 1e-6f), 0, 1);
+            if (there == scene && Universe.Now - time > Smokes && Vector3.Distance(nearest, place) < Cloud)
+                return true;
+        }
+        return false;
+    }
 
     internal bool IsThrowable(int item) => Server.Tables.QuickActionSlot.GetValueOrDefault(Slot)?.requiredFlags is [var flag, ..]
         && Server.Tables.ItemBase.GetValueOrDefault(item)?.itemFlags.Contains(flag) == true;
@@ -65,12 +97,33 @@ sealed class Throws : Feature
             hands.ActiveHandheldCellIndex = None;
         }
         thrown[citizen.Entity] = (Universe.Now, 1);
+        Follow(citizen, request.ThrowItem, Scene.Of(way));
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
         citizen.Tell(update => update.EquipProto = hands);
         citizen.TellNews(update => update.ThrowItemSyncInfo = new ThrowItemSyncData
         {
             HandholdSyncData = new ThrowHandholdSyncData { ThrowItem = request.ThrowItem, ThrowDirection = way },
         });
+    }
+
+    /// Where it comes down, and what that means for those who are near.
+    void Follow(Citizen citizen, int item, Vector3 speed)
+    {
+        const float step = 0.05f, gravity = 9.81f, hand = 1.65f;
+        var place = citizen.Role.Place + Vector3.UnitY * hand;
+        var seconds = 0f;
+        for (; seconds < 6 && place.Y > citizen.Role.Place.Y; seconds += step)
+        {
+            speed.Y -= gravity * step;
+            var next = place + speed * step;
+            if (!citizen.Scene.Terrain.IsClear(place, next))
+                break;
+            place = next;
+        }
+        if (item == Bottle)
+            noises.Add((Universe.Now + seconds, citizen.Scene, place));
+        else if (item == SmokePot)
+            clouds.Add((Universe.Now, citizen.Scene, place + Vector3.UnitY));
     }
 
     static NormalItemProto? Find(Citizen citizen, int cell) =>

@@ -57,6 +57,9 @@ sealed class Universe : IAsyncDisposable
     /// All who are in a scene. Ask with the door in hand.
     internal IEnumerable<Citizen> Citizens => scenes.SelectMany(static scene => scene.Citizens);
 
+    /// The one that runs, if there is any.
+    internal Scene? Find(SceneKey key) => open.GetValueOrDefault(key);
+
     /// The one that runs, or a new one; null when no feature makes it, or not any more. It waits for who is on his way.
     internal Scene? Open(SceneKey key)
     {

@@ -9,7 +9,7 @@ namespace Veyra.Server.World;
 /// rounds are counted.
 sealed class Weapons : Feature
 {
-    /// Whoever is new has this one, once.
+    /// Whoever is new has this one, once, unless he can buy it.
     const int Welcome = 10001;
 
     const int None = -1, Wheel = 1, BareHands = 5;
@@ -121,7 +121,7 @@ sealed class Weapons : Feature
         Keep(citizen, arms);
         citizen.TellHim(update => update.EquipProto = citizen.State.EquipProto);
         citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Shot, Shot = shot });
-        Server.Features.Get<Neighbours>().Alarm(citizen.Scene, citizen.Role.Place, citizen, metres: 25);
+        Server.Features.Get<Neighbours>().Alarm(citizen.Scene, citizen.Role.Place, citizen, metres: ValueOf(weapon, Property.HideFlame) > 0 ? 6 : 25);
         return true;
     }
 
@@ -209,11 +209,11 @@ sealed class Weapons : Feature
         citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { CommonWheel = citizen.Belongings.CommonWheel });
     }
 
-    /// What somebody has had once, he never gets anew.
+    /// Where nobody sells such a weapon. What somebody has had once, he never gets anew.
     void Greet(Citizen citizen)
     {
         var item = Server.Tables.Weapon.GetValueOrDefault(Welcome)?.itemId ?? 0;
-        if (item != 0)
+        if (item != 0 && !Server.Tables.ShopGood.Values.Any(good => good.itemId == item))
             Server.Features.Get<Gifts>().Give(citizen, item, () => PutIntoBag(citizen));
     }
 
@@ -248,6 +248,32 @@ sealed class Weapons : Feature
             weapon.WeaponGunData!.AppendixList.Add(new GunAppendixProto { AppendixCell = (int)ConfigEnum.GunAppendixPartType.Scope, AppendixId = scope });
         Refresh(weapon);
         return weapon;
+    }
+
+    /// Null for an item that can't be mounted on any gun.
+    internal GunAppendix? PartOf(int item) =>
+        Server.Tables.GunAppendix.Values.FirstOrDefault(part => part.itemId == item && part.appendixType != ConfigEnum.GunAppendixPartType.Body);
+
+    /// On the gun in his hand. What was there before goes back into the bag.
+    internal void Mount(Citizen citizen, GunAppendix part, int cell, UserDataProto news)
+    {
+        if (InHand(citizen) is not { WeaponGunData.AppendixList: { } parts } weapon || Of(citizen) is not { } arms
+            || !part.adaptableWeaponList.Contains(weapon.WeaponId) || parts.Exists(own => own.AppendixId == part.id))
+            throw new RefusedException("It doesn't fit what he holds.", Refusal.DoesntFit);
+        var bag = Server.Features.Get<Belongings>();
+        var place = parts.Find(own => own.AppendixCell == (int)part.appendixType);
+        PBList<MailItem> old = place == null ? [] : [new MailItem { Id = (uint)Server.Tables.GunAppendix[place.AppendixId].itemId, Num = 1 }];
+        if (!bag.HasRoom(citizen, old))
+            throw new RefusedException("The bag is full.", Refusal.BagFull);
+        bag.TakeFrom(citizen, cell, 1, news);
+        bag.Add(citizen, old, news);
+        if (place == null)
+            parts.Add(place = new GunAppendixProto { AppendixCell = (int)part.appendixType });
+        place.AppendixId = part.id;
+        Refresh(weapon);
+        Keep(citizen, arms);
+        bag.Save(citizen);
+        citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
     }
 
     /// The numbers of a gun are those of its parts, as the tables have them today.

@@ -60,6 +60,11 @@ public sealed class TrafficChangeLaneSystem : GameSystem
 
     void Think(in Rows rows, int row, ref TrafficChangeLaneComponent change)
     {
+        if (OpenLaneBeside(rows, row) is var open and >= 0)
+        {
+            Begin(rows, row, ref change, open, LastPlace(rows.Read<TrafficPathComponent>()[row].CurrentGlobalPathIndex) - config.Length.X);
+            return;
+        }
         // Who gets round somebody does that first.
         if (Time.Now < change.CheckTimeStamp || rows.Read<TrafficPathComponent>()[row].Detour.IsOn)
             return;
@@ -89,6 +94,17 @@ public sealed class TrafficChangeLaneSystem : GameSystem
         if (best < 0)
             return;
         Begin(rows, row, ref change, best);
+    }
+
+    /// For who is in a lane that isn't his; -1 for all others.
+    int OpenLaneBeside(in Rows rows, int row)
+    {
+        var (lane, group) = (rows.Read<TrafficPathComponent>()[row].CurrentGlobalPathIndex, rows.Read<TrafficTypeComponent>()[row].TrafficGroup);
+        if ((roads.Graph.GetPathData(lane).TrafficGroup & group) == 0)
+            foreach (var beside in roads.Graph.GetParallelPaths(lane))
+                if ((roads.Graph.GetPathData(beside).TrafficGroup & group) != 0)
+                    return beside;
+        return -1;
     }
 
     void Begin(in Rows rows, int row, ref TrafficChangeLaneComponent change, int lane, float waitsAt = 0)

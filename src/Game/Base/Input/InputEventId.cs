@@ -197,7 +197,6 @@ public static class InputEventId
     public const string DeletePhotography = "DeletePhotography";
     public const string ConfirmPhotography = "ConfirmPhotography";
     public const string OpenInventory = "OpenInventory";
-    public const string CallVehicle = "CallVehicle";
     public const string OpenRadioWheel = "OpenRadioWheel";
     public const string ScrollRadio = "ScrollRadio";
     public const string InventoryOnBack = "InventoryOnBack";

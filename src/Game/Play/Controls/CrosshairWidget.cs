@@ -73,7 +73,7 @@ public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
     void Open(float degrees)
     {
         var half = HalfHeight * MathF.Tan(degrees * Angles.ToRadians) / MathF.Tan(CrossHairTarget.FieldOfView / 2 * Angles.ToRadians);
-        var wanted = MathF.Max(half, 4) - Rest;
+        var wanted = MathF.Max(half, 7) - Rest;
         if (MathF.Abs(wanted - gap) < 0.5f)
             return;
         gap = wanted;
@@ -109,8 +109,8 @@ public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
     /// Through a scope he sees nothing but what it shows.
     void OnSights(bool isAds)
     {
-        View.scopeCrosshairGroup.Style.Display = isAds ? Display.Flex : Display.None;
+        ZoomScopePanel.AdsId = CameraControlBridge.AdsId;
+        (isAds ? UIManager.Open<ZoomScopePanel>() : UIManager.Close(PanelEnum.ZoomScope)).Forget();
         View.defaultCrosshairGroup.Style.Display = isAds ? Display.None : Display.Flex;
-        PlayerManager.Controller.Alive()?.ShowOrHidePlayerModel(!isAds);
     }
 }

@@ -3,7 +3,6 @@ using Engine.Interface;
 namespace Veyra.Play.Hud;
 
 /// What one sees while playing in the city.
-[StandIn("missions")]
 public sealed class HudDefaultPanel : UIPanel<HudDefaultView>
 {
     readonly List<UIWidget> widgets = [];
@@ -48,6 +47,51 @@ public sealed class HudDefaultPanel : UIPanel<HudDefaultView>
 
     public void ShowPlayerUpgradeWidget(float time) => Find<HudPlayerUpgradeWidget>()?.Show(time);
 
+    /// A job begins or ends.
+    public async Task ShowWorldMissionTip(string title, string subtitle)
+    {
+        const double seconds = 6;
+        if (await UIManager.CreateWidget<HudWorldMissionTipWidget>() is not { } tip)
+            return;
+        if (!HasView)
+        {
+            tip.Clear();
+            return;
+        }
+        tip.Init(title, subtitle);
+        View.worldMissionTipGroup.Add(tip.RootElement!);
+        await Frame.Delay(seconds);
+        if (!HasView)
+            return;
+        await tip.Hide();
+        tip.RootElement?.Parent?.Remove(tip.RootElement);
+        tip.Clear();
+    }
+
+    /// How many doors are done, and what that has earned.
+    public async Task ShowWorldMission(string doors, string money)
+    {
+        if (Find<MissionTipListItemTextWidget>() == null)
+            foreach (var kind in new[] { typeof(MissionTipListItemTextWidget), typeof(MissionTipListItemIconWidget) })
+                if (await UIManager.CreateWidget(kind) is { } line && HasView)
+                {
+                    widgets.Add(line);
+                    View.worldMissionListGroup.Add(line.RootElement!);
+                }
+        Find<MissionTipListItemTextWidget>()?.Init("#送达的外卖", doors);
+        Find<MissionTipListItemIconWidget>()?.Init("#收入", money);
+    }
+
+    public void HideWorldMission()
+    {
+        foreach (var line in widgets.FindAll(static widget => widget is MissionTipListItemTextWidget or MissionTipListItemIconWidget))
+        {
+            widgets.Remove(line);
+            View.worldMissionListGroup.TryRemove(line.RootElement!);
+            line.Clear();
+        }
+    }
+
     protected override async Task OnOpen()
     {
         MuiUtil.DisableAllPickingEvent(RootElement!, false);
@@ -58,6 +102,7 @@ public sealed class HudDefaultPanel : UIPanel<HudDefaultView>
         controlPanel?.UseWheel(true);
         await UIManager.Open<BetaMarkPanel>();
         SetTab(0);
+        NoviceManager.TriggerTipEvent<CharacterMoveTip>();
     }
 
     protected override void OnUpdate(float deltaTime)

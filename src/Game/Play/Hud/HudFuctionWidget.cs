@@ -24,7 +24,6 @@ public sealed class HudFuctionWidget : UIWidget<HudFuctionWidgetView>
         ListenInput(InputEventId.OpenTeamPanel, OpenSocialUI);
         ListenInput(InputEventId.OpenMap, PressMapButton);
         ListenInput(InputEventId.OpenAttribute, static () => UIManager.TogglePanel(PanelEnum.NearbyPlayers));
-        ListenInput(InputEventId.CallVehicle, static () => UIManager.TogglePanel(PanelEnum.VehicleCall));
         return Task.CompletedTask;
     }
 
@@ -48,7 +47,12 @@ public sealed class HudFuctionWidget : UIWidget<HudFuctionWidgetView>
 
     static void OnOpenShopClick() => Open(PanelEnum.Shop);
 
-    static void OpenBackpackUI() => UIManager.TogglePanel(PanelEnum.Inventory);
+    /// While he aims, the same key changes how he fires.
+    static void OpenBackpackUI()
+    {
+        if (PlayerManager.Controller.Alive() is not { GunFightComp.Aiming: true })
+            UIManager.TogglePanel(PanelEnum.Inventory);
+    }
 
     static void OpenCareerUI() => UIManager.TogglePanel(PanelEnum.Career);
 

@@ -1,12 +1,16 @@
+using CitySim.Police;
 using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// Stars while the police look for the player, as many as they want him. They step aside when money comes or goes.
+/// Stars while the police look for the player, as many as they want him. They blink while he is out of sight, and step aside when money comes or goes.
 public sealed class WantedLevelWidget : UIWidget<WantedLevelWidgetView>
 {
     /// In seconds.
     const float Pause = 3.1f;
+
+    /// He is out of their sight after so long. From then on the stars blink, and each time they take longer.
+    const double Lost = 1.5, FirstBlink = 0.5, Slower = 0.1;
 
     Element[] stars = [];
     long wantedLevel;
@@ -33,6 +37,8 @@ public sealed class WantedLevelWidget : UIWidget<WantedLevelWidgetView>
     protected override void OnUpdate(float deltaTime)
     {
         var level = WantedStatusLevel;
+        if (level > 0)
+            RootElement!.SetClass("unseen", !IsLit((DefaultWorldUtils.DefaultWorld?.System<ChaserController>().LostFor ?? 0) - Lost));
         if (level == wantedLevel)
             return;
         if (wantedLevel == 0)
@@ -44,6 +50,14 @@ public sealed class WantedLevelWidget : UIWidget<WantedLevelWidgetView>
         Display(level > 0);
         for (var i = 0; i < stars.Length; i++)
             stars[i].Style.Display = i < level ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
+    }
+
+    static bool IsLit(double lostFor)
+    {
+        var phase = FirstBlink;
+        for (; lostFor > 2 * phase; phase += Slower)
+            lostFor -= 2 * phase;
+        return lostFor < phase;
     }
 
     void Hide()

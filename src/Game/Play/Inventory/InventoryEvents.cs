@@ -12,4 +12,7 @@ public static class InventoryEvents
     public static readonly Event<int> WeaponRepaired = new("WeaponRepaired");
     public static readonly Event UpdateCurrencyAmount = new("UpdateCurrencyAmount");
     public static readonly Event<int> UpdateCurrencyAmountWithChange = new("UpdateCurrencyAmountWithChange");
+
+    /// The counter turns, or has come to rest and is gone.
+    public static readonly Event<bool> TokenShown = new("TokenShown");
 }

@@ -19,6 +19,16 @@ public sealed class MoneyManager : BaseManager<MoneyManager>
 
     public static long GetMoneyDecimal() => GetMoney(MoneyType.Cash) % 100;
 
+    protected override Task OnInit()
+    {
+        Listen(PlaceEvents.EnterScene, static scene =>
+        {
+            if (!UIManager.TryGetPanel<TokenPanel>(PanelEnum.Token, out _))
+                UIManager.Open<TokenPanel>().Forget();
+        });
+        return Task.CompletedTask;
+    }
+
     /// The first message tells what there is; only later ones are gains and losses.
     public static void UpdateFromNetData(WalletProto? wallet)
     {
@@ -36,6 +46,10 @@ public sealed class MoneyManager : BaseManager<MoneyManager>
         if (!isFirst && ChangedMoney / 100 != 0)
             EventManager.SendEvent(InventoryEvents.UpdateCurrencyAmountWithChange, (int)(ChangedMoney / 100));
         EventManager.SendEvent(InventoryEvents.UpdateCurrencyAmount);
+        // Screens with the sum on them show it themselves.
+        if (!isFirst && ChangedMoney != 0 && UIManager.TryGetPanel<TokenPanel>(PanelEnum.Token, out var counter)
+            && !UIManager.TryGetPanel<CashPanel>(PanelEnum.Cash, out _))
+            counter!.StartChanged(LastMoney, LastMoney + ChangedMoney);
     }
 
     /// Another account may follow.

@@ -4,7 +4,6 @@ using Veyra.Protocol;
 namespace Veyra.Play.Map;
 
 /// Places, and what stands there.
-[StandIn("which houses the player owns")]
 public sealed partial class MapLegendControl
 {
     readonly Dictionary<ulong, CustomStaticLegendInfo> customStaticLegendDic = [];
@@ -97,6 +96,8 @@ public sealed partial class MapLegendControl
             var legend = GetLegend<MapLegendBase>(row.icon == ConfigLoader.UICfg!.canPurchaseHouseLegendIconId ? MapLegendType.House
                 : MapLegendType.Static);
             legend.SetStaticInfo(row);
+            if (legend.sourceType == MapLegendType.House && StoreManager.IsInstanced && StoreManager.House.Op.IsOwnHouse(row.id))
+                legend.SetIconCfg(ConfigLoader.UICfg!.ownHouseLegendIconId);
             Add(legend);
         }
     }

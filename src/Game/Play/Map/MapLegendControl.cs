@@ -37,6 +37,7 @@ public sealed partial class MapLegendControl : EventListener
         Listen(ConnectionEvents.ConnectionSuccess, OnConnectionSucceed);
         Listen(MapEvents.UpdateWantedPlayerLegend, UpdateWantedPlayerLegend);
         Listen(MapEvents.UpdateCustomNavPath, ShowGoal);
+        Listen(HomeEvents.HomesChanged, LoadStaticLegends);
     }
 
     public void ReloadLegends()

@@ -11,6 +11,8 @@ public sealed partial class MapPanel
     readonly Dictionary<int, LegendListWidget> typeWidgets = [];
     readonly Dictionary<int, ILegendWidget[]> typeDict = [];
     MapNavToModeWidget? wayWidget;
+    MapStoreDetailWidget? storeWidget;
+    MapPropertyStoreWidget? propertyWidget;
     int curSelectType = None;
 
     /// What is of no kind, as people and goals, is only brought to the middle.
@@ -36,6 +38,23 @@ public sealed partial class MapPanel
             return;
         wayWidget?.SetInfo(ConfigLoader.StaticLocationMap.GetValueOrDefault((int)info.id)?.name ?? info.iconCfg!.text, info.position);
         View.detailGroup.Style.Display = Display.Flex;
+        ShowPlace((int)info.id, info);
+    }
+
+    /// One can be at once where the table Teleport has a row; where homes are, they are shown, too.
+    void ShowPlace(int id, MapLegendBase info)
+    {
+        var isStatic = info.sourceType is MapLegendType.Static or MapLegendType.House;
+        var place = isStatic && ConfigLoader.TeleportMap.ContainsKey(id) ? ConfigLoader.StaticLocationMap.GetValueOrDefault(id) : null;
+        var isPlot = isStatic && StoreManager.IsInstanced && StoreManager.House.Op.GetPlotIdByMapId(id) != StoreHouseOperation.None;
+        if (storeWidget?.RootElement is { } store)
+            store.Style.Display = place == null ? Display.None : Display.Flex;
+        if (propertyWidget?.RootElement is { } property)
+            property.Style.Display = isPlot ? Display.Flex : Display.None;
+        if (place != null)
+            storeWidget?.SetInfo(place, info.iconCfg!);
+        if (isPlot)
+            propertyWidget?.SetInfo(id);
     }
 
     void HideDetailWidget()

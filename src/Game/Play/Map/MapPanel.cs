@@ -5,7 +5,7 @@ using Engine.Interface;
 namespace Veyra.Play.Map;
 
 /// The map over the whole screen: one looks around on it, chooses places, and lets the small map lead there.
-[StandIn("what shops, homes, games and missions tell of themselves")]
+[StandIn("what games and missions tell of themselves")]
 public sealed partial class MapPanel : UIPanel<MapView>
 {
     readonly List<ILegendWidget> legendWidgets = [];
@@ -28,6 +28,10 @@ public sealed partial class MapPanel : UIPanel<MapView>
         wayWidget = await UIManager.CreateWidget<MapNavToModeWidget>();
         if (wayWidget?.RootElement is { } card)
             View.detailGroup.Add(card);
+        storeWidget = await UIManager.CreateWidget<MapStoreDetailWidget>();
+        propertyWidget = await UIManager.CreateWidget<MapPropertyStoreWidget>();
+        foreach (var detail in new[] { storeWidget?.RootElement, propertyWidget?.RootElement }.OfType<Element>())
+            View.detailGroup.Add(detail);
         HideDetailWidget();
         TakePointers();
         LoadMap();
@@ -60,6 +64,8 @@ public sealed partial class MapPanel : UIPanel<MapView>
             legend.Clear();
         MuiUtil.ClearWidgets(typeWidgets);
         wayWidget?.Clear();
+        storeWidget?.Clear();
+        propertyWidget?.Clear();
     }
 
     protected override void OnUpdate(float deltaTime)

@@ -7,7 +7,10 @@ namespace Veyra.Play.Phone;
 public sealed class DesktopAppWidget : UIWidget<DesktopAppWidgetView>
 {
     static readonly Dictionary<string, PanelEnum> onPhone = new()
-        { ["Team"] = PanelEnum.PhoneTeam, ["Contact"] = PanelEnum.PhoneContact, ["Mission"] = PanelEnum.PhoneMission };
+    {
+        ["Team"] = PanelEnum.PhoneTeam, ["Contact"] = PanelEnum.PhoneContact, ["Mission"] = PanelEnum.PhoneMission,
+        ["MyCar"] = PanelEnum.PhoneDailing, ["Music"] = PanelEnum.PhoneMusic,
+    };
 
     static readonly Dictionary<string, PanelEnum> beside = new()
     {
@@ -19,8 +22,7 @@ public sealed class DesktopAppWidget : UIWidget<DesktopAppWidgetView>
     string name = "";
 
     /// Whether the game has what this app opens.
-    internal static bool Has(string name) =>
-        (onPhone.TryGetValue(name, out var panel) || beside.TryGetValue(name, out panel)) && UIManager.HasPanel(panel);
+    internal static bool Has(string name) => (onPhone.TryGetValue(name, out var panel) || beside.TryGetValue(name, out panel)) && UIManager.HasPanel(panel);
 
     public void SetAppInfo(PhoneApps row)
     {
@@ -57,7 +59,10 @@ public sealed class DesktopAppWidget : UIWidget<DesktopAppWidgetView>
             panel = beside[name];
             await MuiPhoneTool.TryClosePhone();
         }
-        UIManager.OpenPanel(panel.ToString());
+        if (name == "MyCar")
+            (await UIManager.Open<PhoneDailingPanel>())?.SetDailingType(PhoneDailingType.CallCar, 0);
+        else
+            UIManager.OpenPanel(panel.ToString());
     }
 
     void OnUpdateMailRedDot(bool isShown) => View.guideDotGroup.Style.Opacity = isShown && name == "Mail" ? 1 : 0;

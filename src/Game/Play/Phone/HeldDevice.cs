@@ -43,6 +43,8 @@ sealed class HeldDevice : IDisposable
         (camera.CullingMask, camera.Order, camera.Clear, camera.Background) = (Layers.Mask("UI"), -1, ClearFlags.Color, default);
         (camera.Near, camera.Far, camera.Light) = (1, 2 * Distance, Daylight.Studio);
         camera.FieldOfView = 2 * MathF.Atan(look.Room / 2 / Distance) / Angles.ToRadians;
+        // Without a target it would pass for the window's own.
+        camera.IsEnabled = false;
         picture.Style.Position = Position.Absolute;
         (picture.Style.Right, picture.Style.Bottom) = (look.Right, look.Bottom);
         // The room around the screen is as wide on all sides.

@@ -39,8 +39,12 @@ public sealed class PhoneDesktopPanel : UIPanel<PhoneDesktopView>
         return Task.CompletedTask;
     }
 
+    /// What lies on it has no background of its own.
+    protected override void OnFreeze() => RootElement!.Style.Display = Display.None;
+
     protected override void OnRecover()
     {
+        RootElement!.Style.Display = Display.Flex;
         EventManager.SendEvent(PhoneEvents.PhoneShowCloseButton);
         if (Define.platformType != EPlatformType.Mobile && apps.Count > 0)
             apps[0].Mark();

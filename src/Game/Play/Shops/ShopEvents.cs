@@ -7,4 +7,7 @@ public static class ShopEvents
 
     /// All that the counter would buy is picked, or not any more.
     public static readonly Event<bool> RefreshSelectAllButton = new("RefreshSelectAllButton");
+
+    /// What lies in the cart has changed.
+    public static readonly Event CartChanged = new("CartChanged");
 }

@@ -6,12 +6,19 @@ public sealed class ContactOperation : StoreOperation<ContactData>
 {
     public void UpdateFromNetData(ContactProto message)
     {
+        data.IsDating = message.IsDating;
+        // News of an evening out don't name those whom he knows.
+        if (message.ContactInfo.Count == 0)
+            return;
+        var known = data.ContactIdList.ToArray();
         data.Clear();
         for (var i = 0; i < message.ContactInfo.Count; i++)
             data.ContactIdList.Add(message.ContactInfo[i].ContactId);
+        if (known.Length > 0)
+            foreach (var id in data.ContactIdList.Except(known))
+                EventManager.SendEvent(HudEvents.ShowDynamicContactMessage, id);
         for (var i = 0; i < message.ContactRelationInfo.Count; i++)
             data.Favorability[message.ContactRelationInfo[i].ContactId] = message.ContactRelationInfo[i].Favorability;
-        data.IsDating = message.IsDating;
         data.Notify(DataSignalType.ContactDataChanged);
     }
 

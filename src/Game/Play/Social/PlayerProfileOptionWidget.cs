@@ -4,7 +4,6 @@ using Veyra.Protocol;
 namespace Veyra.Play.Social;
 
 /// Another player in a list: where he is, or since when he is gone, and what one can do with him.
-[StandIn("houses, which one could visit")]
 public sealed class PlayerProfileOptionWidget : UIWidget<PlayerProfileOptionWidgetView>
 {
     const long Minute = 60, Hour = 60 * Minute, Day = 24 * Hour, Month = 30 * Day;
@@ -41,7 +40,7 @@ public sealed class PlayerProfileOptionWidget : UIWidget<PlayerProfileOptionWidg
         View.detailButton.onClick += () => EventManager.SendEvent(SocialEvents.OpenPedQuickMenu, user, RootElement!);
         View.viewInfoButton.onClick += () => StoreManager.Social.Op.ShowCareer(user.RoleId);
         View.invite2TeamButton.onClick += () => TeamManager.AskToJoin(user.AccountId, teamId, user.RoleName ?? "");
-        View.visitButton.Style.Display = Display.None;
+        View.visitButton.onClick += () => HouseManager.Invite(user.AccountId, user.RoleName ?? "").Forget();
         return Task.CompletedTask;
     }
 
@@ -56,6 +55,8 @@ public sealed class PlayerProfileOptionWidget : UIWidget<PlayerProfileOptionWidg
         View.actionGroup.SetClass("offline", !isOnline);
         View.onlineImage.Style.Display = View.statusGroup.Style.Display = isOnline ? Display.Flex : Display.None;
         View.offlineGroup.Style.Display = isOnline ? Display.None : Display.Flex;
+        // In his own home the player can ask him in.
+        View.visitButton.Style.Display = isOnline && HouseManager.IsAtHome ? Display.Flex : Display.None;
         View.invite2TeamButton.Style.Display = isOnline && !TeamManager.IsInMyTeam(user.AccountId) ? Display.Flex : Display.None;
     }
 

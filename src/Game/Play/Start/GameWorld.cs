@@ -62,6 +62,7 @@ static class GameWorld
         MoneyManager.Clear();
         MapManager.ClearData();
         MissionManager.Leave();
+        WorldMissionManager.Leave();
     }
 
     /// He is still in it, and stands where the server says. A server that was started anew numbers all of them anew, so his

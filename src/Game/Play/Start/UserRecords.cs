@@ -3,13 +3,14 @@ using Veyra.Protocol;
 namespace Veyra.Play.Start;
 
 /// Hands what the server says of the player's own affairs to those who keep it. A part that a message lacks has not changed.
-[StandIn("missions and loot runs")]
+[StandIn("loot runs")]
 static class UserRecords
 {
     internal static void UpdateUserData(UserDataProto message)
     {
         if (message.TagData != null)
             MapManager.UpdateTagInfo(message.TagData);
+        WorldMissionManager.UpdateWorldMission(message.WorldQuestInfo);
         StoreManager.UserData_Update(message);
         MoneyManager.UpdateFromNetData(message.WalletInfo);
     }

@@ -10,5 +10,8 @@ public static class TipEvents
     public static readonly Event<string> MarqueePushSystemMessageType = new("MarqueePushSystemMessageType");
     public static readonly Event<bool> ShowPopup = new("ShowPopup");
     public static readonly Event HungUp = new("HungUp");
+
+    /// The player answers. It tells who has called.
+    public static readonly Event<int> CallAccepted = new("CallAccepted");
     public static readonly Event PressCommonBackButton = new("PressCommonBackButton");
 }

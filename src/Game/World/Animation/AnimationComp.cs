@@ -120,9 +120,11 @@ public abstract class AnimationComp : Comp, IUpdate
 
     /// Three sets for each height of seats: for the driver, for the one behind him, and for those at their sides. Women have theirs
     /// further on.
-    public void ChangeAnimationsBySeatIndex(int seatIndex, SeatHeight seatHeight) => ChangeAnimationsByGroup(
-        5 + 3 * (int)seatHeight + (seatIndex switch { 0 => 0, 2 => 1, _ => 2 })
-        + ((Owner as BasePlayerController)?.Data is { Gender: not 1 } ? FemaleSeats : 0));
+    public static int GroupOfSeat(int seatIndex, SeatHeight seatHeight, bool isWoman) =>
+        5 + 3 * (int)seatHeight + (seatIndex switch { 0 => 0, 2 => 1, _ => 2 }) + (isWoman ? FemaleSeats : 0);
+
+    public void ChangeAnimationsBySeatIndex(int seatIndex, SeatHeight seatHeight) =>
+        ChangeAnimationsByGroup(GroupOfSeat(seatIndex, seatHeight, (Owner as BasePlayerController)?.Data is { Gender: not 1 }));
 
     public virtual void ChangeAnimationsByGroup(int id) { }
 

@@ -27,6 +27,8 @@ public sealed class CameraManager : MonoManager<CameraManager>
 
     public static CameraModeBase? LastModeImpl => GetCameraMode(LastMode);
 
+    public static DeathMode Death => (DeathMode)GetCameraMode(CameraMode.Death)!;
+
     /// What he sees, he sees through water.
     public static bool IsUnderWater { get; private set; }
 
@@ -41,8 +43,8 @@ public sealed class CameraManager : MonoManager<CameraManager>
     public static void SwitchCameraMode(CameraMode mode)
     {
         var manager = p_instance!;
-        var isPlayersView = CameraControlBridge.IsUse
-            && mode is (CameraMode.ThirdPerson or CameraMode.Vehicle or CameraMode.Death or CameraMode.HangUp);
+        var isPlayersView = CameraControlBridge.IsUse && (mode is CameraMode.ThirdPerson or CameraMode.Vehicle or CameraMode.HangUp
+            || mode == CameraMode.Death && Death.Murderer == null);
         if (mode == manager.currentMode && isPlayersView == CameraControlBridge.IsEnableTpsCamera)
             return;
         if (!CameraControlBridge.IsEnableTpsCamera)
@@ -134,6 +136,7 @@ public sealed class CameraManager : MonoManager<CameraManager>
         AddMode(CameraMode.Entrance, new EntranceMode(cameraKit));
         AddMode(CameraMode.DefaultStore, new DefaultStoreMode(cameraKit));
         AddMode(CameraMode.SwitchCamera, new SwitchCameraMode(cameraKit));
+        EventManager.Subscribe(EntityEvents.SetMurderer, Death.SetMurderer);
         await Task.WhenAll(cameraModes.Values.Select(static mode => mode.OnInit()));
     }
 

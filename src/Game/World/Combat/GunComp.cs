@@ -55,6 +55,9 @@ public sealed class GunComp
 
     public Vector3 RaycastDestinationPos { get; set; }
 
+    /// With a silencer nobody sees the flame, and few hear the shot.
+    bool IsQuiet => gun.Attribute.GetValue(Property.HideFlame) > 0;
+
     /// Seconds.
     public double SinceShot => Time.Now - lastFireTime;
 
@@ -159,7 +162,7 @@ public sealed class GunComp
             Magazine.FireOnce();
             RecoilComp!.ActiveRecoil();
             EventManager.SendEvent(CombatEvents.FireBullet);
-            if (!BottleRow.IsMeant(muzzle, aimed))
+            if (!IsQuiet && !BottleRow.IsMeant(muzzle, aimed) && !MonsterGunFightComp.IsArmedNear(muzzle))
                 MetrovaEvent.SendEvent(CityEvents.FireState, true, aimed);
         }
         onFireEvent?.Invoke();
@@ -169,12 +172,15 @@ public sealed class GunComp
     {
         if (gun.Model is not { } model)
             return;
-        AudioManager.PlayFireSoundSingleShot(gun.CfgId, model.Object);
+        if (IsQuiet)
+            AudioManager.Play3DAudioAt("Weapon_Quiet", model.Object);
+        else
+            AudioManager.PlayFireSoundSingleShot(gun.CfgId, model.Object);
         var effects = ConfigLoader.SpecialEffectGroupMap.GetValueOrDefault((int)gun.Attribute.GetValue(Property.EffectGroupId, CfgInfo.specialEffectGroup))
             ?? ConfigLoader.SpecialEffectGroupMap.GetValueOrDefault(1);
         if (effects == null)
             return;
-        if (!IsInAdsMode && gun.Attribute.GetValue(Property.HideFlame) == 0)
+        if (!IsInAdsMode && !IsQuiet)
             Play(effects.basicMuzzleFlame, muzzle, direction);
         if (gun.WeaponAccessory.Find("ShellEjection") is { } shells)
             Play(effects.throwShell, shells.Position, Vector3.Normalize(shells.Right + Vector3.UnitY));

@@ -31,6 +31,8 @@ sealed class FrameIntake
         lastFrame = frame.Frame;
         DataManager.UpdateFrameData(frame, isAll);
         DayTimeManager.ProcessNetData(frame.NewTime, frame.NowServerStamp);
+        if (frame.EnvInfo is { } surroundings)
+            InvisibleWallManager.InvisibleWallUpdate(surroundings.AirWall ?? "");
         for (var i = 0; i < frame.Event.Count; i++)
             Raise(frame.Event[i]);
         DataManager.UpdateFrameRemoveEntity(frame);

@@ -49,6 +49,9 @@ public sealed class MonsterController : Controller
 
     public MonsterSyncStateComp SyncStateComp { get; private set; } = null!;
 
+    /// Null while he has never had a gun.
+    public MonsterGunFightComp? GunFightComp { get; private set; }
+
     protected override async Task OnInit(BaseData data)
     {
         await base.OnInit(data);
@@ -94,7 +97,7 @@ public sealed class MonsterController : Controller
             isArmed = true;
             this.AddComp<WeaponComp>();
             this.AddComp<FlinchComp>();
-            this.AddComp<MonsterGunFightComp>();
+            GunFightComp = this.AddComp<MonsterGunFightComp>();
         }
     }
 
@@ -103,6 +106,9 @@ public sealed class MonsterController : Controller
         if (Data is { IsDisposed: false, ServerAnimStateData: { } told })
             told.UnListen<int>(DataSignalType.MoodBubbleTypeUpdate, OnMoodBubbleTypeUpdate);
         AvatarBodyPartsCenter.Remove(NetId);
+        // Who was beaten is gone in a breath of light.
+        if (Data is { BaseStatus.IsDead: true })
+            EffectManager.PlayWithAutoFree("Effects/Vanish.prefab", position: Transform.Position, limitNum: 6).AsTask().Forget();
     }
 
     void OnMoodBubbleTypeUpdate(int type)

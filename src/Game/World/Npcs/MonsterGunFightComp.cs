@@ -3,6 +3,8 @@ namespace Veyra.World.Npcs;
 /// The gun of somebody of the city. The server says at whom he aims, and tells of each shot.
 public sealed class MonsterGunFightComp : GunFightComp
 {
+    const float Near = 40;
+
     MonsterController Npc => (MonsterController)Character;
 
     public override void OnUpdate(float dt)
@@ -16,6 +18,17 @@ public sealed class MonsterGunFightComp : GunFightComp
         else
             Gun.Gun.ExitAim();
     }
+
+    /// Where armed people are at home nobody calls the police for a shot.
+    public static bool IsArmedNear(Vector3 place)
+    {
+        foreach (var npc in MonsterManager.MonsterMap.Values)
+            if (npc.Alive()?.GunFightComp?.Gun != null && Vector3.DistanceSquared(npc.Transform.Position, place) < Near * Near)
+                return true;
+        return false;
+    }
+
+    public Vector3 AimPoint => FindAimPoint();
 
     /// Shots that shall miss go to a place beside him.
     protected override Vector3 FindAimPoint()

@@ -12,4 +12,3 @@ public abstract class LaterComp : Comp
 [StandIn("the assets of areas")] public sealed class TriggerAssetComp : LaterComp;
 [StandIn("abilities")] public sealed class GASComp : LaterComp;
 [StandIn("abilities")] public sealed class ActorComp : LaterComp;
-[StandIn("missions")] public sealed class WorldMissionComp : LaterComp;

@@ -102,9 +102,21 @@ public sealed partial class PlayerController : BasePlayerController
 
     public void SetCurrentInteractTransitionPath(string? path) => CurrentInteractTransitionPath = path;
 
+    /// His figure plays in a film, where he himself isn't seen.
+    public bool HasDouble
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowOrHidePlayerModel(!value);
+        }
+    }
+
     /// For the view along a gun.
     public void ShowOrHidePlayerModel(bool isShow)
     {
+        isShow &= !HasDouble;
         if (isShow == isShowPlayerModel)
             return;
         isShowPlayerModel = isShow;
@@ -166,7 +178,6 @@ public sealed partial class PlayerController : BasePlayerController
         this.AddComp<BodyEffectsComp>();
         PlayerStaminaComp = this.AddComp<PlayerStaminaComp>()!;
         FallDamageComp = this.AddComp<FallDamageComp>()!;
-        this.AddComp<WorldMissionComp>();
         Motor.SetPositionAndRotation(Transform.Position, Transform.Rotation);
         Dress();
         Data?.Listen<int>(DataSignalType.GASAttributeAdd, OnGASAttributeChange);

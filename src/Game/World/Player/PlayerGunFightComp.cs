@@ -11,10 +11,15 @@ public sealed class PlayerGunFightComp : GunFightComp
     const float StaysReady = 0.6f, Reloaded = 0.75f;
 
     readonly EventListener listener = new();
+    readonly ScopeSway sway = new();
     double readyUntil;
     bool isToldOfReload, wasDownSights, isShown, wasAiming;
 
-    public PlayerGunFightComp() => listener.ListenInput(InputEventId.SwitchFireMode, () => Gun?.Gun.SwitchFireMode());
+    public PlayerGunFightComp() => listener.ListenInput(InputEventId.SwitchFireMode, () =>
+    {
+        if (Aiming)
+            Gun!.Gun.SwitchFireMode();
+    });
 
     /// The gun in his hand while it is free for it.
     public RemoteWeapon? HeldGun => Gun;
@@ -41,6 +46,7 @@ public sealed class PlayerGunFightComp : GunFightComp
         }
         if (gun != null)
             Fight(gun, Player.InputComp, dt);
+        sway.Update(gun?.Gun.IsInAdsMode == true, Player.InputComp.IsSprintHeld, dt);
         CurrentSubState = gun == null ? SubState.Idle : Reloading ? Aiming || Time.Now < readyUntil ? SubState.Reload : SubState.IdleReload
             : Time.Now < readyUntil ? SubState.Fire : Aiming ? SubState.Aim : SubState.Idle;
         Player.AnimationComp.OccupiedHands = CurrentSubState != SubState.Idle;

@@ -5,4 +5,7 @@ public static class StoreEvents
 {
     public static readonly Event<StorePlace> ReachStorePlace = new("ReachStorePlace");
     public static readonly Event<StorePlace> LeaveStorePlace = new("LeaveStorePlace");
+
+    /// He wants to buy something at it.
+    public static readonly Event<NetObject> UseShopThing = new("UseShopThing");
 }

@@ -27,6 +27,12 @@ sealed class Bags : Feature
         var item = Find(citizen, request.CellIndex, 1, Use);
         var effect = Server.Tables.ItemBase[item].useEffect;
         var news = new UserDataProto();
+        if (Server.Features.Get<Weapons>().PartOf(item) is { } part)
+        {
+            Server.Features.Get<Weapons>().Mount(citizen, part, request.CellIndex, news);
+            citizen.Session.Push(SceneCmd.UpdateUserData, news);
+            return;
+        }
         Server.Features.Get<Belongings>().TakeFrom(citizen, request.CellIndex, 1, news);
         Server.Features.Get<Belongings>().Save(citizen);
         if (effect is >= FirstMeal and < FirstMeal + 5)

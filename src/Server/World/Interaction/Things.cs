@@ -31,7 +31,7 @@ sealed class Things : Feature
     const int Opened = GameplayFlag.ENTITY_ITEM_STATE_OPENED, Busy = GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING;
 
     /// Rows of the table CommandDisplayInfo.
-    const int Take = 6010007, Shake = 6010023, Hide = 6010101, Lift = 6010102;
+    const int Buy = 6010141, Browse = 6010142, Take = 6010007, Shake = 6010023, Hide = 6010101, Lift = 6010102;
 
     /// Metres that something flies at most, and seconds until it is back where it belongs.
     const float Throw = 25;
@@ -152,6 +152,8 @@ sealed class Things : Feature
         Server.Features.Get<Runs>().Hear(DeedKind.Touched, citizen, thing);
         if (command == Take)
             PickUp(citizen, thing);
+        else if (command is Buy or Browse)
+            return;
         else if (command is Hide or Lift)
             Occupy(citizen, thing, 0);
         else if (thing.Kind.DropGroup > 0)

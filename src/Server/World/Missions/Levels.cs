@@ -30,5 +30,5 @@ sealed class Levels(GameServer server) : Feature(server)
         citizen.Tell(update => update.StatisticsInfo = now);
     }
 
-    StatisticsInfo Find(ulong role) => shelf.Find(role) ?? new StatisticsInfo { RoleLevel = 1 };
+    internal StatisticsInfo Find(ulong role) => shelf.Find(role) ?? new StatisticsInfo { RoleLevel = 1 };
 }

@@ -12,7 +12,13 @@ sealed partial class MissionRun
     /// Who waits at a stage until nobody is on his way to it any more.
     readonly Dictionary<int, HashSet<RunPlayer>> waiting = [];
 
+    /// Seconds after their length at which films are over.
+    const double Slack = 10;
+
+    readonly List<RunPlayer> watching = [];
     Goal[] dangers = [];
+    double openingEnds;
+    int first;
 
     internal MissionRun(GameServer server, Scene scene, MissionFile mission, uint unique, IEnumerable<RunPlayer> players)
     {
@@ -71,8 +77,20 @@ sealed partial class MissionRun
         dangers = [.. Rules.missionFailConditions.Select(condition => Goal.Make(condition, new RunStage(this, new SubMission(), Players)))];
         foreach (var player in Players)
             Welcome(player, isFirst: true);
-        Enter(stage, Players);
+        first = stage;
+        if (Rules.missionStartCutsceneIds.Length == 0 || stage > 1)
+            Enter(stage, Players);
+        else
+        {
+            // They see the films first, each for himself.
+            watching.AddRange(Players);
+            openingEnds = Server.Universe.Now + Slack
+                + Rules.missionStartCutsceneIds.Sum(film => Server.Tables.CutScene.GetValueOrDefault(film)?.seconds ?? 0);
+        }
     }
+
+    /// He has seen the films before it. False when there are none.
+    internal bool FinishOpening(RunPlayer player) => watching.Remove(player);
 
     /// Ten times a second, of which so many seconds have passed.
     internal void Tick(double seconds)
@@ -81,6 +99,13 @@ sealed partial class MissionRun
             return;
         if (Players.Exists(static player => player.Citizen != null))
             Time += seconds;
+        if (openingEnds > 0)
+        {
+            if (watching.Count > 0 && Server.Universe.Now < openingEnds)
+                return;
+            openingEnds = 0;
+            Enter(first, [.. Players]);
+        }
         LeadUnits();
         foreach (var danger in dangers)
             danger.Look();
@@ -155,6 +180,7 @@ sealed partial class MissionRun
         if (!Players.Remove(player))
             return;
         roles.Remove(player.Role);
+        watching.Remove(player);
         Dismiss(player);
         foreach (var stage in stages)
             stage.Forget(player);

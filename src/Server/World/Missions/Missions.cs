@@ -33,6 +33,7 @@ sealed class Missions : Feature
         last = (uint)(server.Clock.GetUtcNow().ToUnixTimeSeconds() & int.MaxValue);
         Book.Look();
         Answer(SceneCmd.AcceptMission, Accept);
+        Answer(SceneCmd.TreasureGiveUp, (Citizen citizen, TreasureGiveUpReq _) => Runs.GiveUp(citizen));
     }
 
     MissionBook Book => Server.Tables.Missions;
@@ -59,7 +60,7 @@ sealed class Missions : Feature
             {
                 if (isNew)
                     Offer(citizen);
-                if (Runs.Of(citizen.Role.Id) != null || IsWanted(citizen) || citizen.Vitals.IsDead)
+                if (Runs.Of(citizen.Role.Id) != null || WorldQuests.IsBusy(citizen) || IsWanted(citizen) || citizen.Vitals.IsDead)
                     free[citizen] = Universe.Now;
                 else if (Universe.Now - since > Leisure && Book.All.Values.FirstOrDefault(mission => !mission.HasRing
                     && mission.main.missionProperties.dungeonId == 0 && !HasDone(citizen.Role.Id, mission.Number) && IsOpen(citizen, mission)) is { } call)
@@ -98,7 +99,7 @@ sealed class Missions : Feature
             throw new RefusedException("He must stand there.", Refusal.OnFootOnly);
         if (IsWanted(citizen))
             throw new RefusedException("The police looks for him.", Refusal.NotWhileWanted);
-        if (Runs.Of(citizen.Role.Id) != null)
+        if (Runs.Of(citizen.Role.Id) != null || WorldQuests.IsBusy(citizen))
             throw new RefusedException("He plays another one.", Refusal.BusyElsewhere);
         var rules = mission.main.missionProperties;
         var players = mission.IsForTeams ? [citizen, .. FriendsOf(citizen).Take(rules.teamMemberAmountLimit - 1)] : new[] { citizen };

@@ -130,7 +130,7 @@ sealed class Runs : Feature
     void Finish(Citizen citizen, uint unique, int? film)
     {
         if (!byRole.TryGetValue(citizen.Role.Id, out var known) || known.Run.Unique != unique
-            || !known.Run.Stages.Any(stage => stage.Finish(known.Player, film)))
+            || !known.Run.FinishOpening(known.Player) && !known.Run.Stages.Any(stage => stage.Finish(known.Player, film)))
             throw new RefusedException("Nobody waits for that.");
     }
 }

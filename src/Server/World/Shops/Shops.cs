@@ -100,17 +100,20 @@ sealed class Shops : Feature
         if (order.Any(line => line.PurchaseNum > store.LeftOf(line.GoodIndex)))
             throw SoldOut();
         var things = new PBList<MailItem>();
+        var held = new List<int>();
         var costs = new List<Cost>();
         foreach (var line in order)
         {
             var good = store.Goods[line.GoodIndex];
-            if (!good.Row.useImmediately)
+            if (Hands.IsHeld(good.Item))
+                held.AddRange(Enumerable.Repeat(good.Item, line.PurchaseNum));
+            else if (!good.Row.useImmediately)
                 things.Add(new MailItem { Id = (uint)good.Item, Num = (uint)good.Given(line.PurchaseNum) });
             foreach (var cost in good.Costs)
                 costs.Add(new Cost { costType = cost.costType, cfgId = cost.cfgId, count = cost.count * line.PurchaseNum,
                     coinCount = checked(cost.coinCount * line.PurchaseNum) });
         }
-        if (!Belongings.HasRoom(citizen, things))
+        if (!Belongings.HasRoom(citizen, things) || held.Count > World.Hands.FreePlaces(citizen))
             throw new RefusedException("His bag is full.", Refusal.BagFull);
         var news = new UserDataProto();
         Server.Database.Things.Together(() =>
@@ -118,6 +121,7 @@ sealed class Shops : Feature
             Belongings.Pay(citizen, [.. costs], news);
             if (things.Count > 0)
                 Belongings.Add(citizen, things, news);
+            held.ForEach(item => Hands.Give(citizen, item));
             Belongings.Save(citizen);
             if (!store.IsLimited)
                 return true;
@@ -127,7 +131,7 @@ sealed class Shops : Feature
             return true;
         });
         // What he takes there and then does him good.
-        if (things.Count < order.Count)
+        if (order.Any(line => store.Goods[line.GoodIndex].Row.useImmediately))
             citizen.Vitals.Heal();
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
         Server.Features.Get<Weapons>().Arm(citizen);
@@ -243,6 +247,8 @@ sealed class Shops : Feature
     }
 
     Belongings Belongings => Server.Features.Get<Belongings>();
+
+    Hands Hands => Server.Features.Get<Hands>();
 
     static RefusedException NotOffered() => new("Nobody sells that.", Refusal.NotOffered);
 

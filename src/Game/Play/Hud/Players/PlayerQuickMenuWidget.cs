@@ -4,14 +4,13 @@ using Veyra.Protocol;
 namespace Veyra.Play.Hud;
 
 /// What one can do with another player. Who opens it says where.
-[StandIn("houses")]
 public sealed class PlayerQuickMenuWidget : UIWidget<PlayerQuickMenuWidgetView>
 {
     const float Gap = 12;
 
     readonly List<QuickMenuInteractWidget> buttons = [];
     UserBaseData target = new();
-    QuickMenuInteractWidget? followButton, teamButton, leadButton, kickButton;
+    QuickMenuInteractWidget? followButton, teamButton, leadButton, kickButton, homeButton;
 
     public bool IsShown { get; private set; }
 
@@ -56,6 +55,8 @@ public sealed class PlayerQuickMenuWidget : UIWidget<PlayerQuickMenuWidgetView>
             lead.Style.Display = TeamManager.CanHandOverTo(target.AccountId) ? Display.Flex : Display.None;
         if (kickButton?.RootElement is { } kick)
             kick.Style.Display = TeamManager.IsLeader && TeamManager.IsInMyTeam(target.AccountId) ? Display.Flex : Display.None;
+        if (homeButton?.RootElement is { } home)
+            home.Style.Display = HouseManager.IsAtHome ? Display.Flex : Display.None;
         StoreManager.Social.Op.GetFollowList().Forget();
     }
 
@@ -77,6 +78,7 @@ public sealed class PlayerQuickMenuWidget : UIWidget<PlayerQuickMenuWidgetView>
         teamButton = await AddButton("#邀请组队", OnTeam);
         leadButton = await AddButton("#转让队长", OnHandOver);
         kickButton = await AddButton("#踢出队伍", OnKick);
+        homeButton = await AddButton("#邀请做客", OnInviteHome);
         Listen(SocialEvents.RefreshFollowListUI, ShowFollowed);
     }
 
@@ -109,6 +111,12 @@ public sealed class PlayerQuickMenuWidget : UIWidget<PlayerQuickMenuWidgetView>
     {
         Hide();
         NetCmd.TeamKick(new TeamKickReq { AccountId = target.AccountId });
+    }
+
+    void OnInviteHome()
+    {
+        Hide();
+        HouseManager.Invite(target.AccountId, target.RoleName ?? "").Forget();
     }
 
     void OnShowCareer()

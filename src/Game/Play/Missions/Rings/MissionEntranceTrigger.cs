@@ -1,12 +1,9 @@
 namespace Veyra.Play.Missions;
 
 /// The ring in which a mission begins. Whoever stands in it can read what it is about.
-public sealed class MissionEntranceTrigger : Behaviour
+public sealed class MissionEntranceTrigger : RingTrigger
 {
     public const string PrefabPath = "Effect/Perfab/Lightcircle/fx_Korvel_CircleTriggerArea_Yellow.prefab";
-
-    /// Metres from its middle.
-    const float Reach = 1.7f;
 
     public int missionId;
     public string missionGuid = "";
@@ -14,8 +11,9 @@ public sealed class MissionEntranceTrigger : Behaviour
 
     readonly EventListener keys = new();
     HudMissionInfoWidget? _hudMissionInfoWidget;
-    bool _isEnter;
     int hint = -1;
+
+    protected override bool CanEnter => canAccept;
 
     /// Its name floats above it.
     public async Task ShowSceneInfo()
@@ -25,47 +23,25 @@ public sealed class MissionEntranceTrigger : Behaviour
         _hudMissionInfoWidget = widget;
         await widget.SetMissionInfo(missionGuid);
         if (this.Alive() == null)
-        {
             widget.Clear();
-            return;
-        }
-        var card = Object.Add<SceneUi>();
-        await card.Init(new Vector3(0, 2.3f, 0), new Vector3(2.2f, 2.2f, 1), default);
-        await card.AddUI(widget);
-    }
-
-    protected override void Update()
-    {
-        var isInside = canAccept && PlayerManager.PlayerTransform is { } player
-            && Vector3.DistanceSquared(player.Position, Transform.Position) < Reach * Reach;
-        if (isInside == _isEnter)
-            return;
-        if (isInside)
-            Enter();
         else
-            Leave();
+            await ShowCard(widget);
     }
-
-    protected override void OnDisable() => Leave();
 
     protected override void OnDestroy()
     {
-        Leave();
+        GoOut();
         _hudMissionInfoWidget?.Clear();
     }
 
-    void Enter()
+    protected override void Enter()
     {
-        _isEnter = true;
         keys.ListenInput(InputEventId.ShowTaskInfo, CallBack);
         hint = MuiUtil.AddInteractTip("#Mission_Read", "UI/Signs/flag.sign", CallBack, static () => 0);
     }
 
-    void Leave()
+    protected override void Leave()
     {
-        if (!_isEnter)
-            return;
-        _isEnter = false;
         keys.StopListening();
         if (hint > 0)
             MuiUtil.ClearClientInteractTip(hint);
@@ -73,7 +49,7 @@ public sealed class MissionEntranceTrigger : Behaviour
 
     void CallBack()
     {
-        (MissionEntryPanel.MissionId, MissionEntryPanel.MissionGuid, MissionEntryPanel.CloseAction) = (missionId, missionGuid, Leave);
+        (MissionEntryPanel.MissionId, MissionEntryPanel.MissionGuid, MissionEntryPanel.CloseAction) = (missionId, missionGuid, GoOut);
         UIManager.Open<MissionEntryPanel>().Forget();
     }
 }

@@ -1,4 +1,5 @@
 using Engine.Animation;
+using Engine.Cameras;
 using Veyra.Config;
 
 namespace Veyra.Play.Missions;
@@ -17,7 +18,7 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
     public static bool IsPlaying { get; private set; }
 
     /// Returns when it is over, for whatever reason; at once when there is none of this number.
-    public static Task Play(int id) => p_instance!.Show(id);
+    public static Task Play(int id, Transform? at = null) => p_instance!.Show(id, at);
 
     public static void StopTimeline()
     {
@@ -25,7 +26,7 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
             p_instance.film++;
     }
 
-    async Task Show(int id)
+    async Task Show(int id, Transform? at)
     {
         if (!ConfigLoader.CutSceneMap.TryGetValue(id, out var row) || PlayerManager.PlayerTransform is not { } player)
         {
@@ -33,7 +34,7 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
             return;
         }
         var own = ++film;
-        var (place, turn) = row.positionType == ConfigEnum.CutScenePositionType.CustomPosition ? (row.position, Angles.ToRotation(row.eulerAngles))
+        var (place, turn) = at != null ? (at.Position, at.Rotation) : row.positionType == ConfigEnum.CutScenePositionType.CustomPosition ? (row.position, Angles.ToRotation(row.eulerAngles))
             : (player.Position, player.Rotation);
         var stage = await LoaderManager.InstantiateAsync(row.prefab, place, turn, Vector3.One, null);
         if (stage?.GetInChildren<TimelinePlayer>() is not { } timeline || own != film)
@@ -42,6 +43,8 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
             return;
         }
         IsPlaying = true;
+        await FilmActor.Enter(timeline);
+        CameraManager.SetDefaultBlend(0, BlendStyle.Cut);
         InputManager.EnterMode<CutsceneMode>();
         if (row.canInterrupt)
             keys.ListenInput(InputEventId.CommonUIOnEsc, StopTimeline);
@@ -61,6 +64,8 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
         finally
         {
             stage.Alive()?.Destroy();
+            FilmActor.Leave();
+            CameraManager.SetDefaultBlend(1, BlendStyle.EaseIn);
             keys.StopListening();
             InputManager.ExitMode<CutsceneMode>();
             foreach (var layer in hidden)

@@ -11,6 +11,8 @@ static class WeaponFigures
     static readonly (ConfigEnum.WeaponPropertyType Property, string Name, float Most)[] shown =
         [(AttackDamage, "#伤害", 70), (AttackSpeed, "#射速", 14), (BulletVolume, "#弹匣", 40)];
 
+    internal static int Count => shown.Length;
+
     internal static Weapon? RowOf(int item) => ConfigLoader.WeaponMap.Values.FirstOrDefault(row => row.itemId == item);
 
     internal static IEnumerable<(string Name, float Value)> Of(int item) => RowOf(item) is not { } weapon ? []

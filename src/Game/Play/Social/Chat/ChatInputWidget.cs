@@ -32,8 +32,25 @@ public sealed class ChatInputWidget : UIWidget<ChatInputWidgetView>
         View.enterButton.onClick += Send;
         View.inputTextField.Submitted += Send;
         View.inputTextField.On<ValueChangedEvent<string>>(_ => OnTextChanged());
+        if (Define.platformType == EPlatformType.Mobile)
+            StayAboveKeyboard();
         return Task.CompletedTask;
     }
+
+    protected override void OnClear()
+    {
+        AndroidKeyboardDetector.Instance.StopDetection();
+        AndroidKeyboardDetector.Instance.OnKeyboardHeightChanged -= Lift;
+    }
+
+    void StayAboveKeyboard()
+    {
+        View.inputTextField.On<FocusInEvent>(static _ => AndroidKeyboardDetector.Instance.StartDetection());
+        View.inputTextField.On<FocusOutEvent>(static _ => AndroidKeyboardDetector.Instance.StopDetection());
+        AndroidKeyboardDetector.Instance.OnKeyboardHeightChanged += Lift;
+    }
+
+    void Lift(float height) => RootElement!.Style.Translate = new Length2(0, -height / Engine.Drawing.Graphics.ScreenSize.Y * RootElement.Root!.Box.Height);
 
     /// Signs as a reader counts them: none is cut in two.
     void OnTextChanged()

@@ -59,12 +59,14 @@ public sealed class GameInitialize : GameState
         await HeartBeatManager.CreateInstance();
         await DayTimeManager.CreateInstance();
         await TimeManager.CreateInstance();
+        await NoviceManager.CreateInstance();
         await WeatherProxy.CreateInstance();
         await MoneyManager.CreateInstance();
         await MapManager.CreateInstance();
         await ModelManager.CreateInstance();
         await EffectManager.CreateInstance();
         await AreaEffectManager.CreateInstance();
+        await InvisibleWallManager.CreateInstance();
         await AmbientSoundManager.CreateInstance();
         await Audio2dManager.CreateInstance();
         await LoginManager.CreateInstance();
@@ -73,7 +75,11 @@ public sealed class GameInitialize : GameState
         await MuiModelTool.CreateInstance();
         await MuiPhoneTool.CreateInstance();
         await MuiPadTool.CreateInstance();
+        await PhoneManager.CreateInstance();
+        await HouseManager.CreateInstance();
+        await MuiPhoneMusicTool.CreateInstance();
         await StoreOffers.CreateInstance();
+        await ShopManager.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(),
             ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
             VehicleManager.CreateInstance(), PedestrianWaypointManager.CreateInstance(), MonsterManager.CreateInstance(), MeleeReactions.CreateInstance(),
@@ -90,6 +96,7 @@ public sealed class GameInitialize : GameState
         await MissionDialogueManager.CreateInstance();
         await CutSceneManager.CreateInstance();
         await MissionManager.CreateInstance();
+        await WorldMissionManager.CreateInstance();
         Compilation.Prepare([typeof(GameLoop).Assembly, .. GameProgram.Parts]).Forget();
         LoaderManager.LeastPriority = 0;
         // What is still missing behind the title comes while he reads it.

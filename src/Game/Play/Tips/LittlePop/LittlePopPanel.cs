@@ -70,7 +70,8 @@ public sealed class LittlePopPanel : UIPanel<LittlePopView>
         list.AddElement(incoming.RootElement!);
         list.AddElement(calling.RootElement!);
         incoming.IsShown = calling.IsShown = false;
-        incoming.Accepted = ShowCalling;
+        incoming.Accepted = static caller => EventManager.SendEvent(TipEvents.CallAccepted, caller);
+        Listen(TipEvents.CallAccepted, ShowCalling);
         calling.HungUp = () =>
         {
             ClearCurLittlePop();

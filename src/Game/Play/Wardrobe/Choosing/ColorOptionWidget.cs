@@ -4,7 +4,6 @@ using Veyra.Config;
 namespace Veyra.Play.Wardrobe;
 
 /// A vehicle's two colours, as one of several to choose from.
-[StandIn("the vehicle dealer, who offers them")]
 public sealed class ColorOptionWidget : UIWidget<ColorOptionWidgetView>
 {
     Action<int>? selectedCallback;

@@ -17,7 +17,8 @@ public sealed class StoreOffers : BaseManager<StoreOffers>
         {
             if (await UIManager.Open<OutfitStorePanel>(showPanel: false) is not { } panel)
                 return;
-            (panel.Place, panel.ShopId, panel.PanelType) = (shop, shop.ShopId, OutfitStorePanel.EPanelType.WeaponStore);
+            (panel.Place, panel.ShopId, panel.PanelType) = (shop, shop.ShopId, shop.ShopId == OutfitStoreTrigger.CoatRoom
+                ? OutfitStorePanel.EPanelType.CoatRoom : OutfitStorePanel.EPanelType.WeaponStore);
             await UIManager.Show(PanelEnum.OutfitStore);
         }
         else if (await UIManager.Open<SalonStorePanel>(showPanel: false) is { } salon)
@@ -55,10 +56,12 @@ public sealed class StoreOffers : BaseManager<StoreOffers>
             Offer(counter.InteractTip, BuyIcon, () => Serve(counter, isSelling: false));
             Offer(counter.InteractTip2, SellIcon, () => Serve(counter, isSelling: true));
         }
+        else if (place is VehicleStoreData dealer)
+            Offer("查看商品", BuyIcon, () => VehicleStorePanel.Open(dealer).Forget());
         else if (place is HairStoreChair)
             Offer("更改外观", HairIcon, Use);
         else
-            Offer("我要买东西", ClothesIcon, Use);
+            Offer(place is OutfitStoreTrigger { ShopId: OutfitStoreTrigger.CoatRoom } ? "更换服饰" : "我要买东西", ClothesIcon, Use);
     }
 
     /// Until the hints are there, they are offered again.

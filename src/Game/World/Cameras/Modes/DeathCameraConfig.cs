@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Assets;
 
 namespace Veyra.World.Cameras;
@@ -18,4 +19,13 @@ public sealed class DeathCameraConfig : DataAsset
 
     /// Radians a second.
     public float shakeSpeed = 1.6f;
+
+    /// Before the view leaves him for whoever has killed him, and how long it turns there, stays near, and looks from above.
+    public float rotateToMurdererDuration = 1.2f, focusMurdererDuration = 0.9f, closeupDuration = 1.5f;
+    public EaseType focusMurdererEaseType = EaseType.CubicInOut;
+
+    /// From his feet: what the view looks at, and from where.
+    public Vector3 focusMurdererPointRelativePosition = new(0, 1.4f, 0);
+    public Vector3 closeupLensRelativePosition = new(0.8f, 1.7f, 2.4f);
+    public Vector3 birdViewLensRelativePosition = new(2, 9, 5);
 }

@@ -1,17 +1,30 @@
+using System.Numerics;
+
 namespace Veyra.World.Cameras;
 
-/// Glides to the player's head and wanders in a figure of eight that calms down.
+/// Glides to the player's head and wanders in a figure of eight that calms down. Whoever was killed sees by whom: from where he lies, from
+/// near, and from above.
 public sealed class DeathMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
 {
     DeathCameraConfig config = new();
     Vector3 way, glided, wandered;
     float time;
+    Quaternion turn;
+
+    /// Null for who has died by himself.
+    public Transform? Murderer { get; private set; }
+
+    /// So long he sees himself lie there.
+    public float Patience => config.rotateToMurdererDuration;
 
     public override async Task OnInit() => config = await CameraManager.LoadConfig<DeathCameraConfig>("DeathCameraConfig");
+
+    public void SetMurderer(Transform? murderer) => Murderer = murderer == PlayerManager.PlayerTransform ? null : murderer;
 
     public override void OnEnable()
     {
         base.OnEnable();
+        turn = cameraKit.CameraTrans.Rotation;
         cameraKit.DeathEffectDuration = config.focusPointSwitchDuration + config.unsteadyDuration;
         time = 0;
         glided = default;
@@ -26,6 +39,12 @@ public sealed class DeathMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
 
     public override void OnLateUpdate()
     {
+        if (Murderer.Alive() is { } murderer)
+        {
+            time += Time.Delta;
+            Face(murderer);
+            return;
+        }
         if (time >= cameraKit.DeathEffectDuration)
             return;
         time = Math.Min(time + Time.Delta, cameraKit.DeathEffectDuration);
@@ -36,6 +55,24 @@ public sealed class DeathMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
         cameraKit.CameraTrans.Position += glide - glided + wander - wandered;
         glided = glide;
         wandered = wander;
+    }
+
+    void Face(Transform murderer)
+    {
+        var camera = cameraKit.CameraTrans;
+        var point = At(config.focusMurdererPointRelativePosition);
+        if (time > config.focusMurdererDuration)
+        {
+            camera.Position = At(time < config.focusMurdererDuration + config.closeupDuration ? config.closeupLensRelativePosition
+                : config.birdViewLensRelativePosition);
+            camera.LookAt(point);
+            return;
+        }
+        camera.LookAt(point);
+        camera.Rotation = Quaternion.Slerp(turn, camera.Rotation,
+            EaseEvaluate.Evaluate(config.focusMurdererEaseType, time, config.focusMurdererDuration));
+
+        Vector3 At(Vector3 place) => murderer.Position + Vector3.Transform(place, Angles.ToRotation(new Vector3(0, murderer.WorldAngles.Y, 0)));
     }
 
     /// A lemniscate in the plane of the picture.

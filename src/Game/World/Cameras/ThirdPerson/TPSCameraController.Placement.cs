@@ -89,14 +89,14 @@ public sealed partial class TPSCameraController
         HideHimFromWithin();
     }
 
-    /// Where there is no room at all, one would look out of his head.
+    /// Where there is no room at all, or through a scope, one would look out of his head.
     void HideHimFromWithin()
     {
         if (PlayerManager.Controller.Alive() is not { } player || player.AnimationComp?.LayerPlayer.Bone("Head") is not { } head)
             return;
         var away = Vector3.Distance(eye.Position, head.Position + Vector3.UnitY * HeadRadius);
         isHidden = away < (isHidden ? HeadRadius * 2.6f : HeadRadius * 2);
-        player.ShowOrHidePlayerModel(!isHidden);
+        player.ShowOrHidePlayerModel(!isHidden && State != PlayerCameraStateEnums.Ads);
     }
 
     void Follow(Vector3 now)

@@ -1,3 +1,4 @@
+using Veyra.Base.Authored;
 using Key = Veyra.Config.ConfigEnum.NpcTransitionKey;
 
 namespace Veyra.World.Npcs;
@@ -34,7 +35,7 @@ public sealed class HumanDrivingSubState : HumanSubState
             seat = vehicle.seats[status.VehicleSeatIndex];
             WasAtWheel = seat.seatIndex == 0;
             Owner.Transform.SetParent(seat.Transform, keepWorldPose: false);
-            Animation.Play(Key.SitInVehicle, Base.Authored.AnimLayers.Base);
+            Sit();
         }
         if (seat.Alive() != null)
             Owner.Transform.SetLocalPose(default, System.Numerics.Quaternion.Identity);
@@ -51,6 +52,15 @@ public sealed class HumanDrivingSubState : HumanSubState
     protected override void End()
     {
         EndIn(float.PositiveInfinity);
-        Animation.Play(Key.SitInVehicle, Base.Authored.AnimLayers.Base);
+        Sit();
+    }
+
+    /// As low as the seat is.
+    void Sit()
+    {
+        if (seat.Alive() is { } known && AnimationManager.TryGetAnimationConfig(
+            AnimationComp.GroupOfSeat(known.seatIndex, known.seatHeight, Owner.Data?.BaseInfo?.Gender != 1), out var group)
+            && group.transitions.GetValueOrDefault(Config.ConfigEnum.TransitionKey.SitInVehicle) is { } movement)
+            AnimationManager.PlayTransition(Animation, Animation.LayerPlayer, movement, (int)AnimLayers.Base);
     }
 }

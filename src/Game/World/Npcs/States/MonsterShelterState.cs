@@ -4,39 +4,46 @@ using Key = Veyra.Config.ConfigEnum.NpcTransitionKey;
 
 namespace Veyra.World.Npcs;
 
-/// Behind something solid, at the place that the server has chosen: low, with his face to it, or upright, with his back to it.
+/// Behind something solid, at the place that the server has chosen: low, with his face to it, or upright, with his back to it. To shoot he
+/// rises, or steps out beside it.
 public sealed class MonsterShelterState : HumanSubState
 {
-    /// Metres a second on the way there.
-    const float Speed = 4;
+    /// Metres a second on the way there, metres that one step leads out, and shares of a turn in a second.
+    const float Speed = 4, Step = 0.64f, TurnSpeed = 12;
 
-    Vector3 place;
+    Vector3 place, beside;
     float heading;
     int slot;
-    bool isThere;
+    bool isThere, isOut;
 
     public override bool IsCarried => true;
 
     public override void OnEnter()
     {
         base.OnEnter();
-        isThere = false;
+        isThere = isOut = false;
         place = Owner.Transform.Position;
         heading = MonsterTransformComp.YawOf(Owner.Transform.Forward);
         slot = 0;
+        beside = default;
         if (Owner.Data?.ServerAnimStateData?.EnterShelterParam is not { ShelterPos: { } at, ShelterDir: { } towards } cover)
             return;
         place = new Vector3(at.X, at.Y, at.Z);
         heading = MonsterTransformComp.YawOf(new Vector3(towards.X, 0, towards.Z));
         slot = (cover.ShelterType == ShelterType.High ? 2 : 0) + (cover.FaceLeft ? 0 : 1);
-        Animation.Play(Key.Move, AnimLayers.Base);
+        if (cover.ShelterType == ShelterType.High)
+            beside = Vector3.Transform(Vector3.UnitX * (cover.FaceLeft ? -Step : Step), Angles.ToRotation(new Vector3(0, heading, 0)));
+        Stand();
         Animation.SetParameter(Key.Move, Vector2.UnitX);
     }
 
     public override void OnUpdate(float deltaTime)
     {
         if (isThere)
+        {
+            LeanOut(deltaTime);
             return;
+        }
         var body = Owner.Transform;
         var way = place - body.Position;
         var length = way.Length();
@@ -49,4 +56,28 @@ public sealed class MonsterShelterState : HumanSubState
         body.SetPose(place, Angles.ToRotation(new Vector3(0, heading, 0)));
         Animation.Play(Key.ShelterIdle, slot, AnimLayers.Base);
     }
+
+    void LeanOut(float deltaTime)
+    {
+        var aims = Owner.GunFightComp is { IsFighting: true };
+        if (aims != isOut)
+        {
+            isOut = aims;
+            if (isOut)
+            {
+                Stand();
+                Animation.SetParameter(Key.Move, Vector2.Zero);
+            }
+            else
+                Animation.Play(Key.ShelterIdle, slot, AnimLayers.Base);
+        }
+        var body = Owner.Transform;
+        var yaw = isOut ? MonsterTransformComp.YawOf(Owner.GunFightComp!.AimPoint - body.Position) : heading;
+        var now = MonsterTransformComp.YawOf(body.Forward);
+        var share = Smooth.Share(TurnSpeed, deltaTime);
+        body.SetPose(Vector3.Lerp(body.Position, isOut ? place + beside : place, share),
+            Angles.ToRotation(new Vector3(0, now + Angles.Difference(now, yaw) * share, 0)));
+    }
+
+    void Stand() => Animation.Play(Key.Move, AnimLayers.Base);
 }

@@ -54,6 +54,8 @@ public sealed class DeadState : PlayerStateBase
             return;
         }
         deadTime += deltaTime;
+        if (deadTime > CameraManager.Death.Patience && CameraManager.Death.Murderer != null)
+            CameraManager.SwitchCameraMode(CameraMode.Death);
         if (deadTime > RebornTime && SceneManager.UniverseType != SceneTypeEnumProto.Dungeon)
             AskForRebirth().Forget();
     }
@@ -63,6 +65,12 @@ public sealed class DeadState : PlayerStateBase
     public override void OnExit()
     {
         base.OnExit();
+        if (CameraManager.Death.Murderer != null)
+        {
+            CameraManager.Death.SetMurderer(null);
+            CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+            CameraManager.SwitchTarget(Owner.Transform, false, true);
+        }
         Owner.EventComp.SendEvent(PlayerEvents.CanControlRagdoll, true);
         Animation.SetBodyIKWeight(1);
         if (!isReborn)

@@ -1,0 +1,94 @@
+namespace City.Interaction;
+
+/// Things at which one buys: their origin lies on the ground, and one stands before them at +z.
+static class ShopThings
+{
+    const float ShelfWidth = 2.3f;
+
+    static readonly float[] boards = [0.62f, 1.08f, 1.5f];
+
+    /// Three rows of five.
+    internal static (Vector3, Vector3)[] PlacesOnShelf =>
+        [.. boards.Reverse().SelectMany(static y => Enumerable.Range(0, 5).Select(i => (new Vector3(0.88f - i * 0.44f, y + 0.02f, 0.02f), default(Vector3))))];
+
+    /// Two rows of three, muzzles to the left.
+    internal static (Vector3, Vector3)[] PlacesOnWall =>
+        [.. new[] { 1.85f, 1.3f }.SelectMany(static y => Enumerable.Range(0, 3).Select(i => (new Vector3(1 - i, y, 0.09f), new Vector3(0, 90, 0))))];
+
+    internal static void DrawMachine(Shaper s)
+    {
+        const float width = 0.95f, height = 1.9f, depth = 0.74f, front = depth / 2;
+        s.With(0xC2483F).Box(new Vector3(0, height / 2, 0), new Vector3(width, height, depth), 0.03f);
+        s.With(Paints.Cream).Box(new Vector3(0, height - 0.15f, front), new Vector3(width - 0.08f, 0.2f, 0.03f), 0.01f);
+        s.With(0xC2483F).Letters("COLD", new Vector3(0, height - 0.15f, front + 0.017f), -Vector3.UnitX, Vector3.UnitY, 0.12f);
+        s.With(0xE6F3F2, SurfaceKind.Lamp).Box(new Vector3(-0.12f, 1.08f, front), new Vector3(0.6f, 1.14f, 0.02f));
+        var drinks = new[] { "Cola", "OrangeSoda", "LemonSoda", "GingerBeer" };
+        for (var row = 0; row < 4; row++)
+        {
+            var y = 0.55f + row * 0.28f;
+            s.With(0x9AA3AB, SurfaceKind.Metal).Box(new Vector3(-0.12f, y, front + 0.045f), new Vector3(0.58f, 0.012f, 0.1f));
+            for (var i = 0; i < 5; i++)
+            {
+                s.Place = Matrix4x4.CreateTranslation(-0.34f + i * 0.11f, y + 0.006f, front + 0.05f);
+                Finds.Draw(drinks[row], s);
+            }
+            s.Place = Matrix4x4.Identity;
+        }
+        // The frame before the cans, where one pays, and where they come out.
+        s.With(0xA23A33).Box(new Vector3(-0.44f, 1.08f, front + 0.06f), new Vector3(0.05f, 1.2f, 0.12f), 0.008f)
+            .Box(new Vector3(0.2f, 1.08f, front + 0.06f), new Vector3(0.05f, 1.2f, 0.12f), 0.008f)
+            .Box(new Vector3(-0.12f, 1.67f, front + 0.06f), new Vector3(0.69f, 0.05f, 0.12f), 0.008f);
+        s.With(0x23262D).Box(new Vector3(0.34f, 1.3f, front + 0.01f), new Vector3(0.17f, 0.26f, 0.03f), 0.008f)
+            .Box(new Vector3(-0.12f, 0.28f, front + 0.005f), new Vector3(0.6f, 0.22f, 0.03f), 0.012f);
+        s.With(Paints.Marigold, SurfaceKind.Lamp).Box(new Vector3(0.34f, 1.36f, front + 0.028f), new Vector3(0.11f, 0.05f, 0.006f));
+        s.With(0xC9D0D6, SurfaceKind.Metal).Box(new Vector3(0.34f, 1.05f, front + 0.012f), new Vector3(0.05f, 0.09f, 0.03f), 0.004f);
+    }
+
+    /// Empty: what stands on it is for sale, and shows itself.
+    internal static void DrawShelf(Shaper s)
+    {
+        const float depth = 0.42f, height = 2.05f;
+        s.With(0x2F6F73);
+        foreach (var end in new[] { -1, 1 })
+            s.Box(new Vector3(end * ShelfWidth / 2, height / 2, 0), new Vector3(0.04f, height, depth), 0.008f);
+        s.With(0xF3E6D0).Box(new Vector3(0, height / 2, -depth / 2 + 0.01f), new Vector3(ShelfWidth, height, 0.02f));
+        s.With(0x2F6F73).Box(new Vector3(0, 0.28f, 0), new Vector3(ShelfWidth, 0.56f, depth), 0.01f)
+            .Box(new Vector3(0, height, 0), new Vector3(ShelfWidth + 0.04f, 0.06f, depth + 0.02f), 0.01f);
+        s.With(0xC08D5E);
+        foreach (var y in boards)
+            s.Box(new Vector3(0, y, 0), new Vector3(ShelfWidth, 0.035f, depth), 0.008f);
+    }
+
+    internal static void DrawGunWall(Shaper s)
+    {
+        s.With(0x6F4E37).Box(new Vector3(0, 1.55f, 0.02f), new Vector3(3.1f, 1.35f, 0.04f), 0.01f);
+        s.With(0x8A6546);
+        for (var i = 0; i < 6; i++)
+            s.Box(new Vector3(0, 0.98f + i * 0.23f, 0.045f), new Vector3(3.04f, 0.2f, 0.012f), 0.004f);
+        s.With(Paints.Marigold, SurfaceKind.Metal);
+        foreach (var (place, _) in PlacesOnWall)
+            foreach (var side in new[] { -0.12f, 0.12f })
+                s.Box(place + new Vector3(side, -0.02f, -0.02f), new Vector3(0.014f, 0.014f, 0.06f), 0.003f);
+    }
+
+    internal static void DrawFirstAid(Shaper s)
+    {
+        s.With(Paints.Trim).Box(new Vector3(0, 0.45f, 0), new Vector3(0.72f, 0.9f, 0.44f), 0.03f)
+            .Box(new Vector3(0, 1.2f, -0.12f), new Vector3(0.72f, 0.62f, 0.12f), 0.03f);
+        s.With(0x3F9E6B, SurfaceKind.Lamp).Box(new Vector3(0, 1.2f, -0.055f), new Vector3(0.11f, 0.36f, 0.012f))
+            .Box(new Vector3(0, 1.2f, -0.055f), new Vector3(0.36f, 0.11f, 0.012f));
+        s.With(0x3F9E6B).Box(new Vector3(0, 0.92f, 0.02f), new Vector3(0.76f, 0.04f, 0.48f), 0.012f);
+        s.With(0x23262D).Box(new Vector3(0.2f, 0.96f, 0.08f), new Vector3(0.14f, 0.05f, 0.18f), 0.01f);
+    }
+
+    /// A pad on a post, with which one orders what is inside.
+    internal static void DrawOrderStand(Shaper s)
+    {
+        s.With(0x2F6F73).Lathe(default, 18, (0.24f, 0), (0.24f, 0.04f), (0.05f, 0.07f), (0.04f, 0.98f));
+        s.Place = Matrix4x4.CreateRotationX(-0.6f) * Matrix4x4.CreateTranslation(0, 1.05f, 0);
+        s.With(0x23262D).Box(default, new Vector3(0.42f, 0.3f, 0.03f), 0.012f);
+        s.With(0xBFE3E0, SurfaceKind.Lamp).Box(new Vector3(0, 0, 0.016f), new Vector3(0.37f, 0.25f, 0.004f));
+        s.With(Paints.Marigold, SurfaceKind.Lamp).Box(new Vector3(0, -0.08f, 0.019f), new Vector3(0.16f, 0.04f, 0.003f));
+        s.Place = Matrix4x4.Identity;
+    }
+}

@@ -1,0 +1,51 @@
+namespace City.Rooms;
+
+/// A turntable on which one car after the other is shown, and a desk at which it is ordered.
+sealed class Showroom : ShopRoom
+{
+    /// Rows of the table Shop, and of VehicleShop.
+    const int Dealer = 13;
+
+    /// Where a car stands, turned to the light of the door.
+    static readonly Vector3 table = new(0.25f, 0.1f, -5.05f);
+    const float Radius = 2.35f;
+
+    protected override int[] ShopIds => [Dealer];
+
+    protected override Vector3 Service => new(0.9f, 0, -1.7f);
+
+    protected override IEnumerable<object> Furnish() =>
+    [
+        Put("Dealer", new Vector3(0.7f, 1, -1.6f), 0, Component("BoxCollider", ("Size", Numbers(new Vector3(4.2f, 2, 2.1f))), ("IsTrigger", true)),
+            Component("VehicleStoreData", ("VehicleShopId", Dealer), ("Stand", "Stand"), ("Parked", "Parked"), ("CameraTarget", "Camera"))),
+        // Until somebody wants to see others.
+        Put("Parked", table, 58, Component("MeshRenderer", ("Mesh", "City/Vehicles/Sports/Shown.mesh"), ("Palette", new[] { "#C2483F" }))),
+        Put("Stand", table, 58), Film(new Vector3(2.35f, 1.75f, -0.75f), table + new Vector3(0.35f, 0.55f, 0)),
+    ];
+
+    protected override void Draw()
+    {
+        Surface(new Vector3(Right, Floor, -Front), new Vector3(0, 0, -Depth), new Vector3(Width, 0, 0), 6, 7,
+            static (column, row) => (row + column) % 2 == 0 ? 0xEDE8DF : 0xE3DCD0);
+        DrawWalls(side: 0xF2EEE6, lower: 0xF2EEE6, back: 0x2F4A5E, ceiling: 0xFAF7F1);
+        S.With(0x3A4650, SurfaceKind.Metal).Lathe(table with { Y = 0 }, 40, (Radius + 0.06f, 0), (Radius + 0.06f, 0.07f), (Radius, 0.1f));
+        S.With(0x9FB0B8).Lathe(table with { Y = 0 }, 40, (Radius, 0.1f), (0, 0.1f));
+        Block(table with { Y = 0.05f }, new Vector3(Radius * 1.6f, 0.1f, Radius * 1.6f));
+        // Nobody walks through what is shown.
+        Block(table + new Vector3(0, 0.6f, 0), new Vector3(3.6f, 1.2f, 2.2f));
+        S.With(Paints.Marigold, SurfaceKind.Lamp).Letters("MOTOR HALL", new Vector3(0, 2.45f, Back + 0.03f), -Vector3.UnitX, Vector3.UnitY, 0.34f);
+        foreach (var x in new[] { -1.9f, 0, 1.9f })
+            S.With(0xFFF6E0, SurfaceKind.Lamp).Box(new Vector3(x, Height - 0.03f, -4.4f), new Vector3(0.14f, 0.03f, 4.6f));
+        DrawDesk(new Vector3(-1.65f, 0, -1.5f));
+        DrawPlant(new Vector3(Left - 0.35f, 0, -0.85f), 1);
+    }
+
+    void DrawDesk(Vector3 middle)
+    {
+        S.With(0xF3E6D0).Box(middle + new Vector3(0, 0.37f, 0), new Vector3(1.5f, 0.74f, 0.6f), Round(0.02f));
+        S.With(0x2F4A5E).Box(middle + new Vector3(0, 0.76f, 0), new Vector3(1.6f, 0.05f, 0.7f), Round(0.015f));
+        S.With(0x23262D).Box(middle + new Vector3(0.3f, 0.98f, 0), new Vector3(0.46f, 0.3f, 0.03f), Round(0.012f));
+        S.With(Paints.Coral).Box(middle + new Vector3(-0.4f, 0.83f, 0.02f), new Vector3(0.3f, 0.09f, 0.14f), Round(0.03f));
+        Block(middle + new Vector3(0, 0.5f, 0), new Vector3(1.6f, 1, 0.7f));
+    }
+}

@@ -1,0 +1,119 @@
+using CitySim.Roads.Records;
+
+namespace CitySim.Workshop;
+
+/// Makes one network of all segments of a field: roads join what they touch, and ends that face each other get a road between them.
+public sealed class FieldBuilder
+{
+    /// Metres within which two ends are one, and over which two that face each other are joined.
+    const float Touch = 3, Reach = 150;
+
+    /// From the middle of a crossroad that nobody has laid to its roads.
+    const float PlainRoom = 1, CrossroadRoom = 10;
+
+    readonly RoadNetwork network = new();
+    readonly List<Junction> junctions = [];
+    readonly List<Road> roads = [];
+
+    FieldBuilder(RoadField field)
+    {
+        foreach (var (number, segment) in field.Segments.Index())
+            if (segment.FindFault() is { } fault)
+                Faults.Add(new FieldFault(number, segment.Position, $"{(segment.Name == "" ? segment.RoadSegmentType : segment.Name)} {fault}."));
+            else if (segment.IsRoad)
+                roads.Add(SegmentShapes.RoadOf(segment, number));
+            else
+                junctions.Add(SegmentShapes.JunctionOf(segment, number));
+        JoinTips();
+        JoinFacingEnds();
+        foreach (var junction in junctions)
+            if (junction.Settings.RoadSegmentType == RoadSegmentType.Roundabout)
+                new RingBuilder(network, junction).Build();
+            else
+                new JunctionBuilder(network, junction).Build();
+        foreach (var road in roads)
+            new StretchBuilder(network, road).Build();
+        CrossingFinder.Find(network.Paths);
+    }
+
+    List<FieldFault> Faults { get; } = [];
+
+    /// A segment with a fault is left out, alone.
+    public static (RoadNetwork Network, List<FieldFault> Faults) Build(RoadField field) => new FieldBuilder(field) is var builder
+        ? (builder.network, builder.Faults) : default;
+
+    IEnumerable<End> FreeEnds => junctions.SelectMany(static junction => junction.Ends).Where(static end => end.Road == null);
+
+    void JoinTips()
+    {
+        var open = new List<(Road Road, bool IsLast)>();
+        foreach (var road in roads)
+            foreach (var isLast in new[] { false, true })
+                if (FreeEnds.Where(end => Vector3.Distance(end.Position, road.TipAt(isLast)) < Touch
+                    && Vector2.Dot(end.Outward, road.InwardAt(isLast)) > 0.5f).MinBy(end => Vector3.Distance(end.Position, road.TipAt(isLast))) is { } end)
+                    road.Join(isLast, end);
+                else
+                    open.Add((road, isLast));
+        while (open.Count > 0)
+        {
+            var place = open[0].Road.TipAt(open[0].IsLast);
+            var here = open.FindAll(tip => Vector3.Distance(tip.Road.TipAt(tip.IsLast), place) < Touch);
+            open.RemoveAll(here.Contains);
+            Meet(here, place);
+        }
+    }
+
+    /// A crossroad that nobody has laid; where a road ends alone, cars turn back.
+    void Meet(List<(Road Road, bool IsLast)> tips, Vector3 place)
+    {
+        var isCrossroad = tips.Count > 2;
+        var settings = new RoadSegmentCreator
+        {
+            RoadSegmentType = RoadSegmentType.CustomSegment, AddTrafficLights = isCrossroad, LaneWidth = tips[0].Road.Settings.LaneWidth,
+            AddPedestrianNodes = tips[0].Road.Settings.AddPedestrianNodes,
+        };
+        var ends = new List<End>();
+        foreach (var (road, isLast) in tips)
+        {
+            var end = new End
+            {
+                Segment = road.Segment, Outward = road.InwardAt(isLast), HasCrosswalk = isCrossroad,
+                Position = tips.Count == 1 ? place : road.Cut(isLast, isCrossroad ? CrossroadRoom : PlainRoom),
+                In = isLast ? road.Forward : road.Backward, Out = isLast ? road.Backward : road.Forward,
+            };
+            road.Join(isLast, end);
+            ends.Add(end);
+        }
+        junctions.Add(new Junction(settings, place, ends));
+    }
+
+    void JoinFacingEnds()
+    {
+        foreach (var end in FreeEnds.ToArray())
+        {
+            if (end.Road != null)
+                continue;
+            var other = FreeEnds.Where(other => other.Segment != end.Segment && Faces(end, other) && Faces(other, end))
+                .MinBy(other => Vector2.Distance(end.Place, other.Place));
+            var settings = new RoadSegmentCreator { RoadSegmentType = RoadSegmentType.StraightRoad };
+            if (other == null)
+            {
+                Faults.Add(new FieldFault(end.Segment, end.Position, "A road ends here."));
+                // Room for those who turn back.
+                var stub = new Road(settings, end.Segment, [end.Place, end.Place + end.Outward * 40], end.Position.Y, end.Position.Y);
+                stub.Join(isLast: false, end);
+                roads.Add(stub);
+                Meet([(stub, true)], stub.TipAt(isLast: true));
+                (stub.Last!.In, stub.Last.Out) = (end.Out, end.In);
+                continue;
+            }
+            var road = new Road(settings, end.Segment, [end.Place, other.Place], end.Position.Y, other.Position.Y);
+            road.Join(isLast: false, end);
+            road.Join(isLast: true, other);
+            roads.Add(road);
+        }
+    }
+
+    static bool Faces(End end, End other) => Vector2.Distance(end.Place, other.Place) is > 1 and < Reach
+        && Vector2.Dot(Vector2.Normalize(other.Place - end.Place), end.Outward) > 0.97f;
+}

@@ -1,0 +1,154 @@
+using CitySim.Roads;
+using CitySim.Roads.Records;
+
+namespace CitySim.Workshop;
+
+/// The lanes, lights and crosswalks of a crossroad.
+sealed class JunctionBuilder(RoadNetwork network, Junction junction)
+{
+    /// From the stop line into the crossroad, and from the kerb to where people wait.
+    const float ToCrosswalk = 2, OnPavement = 1;
+
+    const float KerbHeight = 0.15f;
+
+    RoadSegmentCreator Settings => junction.Settings;
+
+    internal void Build()
+    {
+        var groups = HasLights ? LightTimes.GroupsOf([.. junction.Ends.Select(static end => end.Outward)]) : [];
+        var crossroad = AddCrossroad(groups);
+        AddNodes(crossroad, groups);
+        if (!junction.IsDeadEnd)
+            AddTurns();
+        else if (junction.Ends[0] is { Out: > 0 } end)
+            for (var lane = 0; lane < end.In; lane++)
+                AddTurnBack(end, lane);
+        if (Settings.AddPedestrianNodes)
+            AddPavements(crossroad, groups);
+    }
+
+    bool HasLights => Settings.AddTrafficLights && junction.Ends.Count > 2 && Settings.RoadSegmentType != RoadSegmentType.Roundabout;
+
+    Crossroad AddCrossroad(int[] groups)
+    {
+        var count = groups.Length == 0 ? 0 : groups.Max() + 1;
+        var crossroad = new Crossroad(network.NewId(), junction.Middle, [], [.. Enumerable.Range(0, count).Select(group =>
+            new LightGroup(LightTimes.Shift(LightTimes.Cycle(group, count), Settings.LightShift),
+                [.. junction.Ends.Where((_, i) => groups[i] == group).Select(HeadOf)], Settings.TriggerDistance))]);
+        network.Crossroads.Add(crossroad);
+        return crossroad;
+    }
+
+    internal void AddNodes(Crossroad crossroad, int[] groups)
+    {
+        foreach (var (i, end) in junction.Ends.Index())
+        {
+            end.Node = new TrafficNode(network.NewId(), end.Position, HeadingOf(end.Outward), crossroad.Id,
+                junction.IsDeadEnd && (end.In == 0 || end.Out == 0) ? TrafficNodeType.DestroyVehicle : TrafficNodeType.Default, end.In, end.Out, Settings.LaneWidth,
+                groups.Length == 0 ? -1 : groups[i], HasCrosswalk: end.HasCrosswalk);
+            network.Nodes.Add(end.Node);
+            crossroad.Nodes.Add(end.Node.Id);
+        }
+    }
+
+    void AddTurns()
+    {
+        // Where a road only bends, all lanes do.
+        var isBend = junction.Ends.Count == 2;
+        RoadArm[] arms = [.. junction.Ends.Select(end => new RoadArm(end.Outward, end.In, end.Out)
+            { LeftTurns = isBend ? end.In : end.LeftTurns, RightTurns = isBend ? end.In : end.RightTurns })];
+        var planned = new List<LaneTurn>();
+        for (var from = 0; from < arms.Length; from++)
+        {
+            foreach (var turn in TurnPlan.From(arms, from))
+            {
+                planned.Add(turn);
+                Add(from, turn);
+            }
+            if (junction.Ends[from] is { MayTurnBack: true, In: > 0, Out: > 0 } end)
+                AddTurnBack(end, 0);
+        }
+        foreach (var (from, turn) in TurnPlan.Missing(arms, planned))
+            Add(from, turn);
+    }
+
+    void Add(int number, LaneTurn turn)
+    {
+        var (from, to) = (junction.Ends[number], junction.Ends[turn.To]);
+        var start = from.Node.LanePoint(LaneSide.Right, turn.Lane);
+        var end = to.Node.LanePoint(LaneSide.Left, turn.TargetLane);
+        var (a, b) = (Flat(start), Flat(end));
+        // Where the two lines don't meet ahead, the way leads straight over.
+        var isStraight = MathF.Abs(Curves.Cross(from.Outward, to.Outward)) < 0.2f
+            || Curves.Meet(a, from.Outward, b, to.Outward) is var corner
+            && (Vector2.Dot(corner - a, from.Outward) > -0.1f || Vector2.Dot(corner - b, to.Outward) > -0.1f);
+        var points = Curves.Turn(a, from.Outward, b, to.Outward, isStraight).ToArray();
+        network.Paths.Add(new LanePath(network.NewId(), from.Node.Id, LaneSide.Right, turn.Lane, to.Node.Id, turn.TargetLane,
+            [.. points.Select((point, i) => new Waypoint(new Vector3(point.X, float.Lerp(start.Y, end.Y, i / (points.Length - 1f)), point.Y),
+                turn.IsTurn ? Settings.TurnRoadPathSpeedLimit : Settings.StraightRoadPathSpeedLimit))],
+            turn.IsTurn, turn.IsTurn ? turn.Angle < 0 ? -1 : 0 : 1));
+    }
+
+    /// A half circle, as wide as the lanes lie apart.
+    void AddTurnBack(End end, int lane)
+    {
+        const int steps = 8;
+        var target = Math.Min(lane, end.Out - 1);
+        var (start, back) = (end.Node.LanePoint(LaneSide.Right, lane), end.Node.LanePoint(LaneSide.Left, target));
+        var (middle, half) = ((start + back) / 2, (start - back) / 2);
+        var inward = new Vector3(-end.Outward.X, 0, -end.Outward.Y) * half.Length();
+        network.Paths.Add(new LanePath(network.NewId(), end.Node.Id, LaneSide.Right, lane, end.Node.Id, target, [.. Enumerable.Range(0, steps + 1).Select(i =>
+        {
+            var (sin, cos) = MathF.SinCos(MathF.PI * i / steps);
+            return new Waypoint(middle + half * cos + inward * sin, Math.Min(Settings.TurnRoadPathSpeedLimit, 15));
+        })], IsTurn: true, Priority: -2));
+    }
+
+    internal void AddPavements(Crossroad crossroad, int[] groups)
+    {
+        foreach (var (i, end) in junction.Ends.Index())
+        {
+            var light = groups.Length == 0 ? -1 : (groups[i] + 1) % crossroad.LightGroups.Count;
+            var aside = new Vector2(end.Outward.Y, -end.Outward.X) * (end.HalfWidth(Settings.LaneWidth) + OnPavement);
+            var middle = end.Place - end.Outward * (end.HasCrosswalk ? ToCrosswalk : 0);
+            end.AtRight = AddPavement(middle + aside);
+            end.AtLeft = AddPavement(middle - aside);
+            if (end.HasCrosswalk || junction.IsDeadEnd)
+                Connect(end.AtRight, end.AtLeft);
+
+            PedestrianNode AddPavement(Vector2 place)
+            {
+                var node = new PedestrianNode(network.NewId(), new Vector3(place.X, end.Position.Y + KerbHeight, place.Y), PedestrianNodeType.Default,
+                    end.HasCrosswalk ? end.Node.Id : 0, end.HasCrosswalk ? crossroad.Id : 0, end.HasCrosswalk ? light : -1);
+                network.PedestrianNodes.Add(node);
+                return node;
+            }
+        }
+        if (junction.IsDeadEnd)
+            return;
+        // Round the corners, from each road to the next one on its left.
+        End[] round = [.. junction.Ends.OrderBy(static end => MathF.Atan2(end.Outward.Y, end.Outward.X))];
+        for (var i = 0; i < round.Length; i++)
+            Connect(round[i].AtLeft!, round[(i + 1) % round.Length].AtRight!);
+    }
+
+    internal static void Connect(PedestrianNode a, PedestrianNode b)
+    {
+        if (a == b || a.Connections.Contains(b.Id))
+            return;
+        a.Connections.Add(b.Id);
+        b.Connections.Add(a.Id);
+    }
+
+    internal static float HeadingOf(Vector2 direction) => MathF.Atan2(direction.X, direction.Y) * Angles.ToDegrees;
+
+    /// At the right of those who come, and turned towards them.
+    LightHead HeadOf(End end)
+    {
+        var right = new Vector2(-end.Outward.Y, end.Outward.X);
+        var place = end.Place + end.Outward * 0.6f + right * (end.HalfWidth(Settings.LaneWidth) + 0.7f);
+        return new LightHead(new Vector3(place.X, end.Position.Y + KerbHeight, place.Y), HeadingOf(end.Outward));
+    }
+
+    static Vector2 Flat(Vector3 place) => new(place.X, place.Z);
+}

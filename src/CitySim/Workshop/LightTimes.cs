@@ -1,0 +1,53 @@
+using CitySim.Roads;
+
+namespace CitySim.Workshop;
+
+/// When lights change: arms that face each other are green together, one group after the other.
+public static class LightTimes
+{
+    const float Green = 18, Yellow = 3, RedYellow = 1;
+    const float Slot = RedYellow + Green + Yellow;
+
+    /// The group of each arm, by where they lead.
+    public static int[] GroupsOf(Vector2[] directions)
+    {
+        var groups = new int[directions.Length];
+        Array.Fill(groups, -1);
+        var count = 0;
+        for (var i = 0; i < groups.Length; i++)
+        {
+            if (groups[i] >= 0)
+                continue;
+            groups[i] = count;
+            var opposite = Enumerable.Range(0, groups.Length).Where(other => groups[other] < 0)
+                .Where(other => Vector2.Dot(directions[i], directions[other]) < -0.85f).DefaultIfEmpty(-1).First();
+            if (opposite >= 0)
+                groups[opposite] = count;
+            count++;
+        }
+        return groups;
+    }
+
+    public static List<LightPhase> Cycle(int group, int count) => [.. new LightPhase[]
+    {
+        new(LightState.Red, group * Slot), new(LightState.RedYellow, RedYellow), new(LightState.Green, Green),
+        new(LightState.Yellow, Yellow),
+        new(LightState.Red, (count - 1 - group) * Slot),
+    }.Where(static phase => phase.Duration > 0)];
+
+    /// The same cycle, so many seconds later, or earlier: that is how a green wave is made. Its length stays.
+    public static List<LightPhase> Shift(List<LightPhase> cycle, float seconds)
+    {
+        var length = cycle.Sum(static phase => phase.Duration);
+        var left = ((-seconds % length) + length) % length;
+        var (before, after) = (new List<LightPhase>(), new List<LightPhase>());
+        foreach (var phase in cycle)
+        {
+            var cut = Math.Min(phase.Duration, left);
+            left -= cut;
+            before.Add(phase with { Duration = cut });
+            after.Add(phase with { Duration = phase.Duration - cut });
+        }
+        return [.. after.Concat(before).Where(static phase => phase.Duration > 0)];
+    }
+}

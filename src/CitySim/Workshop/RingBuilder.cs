@@ -1,0 +1,90 @@
+using CitySim.Roads;
+using CitySim.Roads.Records;
+
+namespace CitySim.Workshop;
+
+/// A ring that goes round against the clock, with a node between each road and the next. Who is in it goes first.
+sealed class RingBuilder(RoadNetwork network, Junction junction)
+{
+    RoadSegmentCreator Settings => junction.Settings;
+
+    RoundaboutSettings Ring => Settings.Roundabout;
+
+    internal void Build()
+    {
+        var builder = new JunctionBuilder(network, junction);
+        var crossroad = new Crossroad(network.NewId(), junction.Middle, [], []);
+        network.Crossroads.Add(crossroad);
+        builder.AddNodes(crossroad, []);
+        if (Settings.AddPedestrianNodes)
+            builder.AddPavements(crossroad, []);
+        End[] round = [.. junction.Ends.OrderBy(static end => MathF.Atan2(end.Outward.Y, end.Outward.X))];
+        TrafficNode[] ring = [.. round.Select((end, i) => AddNode(end, round[(i + 1) % round.Length]))];
+        for (var i = 0; i < round.Length; i++)
+            Pass(ring[(i + ring.Length - 1) % ring.Length], round[i], ring[i]);
+    }
+
+    /// Halfway between two roads. It has a crossroad of its own, so that nobody in the ring waits there.
+    TrafficNode AddNode(End from, End to)
+    {
+        var way = from.Outward + to.Outward;
+        // Of roads that lie opposite each other, the one on the left of the first.
+        var side = way.Length() < 0.01f ? new Vector2(-from.Outward.Y, from.Outward.X) : Vector2.Normalize(way);
+        if (Curves.Cross(from.Outward, side) < 0)
+            side = -side;
+        var place = junction.Middle + new Vector3(side.X, 0, side.Y) * Ring.InnerRadius;
+        var crossroad = new Crossroad(network.NewId(), place, [], []);
+        var node = new TrafficNode(network.NewId(), place, JunctionBuilder.HeadingOf(new Vector2(-side.Y, side.X)), crossroad.Id, TrafficNodeType.Default,
+            0, Ring.InnerLaneCount, Settings.LaneWidth);
+        crossroad.Nodes.Add(node.Id);
+        network.Crossroads.Add(crossroad);
+        network.Nodes.Add(node);
+        return node;
+    }
+
+    /// Past one road: on round the ring, out of it, and in.
+    void Pass(TrafficNode before, End end, TrafficNode after)
+    {
+        for (var lane = 0; lane < Ring.InnerLaneCount; lane++)
+            network.Paths.Add(new LanePath(network.NewId(), before.Id, LaneSide.Left, lane, after.Id, lane,
+                Arc(before.LanePoint(LaneSide.Left, lane), after.LanePoint(LaneSide.Left, lane)), IsTurn: true, Priority: 1));
+        for (var lane = 0; lane < end.Out; lane++)
+        {
+            var from = Ring.InnerLaneCount - 1 - Math.Min(end.Out - 1 - lane, Ring.InnerLaneCount - 1);
+            network.Paths.Add(new LanePath(network.NewId(), before.Id, LaneSide.Left, from, end.Node.Id, lane,
+                Bend(before.LanePoint(LaneSide.Left, from), Along(before), end.Node.LanePoint(LaneSide.Left, lane), end.Outward, Ring.InnerSpeedLimit),
+                IsTurn: true, Priority: 1, EndsOnOppositeSide: true));
+        }
+        for (var lane = 0; lane < end.In; lane++)
+        {
+            var to = Ring.InnerLaneCount - 1 - Math.Min(end.In - 1 - lane, Ring.InnerLaneCount - 1);
+            network.Paths.Add(new LanePath(network.NewId(), end.Node.Id, LaneSide.Right, lane, after.Id, to,
+                Bend(end.Node.LanePoint(LaneSide.Right, lane), -end.Outward, after.LanePoint(LaneSide.Left, to), Along(after), Ring.EntranceSpeedLimit),
+                IsTurn: true, Priority: -1));
+        }
+    }
+
+    static Vector2 Along(TrafficNode node) => MathF.SinCos(node.Heading * Angles.ToRadians) is var (sin, cos) ? new Vector2(sin, cos) : default;
+
+    List<Waypoint> Arc(Vector3 from, Vector3 to)
+    {
+        var (start, end) = (from - junction.Middle, to - junction.Middle);
+        var first = MathF.Atan2(start.Z, start.X);
+        var turn = (MathF.Atan2(end.Z, end.X) - first + MathF.Tau) % MathF.Tau;
+        var steps = Math.Max((int)(turn / 0.2f), 2);
+        return [.. Enumerable.Range(0, steps + 1).Select(i =>
+        {
+            var (sin, cos) = MathF.SinCos(first + turn * i / steps);
+            return new Waypoint(i == 0 ? from : i == steps ? to
+                : junction.Middle + new Vector3(cos, 0, sin) * new Vector2(start.X, start.Z).Length(), Ring.InnerSpeedLimit);
+        })];
+    }
+
+    static List<Waypoint> Bend(Vector3 from, Vector2 along, Vector3 to, Vector2 alongThere, float limit)
+    {
+        var (a, b) = (new Vector2(from.X, from.Z), new Vector2(to.X, to.Z));
+        var corner = MathF.Abs(Curves.Cross(along, alongThere)) < 0.05f ? (a + b) / 2 : Curves.Meet(a, along, b, alongThere);
+        var isStraight = Vector2.Dot(corner - a, along) < 0 || Vector2.Dot(b - corner, alongThere) < 0;
+        return [.. Curves.Turn(a, along, b, alongThere, isStraight).Select(point => new Waypoint(new Vector3(point.X, from.Y, point.Y), limit))];
+    }
+}

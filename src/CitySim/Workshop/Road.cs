@@ -1,0 +1,68 @@
+namespace CitySim.Workshop;
+
+/// A line between two ends. Forward is along the line.
+sealed class Road(RoadSegmentCreator settings, int segment, List<Vector2> line, float height, float endHeight)
+{
+    internal RoadSegmentCreator Settings => settings;
+
+    internal int Segment => segment;
+
+    internal List<Vector2> Line { get; private set; } = line;
+
+    internal int Forward => settings.LaneCount;
+
+    internal int Backward => settings.IsOneWay ? 0 : settings.BackwardLaneCount < 0 ? settings.LaneCount : settings.BackwardLaneCount;
+
+    internal End? First { get; set; }
+
+    internal End? Last { get; set; }
+
+    internal float Length => Line.Zip(Line.Skip(1), Vector2.Distance).Sum();
+
+    internal End? EndAt(bool isLast) => isLast ? Last : First;
+
+    internal Vector3 TipAt(bool isLast) => isLast ? new(Line[^1].X, endHeight, Line[^1].Y) : new(Line[0].X, height, Line[0].Y);
+
+    /// Into the road.
+    internal Vector2 InwardAt(bool isLast) => Vector2.Normalize(isLast ? Line[^2] - Line[^1] : Line[1] - Line[0]);
+
+    internal void Join(bool isLast, End end)
+    {
+        end.Road = this;
+        // Nobody drives into a one-way road from its end, nor comes out of its beginning.
+        if (Backward == 0)
+            (end.In, end.Out) = isLast ? (end.In, 0) : (0, end.Out);
+        if (isLast)
+            Last = end;
+        else
+            First = end;
+    }
+
+    /// Leaves room for a crossroad. Gives the new tip.
+    internal Vector3 Cut(bool isLast, float metres)
+    {
+        if (isLast)
+            Line.Reverse();
+        while (Line.Count > 2 && Vector2.Distance(Line[0], Line[1]) <= metres)
+        {
+            metres -= Vector2.Distance(Line[0], Line[1]);
+            Line.RemoveAt(0);
+        }
+        Line[0] += Vector2.Normalize(Line[1] - Line[0]) * Math.Min(metres, Vector2.Distance(Line[0], Line[1]) / 2);
+        if (isLast)
+            Line.Reverse();
+        return TipAt(isLast);
+    }
+
+    /// The middle of the road after so many metres, and to its right.
+    internal (Vector3 Place, Vector2 Along) At(float metres)
+    {
+        var share = Math.Clamp(metres / Length, 0, 1);
+        var i = 1;
+        for (; i < Line.Count - 1 && metres > Vector2.Distance(Line[i - 1], Line[i]); i++)
+            metres -= Vector2.Distance(Line[i - 1], Line[i]);
+        var along = Vector2.Normalize(Line[i] - Line[i - 1]);
+        var place = Line[i - 1] + along * metres;
+        return (new Vector3(place.X, float.Lerp(height, endHeight, share), place.Y), along);
+    }
+}

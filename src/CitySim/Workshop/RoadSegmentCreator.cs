@@ -1,0 +1,111 @@
+using CitySim.Roads;
+
+namespace CitySim.Workshop;
+
+/// All that somebody sets on a piece of road. The roads themselves are made from it, anew with each change. Metres, degrees and km/h.
+public sealed class RoadSegmentCreator
+{
+    const int MostLanes = 8;
+
+    public string Name { get; set; } = "";
+
+    public RoadSegmentType RoadSegmentType { get; set; }
+
+    public Vector3 Position { get; set; }
+
+    public float Heading { get; set; }
+
+    public int LaneCount { get; set; } = 1;
+
+    /// Against the line of a custom road; -1 for as many as along it.
+    public int BackwardLaneCount { get; set; } = -1;
+
+    public int SubLaneCount { get; set; } = 1;
+
+    public float LaneWidth { get; set; } = 3.5f;
+
+    /// Of a crossroad: 3 or 4.
+    public int DirectionCount { get; set; } = 4;
+
+    /// From the middle to the ends of its roads, and to those with lanes of their own.
+    public float CrossroadWidth { get; set; } = 12;
+
+    public float SubTrafficNodeDistanceFromCenter { get; set; } = 14;
+
+    public bool FlipSubLaneNode { get; set; }
+
+    public bool OneWay { get; set; }
+
+    public bool ShouldRevertDirection { get; set; }
+
+    /// How many lanes of a crossroad may turn, and whether one may turn back.
+    public int LeftTurnCount { get; set; } = 1;
+
+    public int RightTurnCount { get; set; } = 1;
+
+    public bool UTurns { get; set; }
+
+    public bool AddPedestrianNodes { get; set; } = true;
+
+    public bool AddCrosswalks { get; set; } = true;
+
+    /// Between the places where people turn on the pavement along a custom road.
+    public float NodeSpacing { get; set; } = 20;
+
+    public bool AddTrafficLights { get; set; } = true;
+
+    /// Seconds by which they change later than others.
+    public float LightShift { get; set; }
+
+    /// Above 0, its lights wait until somebody is so near.
+    public float TriggerDistance { get; set; }
+
+    public float StraightRoadPathSpeedLimit { get; set; } = 50;
+
+    public float TurnRoadPathSpeedLimit { get; set; } = 25;
+
+    /// The line of a custom road, in its own frame.
+    public List<Vector3> Points { get; set; } = [];
+
+    /// In metres, of its bends.
+    public float BendRadius { get; set; } = 15;
+
+    /// Who may use a lane, from the middle of the road on. Lanes without an entry are everybody's.
+    public List<TrafficGroupType> LaneGroups { get; set; } = [];
+
+    public List<ParkingLineSettings> ParkingLines { get; set; } = [];
+
+    public List<SegmentEnd> Ends { get; set; } = [];
+
+    public RoundaboutSettings Roundabout { get; set; } = new();
+
+    public bool IsRoad => RoadSegmentType is RoadSegmentType.StraightRoad or RoadSegmentType.TurnRoad or RoadSegmentType.MergeStraightRoad
+        or RoadSegmentType.OneWayStraight or RoadSegmentType.OneWayTurn or RoadSegmentType.CustomStraightRoad;
+
+    public bool IsOneWay => RoadSegmentType is RoadSegmentType.OneWayStraight or RoadSegmentType.OneWayTurn
+        || RoadSegmentType == RoadSegmentType.CustomStraightRoad && OneWay;
+
+    /// Null when a road can be made of it.
+    public string? FindFault()
+    {
+        float[] sizes = [LaneWidth, CrossroadWidth, SubTrafficNodeDistanceFromCenter, StraightRoadPathSpeedLimit, TurnRoadPathSpeedLimit, NodeSpacing];
+        if (!float.IsFinite(Position.Length() + Heading + LightShift + TriggerDistance + BendRadius))
+            return "has a number that is none";
+        if (sizes.FirstOrDefault(static size => !(size is > 0 and < 10_000), 1) is var wrong && wrong != 1)
+            return $"has a size of {wrong}";
+        if (LaneCount is < 1 or > MostLanes || BackwardLaneCount > MostLanes || SubLaneCount is < 1 or > MostLanes)
+            return $"can't have so many lanes: there are 1 to {MostLanes}";
+        if (RoadSegmentType == RoadSegmentType.CustomStraightRoad && (Points.Count < 2 || Points.Zip(Points.Skip(1),
+            static (a, b) => Vector3.Distance(a, b)).Any(static length => !(length is > 0.5f and < 100_000))))
+            return "needs a line of two points or more, each half a metre from the next";
+        if (RoadSegmentType == RoadSegmentType.CustomSegment && Ends.Count < 2)
+            return "needs two ends or more";
+        if (Ends.Find(static end => end.LanesIn is < 0 or > MostLanes || end.LanesOut is < 0 or > MostLanes || end.LanesIn + end.LanesOut == 0
+            || !float.IsFinite(end.Position.Length() + end.Heading)) is { } bad)
+            return $"has an end with {bad.LanesIn} and {bad.LanesOut} lanes at {bad.Position}";
+        if (ParkingLines.Exists(static line => line.PlaceCount is < 0 or > 200 || !(line.PlaceSize.X > 1 && line.PlaceSize.Y > 1)
+            || !float.IsFinite(line.Start + line.Aside + line.ParkingPlaceSpacingOffset)))
+            return "has a row of places without a sound size";
+        return RoadSegmentType == RoadSegmentType.Roundabout ? Roundabout.FindFault() : null;
+    }
+}

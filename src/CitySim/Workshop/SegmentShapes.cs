@@ -1,0 +1,87 @@
+namespace CitySim.Workshop;
+
+/// Where the ends and lines of each kind of segment lie.
+static class SegmentShapes
+{
+    /// The near side, the left, the far side and the right.
+    static readonly Vector2[] sides = [new(0, -1), new(-1, 0), new(0, 1), new(1, 0)];
+
+    internal static Road RoadOf(RoadSegmentCreator segment, int number)
+    {
+        var reach = segment.CrossroadWidth;
+        List<Vector3> points = segment.RoadSegmentType switch
+        {
+            RoadSegmentType.CustomStraightRoad => [.. segment.Points],
+            RoadSegmentType.TurnRoad or RoadSegmentType.OneWayTurn => [new(0, 0, -reach), default, new(-reach, 0, 0)],
+            _ => [new(0, 0, -reach), new(0, 0, reach)],
+        };
+        if (segment.ShouldRevertDirection)
+            points.Reverse();
+        var turn = Angles.ToRotation(new Vector3(0, segment.Heading, 0));
+        for (var i = 0; i < points.Count; i++)
+            points[i] = segment.Position + Vector3.Transform(points[i], turn);
+        return new Road(segment, number, Smooth(points, segment.BendRadius), points[0].Y, points[^1].Y);
+    }
+
+    internal static Junction JunctionOf(RoadSegmentCreator segment, int number) => new(segment, segment.Position, segment.RoadSegmentType switch
+    {
+        RoadSegmentType.CustomSegment => [.. segment.Ends.Select(end => new End
+        {
+            Segment = number, Position = segment.Position + Vector3.Transform(end.Position, TurnOf(segment)),
+            Outward = DirectionOf(segment.Heading + end.Heading), In = end.LanesIn, Out = end.LanesOut,
+            HasCrosswalk = end.HasCrosswalk && segment.AddCrosswalks, LeftTurns = end.LeftTurns, RightTurns = end.RightTurns,
+            MayTurnBack = end.MayTurnBack,
+        })],
+        RoadSegmentType.Roundabout => [.. Enumerable.Range(0, segment.Roundabout.EntranceNodeCount).Select(i =>
+        {
+            var (sin, cos) = MathF.SinCos(segment.Roundabout.PlaceOf(i) * MathF.Tau);
+            return EndAt(segment, number, new Vector2(cos, sin), segment.Roundabout.OuterRadius, segment.LaneCount, segment.LaneCount);
+        })],
+        _ => [.. Enumerable.Range(0, segment.DirectionCount < 4 ? 3 : 4).Select(i =>
+        {
+            var isSub = segment.RoadSegmentType == RoadSegmentType.MergeCrossRoad && i % 2 == 1
+                || segment.RoadSegmentType == RoadSegmentType.MergeCrossRoadToOneWayRoad && i % 2 == 1 != segment.FlipSubLaneNode;
+            var lanes = isSub ? segment.SubLaneCount : segment.LaneCount;
+            // One of the two is the way in, the other the way out.
+            var isOneWay = isSub && segment.RoadSegmentType == RoadSegmentType.MergeCrossRoadToOneWayRoad;
+            var leadsOut = i < 2 != segment.ShouldRevertDirection;
+            return EndAt(segment, number, sides[i], isSub ? segment.SubTrafficNodeDistanceFromCenter : segment.CrossroadWidth,
+                isOneWay && leadsOut ? 0 : lanes, isOneWay && !leadsOut ? 0 : lanes);
+        })],
+    });
+
+    static End EndAt(RoadSegmentCreator segment, int number, Vector2 side, float distance, int lanesIn, int lanesOut)
+    {
+        var outward = Vector3.Transform(new Vector3(side.X, 0, side.Y), TurnOf(segment));
+        return new End
+        {
+            Segment = number, Position = segment.Position + outward * distance, Outward = new Vector2(outward.X, outward.Z), In = lanesIn, Out = lanesOut,
+            HasCrosswalk = segment.AddCrosswalks, LeftTurns = segment.LeftTurnCount, RightTurns = segment.RightTurnCount, MayTurnBack = segment.UTurns,
+        };
+    }
+
+    static Quaternion TurnOf(RoadSegmentCreator segment) => Angles.ToRotation(new Vector3(0, segment.Heading, 0));
+
+    static Vector2 DirectionOf(float heading) => MathF.SinCos(heading * Angles.ToRadians) is var (sin, cos) ? new Vector2(sin, cos) : default;
+
+    /// A bend is as wide as its two stretches allow.
+    static List<Vector2> Smooth(List<Vector3> points, float radius)
+    {
+        Vector2[] flat = [.. points.Select(static point => new Vector2(point.X, point.Z))];
+        var corners = new (Vector2 Place, float Radius)[flat.Length];
+        for (var i = 0; i < flat.Length; i++)
+        {
+            corners[i] = (flat[i], 0);
+            if (i == 0 || i == flat.Length - 1)
+                continue;
+            var (before, after) = (flat[i - 1] - flat[i], flat[i + 1] - flat[i]);
+            var half = MathF.Acos(Math.Clamp(Vector2.Dot(Vector2.Normalize(before), Vector2.Normalize(after)), -1, 1)) / 2;
+            corners[i].Radius = Math.Min(radius, Math.Min(before.Length(), after.Length()) * 0.48f * MathF.Tan(half));
+        }
+        // Points on a straight line have no bend.
+        return Curves.Round([.. corners.Where((corner, i) => i == 0 || i == corners.Length - 1 || IsBend(flat[i - 1], flat[i], flat[i + 1]))]);
+    }
+
+    static bool IsBend(Vector2 before, Vector2 at, Vector2 after) =>
+        MathF.Abs(Curves.Cross(Vector2.Normalize(at - before), Vector2.Normalize(after - at))) > 0.01f;
+}

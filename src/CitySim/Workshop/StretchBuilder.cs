@@ -1,0 +1,158 @@
+using CitySim.Roads;
+using CitySim.Roads.Records;
+
+namespace CitySim.Workshop;
+
+/// The lanes of a road between two crossroads, its pavements, and the places beside it.
+sealed class StretchBuilder(RoadNetwork network, Road road)
+{
+    /// On long lanes cars appear this often; nobody parks nearer to an end.
+    const float SpawnStep = 30, Room = KerbWays.Approach + 2;
+
+    const float KerbHeight = 0.15f, OnPavement = 1;
+
+    readonly float length = road.Length;
+
+    internal void Build()
+    {
+        var (first, last) = (road.First!, road.Last!);
+        var there = AddLanes(first, last, isBack: false);
+        var back = AddLanes(last, first, isBack: true);
+        foreach (var line in road.Settings.ParkingLines)
+            if ((line.IsOnOtherSide ? back : there) is { Count: > 0 } lanes)
+                AddPlaces(line, lanes[^1]);
+        if (first.AtLeft != null && last.AtLeft != null)
+        {
+            AddPavement(first.AtLeft, last.AtRight!, -1);
+            AddPavement(first.AtRight!, last.AtLeft, 1);
+        }
+    }
+
+    List<LanePath> AddLanes(End from, End to, bool isBack)
+    {
+        var lanes = new List<LanePath>();
+        for (var lane = 0; lane < from.Out && to.In > 0; lane++)
+        {
+            var target = Math.Min(lane, to.In - 1);
+            var groups = lane < road.Settings.LaneGroups.Count ? road.Settings.LaneGroups[lane] : TrafficGroupType.Road;
+            lanes.Add(new LanePath(network.NewId(), from.Node.Id, LaneSide.Left, lane, to.Node.Id, target,
+                PointsBetween(from.Node.LanePoint(LaneSide.Left, lane), to.Node.LanePoint(LaneSide.Right, target), isBack), Groups: groups));
+        }
+        network.Paths.AddRange(lanes);
+        return lanes;
+    }
+
+    /// As far beside the middle of the road as at both ends.
+    List<Waypoint> PointsBetween(Vector3 start, Vector3 end, bool isBack)
+    {
+        var limit = road.Settings.StraightRoadPathSpeedLimit;
+        var (from, to) = (AsideOf(start, isBack ? length : 0), AsideOf(end, isBack ? 0 : length));
+        var points = new List<Waypoint> { new(start, limit) };
+        var spawn = 0f;
+        foreach (var at in Stations(isBack))
+        {
+            var share = isBack ? 1 - at / length : at / length;
+            var (middle, along) = road.At(at);
+            var isSpawn = share * length - spawn > SpawnStep && length * (1 - share) > SpawnStep / 2;
+            spawn = isSpawn ? share * length : spawn;
+            points.Add(new Waypoint(middle + RightOf(along) * float.Lerp(from, to, share), limit, IsSpawn: isSpawn));
+        }
+        points.Add(new Waypoint(end, limit));
+        return points;
+    }
+
+    /// Where its line bends, and on straight stretches often enough for cars to appear.
+    IEnumerable<float> Stations(bool isBack)
+    {
+        var all = new List<float>();
+        var at = 0f;
+        for (var i = 1; i < road.Line.Count; i++)
+        {
+            var step = Vector2.Distance(road.Line[i - 1], road.Line[i]);
+            var parts = Math.Max((int)MathF.Ceiling(step / SpawnStep), 1);
+            for (var part = 1; part <= parts; part++)
+                if (at + step * part / parts is var place && place > 0.5f && place < length - 0.5f)
+                    all.Add(place);
+            at += step;
+        }
+        if (isBack)
+            all.Reverse();
+        return all;
+    }
+
+    float AsideOf(Vector3 place, float at)
+    {
+        var (middle, along) = road.At(at);
+        return Vector3.Dot(place - middle, RightOf(along));
+    }
+
+    static Vector3 RightOf(Vector2 along) => new(along.Y, 0, -along.X);
+
+    void AddPavement(PedestrianNode from, PedestrianNode to, int side)
+    {
+        var aside = side * (Math.Max(road.First!.HalfWidth(road.Settings.LaneWidth), road.Last!.HalfWidth(road.Settings.LaneWidth)) + OnPavement);
+        var last = from;
+        var count = (int)(length / road.Settings.NodeSpacing);
+        for (var i = 1; i < count; i++)
+        {
+            var (middle, along) = road.At(length * i / count);
+            var node = new PedestrianNode(network.NewId(), middle + RightOf(along) * aside + new Vector3(0, KerbHeight, 0), PedestrianNodeType.Default);
+            network.PedestrianNodes.Add(node);
+            JunctionBuilder.Connect(last, node);
+            last = node;
+        }
+        JunctionBuilder.Connect(last, to);
+    }
+
+    /// One drives into each forwards, and on.
+    void AddPlaces(ParkingLineSettings line, LanePath lane)
+    {
+        var crossroad = new Crossroad(network.NewId(), lane.Waypoints[0].Position, [], []);
+        var step = line.PlaceSize.Y + line.ParkingPlaceSpacingOffset;
+        for (var i = 0; i < line.PlaceCount; i++)
+        {
+            var at = line.Start + i * step;
+            if (at < Room || at > lane.Length - Room)
+                continue;
+            var (before, beside, along) = On(lane, at);
+            var place = beside + RightOf(along) * (line.Aside + road.Settings.LaneWidth / 2);
+            var node = new TrafficNode(network.NewId(), place, JunctionBuilder.HeadingOf(-along), crossroad.Id, TrafficNodeType.Parking, 1, 0,
+                road.Settings.LaneWidth, ChanceToSpawn: 0, Weight: line.Weight);
+            network.Nodes.Add(node);
+            crossroad.Nodes.Add(node.Id);
+            KerbWays.Add(network, lane, node, new Vector2(beside.X, beside.Z), along, line.Groups, before, null);
+            AddPedestrian(node, along);
+        }
+        if (crossroad.Nodes.Count > 0)
+            network.Crossroads.Add(crossroad);
+    }
+
+    /// Beside the door, and joined to the pavement.
+    void AddPedestrian(TrafficNode node, Vector2 along)
+    {
+        if (network.PedestrianNodes.Where(static other => other.Type == PedestrianNodeType.Default)
+            .MinBy(other => Vector3.DistanceSquared(other.Position, node.Position)) is not { } nearest)
+            return;
+        var place = new PedestrianNode(network.NewId(), node.Position + RightOf(along) * 1.6f + new Vector3(0, KerbHeight, 0),
+            PedestrianNodeType.CarParking, node.Id, Heading: JunctionBuilder.HeadingOf(new Vector2(-along.Y, along.X)));
+        network.PedestrianNodes.Add(place);
+        JunctionBuilder.Connect(place, nearest);
+    }
+
+    /// The points of a lane that one passes before it is time to leave it, and where one is beside the place.
+    static (List<Waypoint> Before, Vector3 Beside, Vector2 Along) On(LanePath lane, float at)
+    {
+        var before = new List<Waypoint> { lane.Waypoints[0] };
+        var driven = 0f;
+        for (var i = 1; ; i++)
+        {
+            var (from, to) = (lane.Waypoints[i - 1].Position, lane.Waypoints[i].Position);
+            var step = Vector3.Distance(from, to);
+            if (driven + step >= at || i == lane.Waypoints.Count - 1)
+                return (before, Vector3.Lerp(from, to, (at - driven) / step), Vector2.Normalize(new Vector2(to.X - from.X, to.Z - from.Z)));
+            driven += step;
+            if (driven < at - KerbWays.Approach - 1)
+                before.Add(lane.Waypoints[i]);
+        }
+    }
+}

@@ -1,0 +1,57 @@
+namespace CitySim.Workshop;
+
+/// Which lane leads where at a crossroad: straight on in the same lane, to the right from the outermost, to the left from the innermost.
+public static class TurnPlan
+{
+    /// In degrees: who turns less drives straight on.
+    public const float Straight = 35;
+
+    /// A lane that would lead nowhere takes the way that turns least.
+    public static IEnumerable<LaneTurn> From(RoadArm[] arms, int from)
+    {
+        var own = arms[from];
+        var others = Enumerable.Range(0, arms.Length).Where(i => i != from && arms[i].LanesOut > 0).ToArray();
+        if (others.Length == 0)
+            yield break;
+        for (var lane = 0; lane < own.LanesIn; lane++)
+        {
+            var isUsed = false;
+            foreach (var to in others)
+                if (Angle(own, arms[to]) is var angle && (MathF.Abs(angle) < Straight
+                    || angle > 0 && lane >= own.LanesIn - own.RightTurns || angle < 0 && lane < own.LeftTurns))
+                {
+                    yield return Into(arms, from, lane, to);
+                    isUsed = true;
+                }
+            if (!isUsed)
+                yield return Into(arms, from, lane, others.MinBy(to => MathF.Abs(Angle(own, arms[to]))));
+        }
+    }
+
+    /// Lanes out of the crossroad to which none of these turns leads get one from whoever turns least.
+    public static IEnumerable<(int From, LaneTurn Turn)> Missing(RoadArm[] arms, IEnumerable<LaneTurn> planned)
+    {
+        var reached = planned.Select(static turn => (turn.To, turn.TargetLane)).ToHashSet();
+        for (var to = 0; to < arms.Length; to++)
+            for (var lane = 0; lane < arms[to].LanesOut; lane++)
+                if (!reached.Contains((to, lane)) && Enumerable.Range(0, arms.Length).Where(i => i != to && arms[i].LanesIn > 0)
+                    .OrderBy(i => MathF.Abs(Angle(arms[i], arms[to]))).Select(static i => (int?)i).FirstOrDefault() is { } from)
+                    yield return (from, new LaneTurn(Math.Min(lane, arms[from].LanesIn - 1), to, lane, Angle(arms[from], arms[to])));
+    }
+
+    /// A single lane that turns takes the nearest one there; several keep beside each other, to the right from the kerb on.
+    static LaneTurn Into(RoadArm[] arms, int from, int lane, int to)
+    {
+        var (own, other, angle) = (arms[from], arms[to], Angle(arms[from], arms[to]));
+        var target = MathF.Abs(angle) < Straight ? lane
+            : angle > 0 ? other.LanesOut - 1 - (own.RightTurns > 1 ? own.LanesIn - 1 - lane : 0)
+            : own.LeftTurns > 1 ? lane : 0;
+        return new LaneTurn(lane, to, Math.Clamp(target, 0, other.LanesOut - 1), angle);
+    }
+
+    static float Angle(in RoadArm from, in RoadArm to)
+    {
+        var heading = -from.Direction;
+        return MathF.Atan2(-Curves.Cross(heading, to.Direction), Vector2.Dot(heading, to.Direction)) * Angles.ToDegrees;
+    }
+}

@@ -1,0 +1,122 @@
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Homes;
+
+/// Doors of homes: in the street the player looks at what is for sale or goes in, inside he goes out again. What he has found stands on
+/// his shelves.
+public sealed class HouseManager : BaseManager<HouseManager>
+{
+    const string HomeIcon = "UI/Signs/house.sign", ExitIcon = "UI/Signs/exit.sign", FindIcon = "UI/Signs/star.sign";
+
+    /// Metres to a door and to a shelf.
+    const float DoorReach = 2.6f, ShelfReach = 1.6f;
+
+    /// Inside the door, and in the middle of the room below the board with his finds.
+    static readonly Vector3 roomDoor = new(0, 0, -2.9f);
+
+    readonly Finds finds = new();
+    readonly HomeOffer buying = new(), entering = new(), leaving = new(), placing = new();
+    bool isShown;
+
+    /// The home in which he is, whoever owns it.
+    public static PossessionSceneProto? Here => SceneManager.SceneTypeProto is { SceneType: SceneTypeEnumProto.Possession } scene
+        ? scene.PossessionInfo : null;
+
+    public static bool IsAtHome => Here is { } home && home.OwnerRole == DataManager.Player?.BaseInfo?.RoleId;
+
+    /// 0 where he is in no home, or in one without a garage.
+    public static int GetCurGarageCfgId() => Here is { } home ? ConfigLoader.HouseMap.GetValueOrDefault(home.HouseCfgId)?.garageId ?? 0 : 0;
+
+    /// His own home, or that of another role.
+    public static void GoIn(int house, ulong owner = 0) =>
+        NetCmd.StartEnterPossession(new EnterPossessionReq { RoleId = owner, PossessionCfgId = house }).Forget();
+
+    /// Asks somebody in. He has half a minute to answer.
+    public static async Task Invite(ulong account, string name)
+    {
+        if ((await NetCmd.InviteOtherIntoHouse(new InviteOtherIntoHouseReq { TargetAccount = account })).IsOk())
+            MuiUtil.ShowNotification(Phrase.Of("已邀请[{0}]来做客", name), true);
+    }
+
+    /// What stands on the shelves of this home has changed.
+    internal static void Show(GetAllPlaceRes placed) => p_instance!.finds.Show(placed);
+
+    protected override Task OnInit()
+    {
+        Listen(PlaceEvents.EnterScene, _ =>
+        {
+            // The hints of the last scene are gone.
+            foreach (var offer in new[] { buying, entering, leaving, placing })
+                offer.Forget();
+            finds.Clear();
+            isShown = false;
+        });
+        Listen(LogicCmd.UpdateUserLogicData, news =>
+        {
+            if (news.Residence != null)
+                Hear(news.Residence);
+        });
+        return Task.CompletedTask;
+    }
+
+    /// Friends ask him in, or won't come.
+    static void Hear(LogicResidenceProto news)
+    {
+        foreach (var asked in news.GetList)
+        {
+            var host = asked.SourceAccount;
+            InvitePopups.Add(host, asked.SourceRoleName, asked.ValidStamp, "#请你来家里做客", () => Reply(host, true), () => Reply(host, false));
+        }
+        foreach (var refused in news.RefusedList)
+            MuiUtil.ShowNotification(Phrase.Of("[{0}]现在来不了", refused.RoleName ?? ""), true);
+
+        static void Reply(ulong host, bool isComing) =>
+            NetCmd.ReplyInviteInfo(new ReplyInviteInfoReq { SourceAccount = host, IsAccept = isComing }).Forget();
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (PlayerManager.Controller.Alive() is not { } player || !MuiPanelOpenTool.IsMainHudShown)
+            return;
+        var isFree = player.FsmComp.CurrentState is MoveState;
+        var place = player.Transform.Position;
+        var isInside = Here != null;
+        if (isInside && !isShown)
+        {
+            isShown = true;
+            finds.Fetch().Forget();
+        }
+        var plot = isFree && !isInside ? FindPlot(place) : StoreHouseOperation.None;
+        var own = plot == StoreHouseOperation.None ? [] : OwnOn(plot);
+        buying.Set(plot != StoreHouseOperation.None && StoreManager.House.Op.GetHouseIdsByPlotId(plot).Count > own.Length, "查看房产", HomeIcon,
+            () => Look(plot).Forget());
+        entering.Set(own.Length > 0, "回家", HomeIcon, () => Enter(own).Forget());
+        leaving.Set(isFree && isInside && Vector3.Distance(place, roomDoor) < DoorReach, "出门", ExitIcon,
+            static () => NetCmd.LeavePossession(new LeavePossessionReq()).Forget());
+        placing.Set(isFree && IsAtHome && finds.IsNear(place, ShelfReach), "摆放发现", FindIcon, static () => UIManager.Open<PlaceTreasurePanel>().Forget());
+    }
+
+    protected override void OnShutdown() => finds.Clear();
+
+    internal static async Task Look(int plot) => (await UIManager.Open<PropertyStorePanel>())?.Init(plot);
+
+    internal static async Task Enter(int[] own)
+    {
+        if (own.Length == 1)
+            GoIn(own[0]);
+        else
+            (await UIManager.Open<PropertyStoreSwitchPanel>())?.Init(own);
+    }
+
+    internal static int[] OwnOn(int plot) =>
+        [.. StoreManager.House.Op.GetHouseIdsByPlotId(plot).Intersect(StoreManager.House.Data.OwnHouseIds)];
+
+    static int FindPlot(Vector3 place)
+    {
+        foreach (var house in ConfigLoader.HouseMap.Values)
+            if (house.subSceneId > 0 && Vector3.DistanceSquared(house.enterPosition, place) < DoorReach * DoorReach)
+                return house.plotId;
+        return StoreHouseOperation.None;
+    }
+}

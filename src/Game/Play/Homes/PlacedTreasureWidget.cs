@@ -1,0 +1,17 @@
+using Veyra.Config;
+
+namespace Veyra.Play.Homes;
+
+/// A find in the bag or on a shelf.
+public sealed class PlacedTreasureWidget : UIWidget<PlacedTreasureWidgetView>
+{
+    /// Without a use it only shows that it is there.
+    public void SetInfo(int item, int count, Action? use)
+    {
+        var name = ConfigLoader.ItemBaseMap.GetValueOrDefault(item)?.displayName ?? "";
+        View.nameLabel.text = count > 1 ? Phrase.Of("{0} × {1}", Phrase.Of(name.TrimStart('#')), count) : name;
+        MuiUtil.ShowPicture(View.iconImage, MuiUtil.GetItemIcon(item)).Forget();
+        View.treasureButton.IsEnabled = use != null;
+        View.treasureButton.onClick = use;
+    }
+}

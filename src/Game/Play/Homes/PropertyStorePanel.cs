@@ -1,0 +1,100 @@
+using Engine.Interface;
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Homes;
+
+/// The homes of one plot that are still for sale.
+public sealed class PropertyStorePanel : UIPanel<PropertyStoreView>
+{
+    readonly List<ScrollPageWidget> dots = [];
+    List<House> houses = [];
+    int at;
+    bool isBuying;
+
+    House? Shown => at < houses.Count ? houses[at] : null;
+
+    static int Old => StoreManager.House.Data.MyHouseId;
+
+    public void Init(int plot)
+    {
+        houses = [.. StoreManager.House.Op.GetHouseIdsByPlotId(plot).Except(StoreManager.House.Data.OwnHouseIds)
+            .Select(static id => ConfigLoader.HouseMap[id])];
+        foreach (var house in houses)
+            if (houses.Count > 1 && UIManager.CreateWidgetSync<ScrollPageWidget>() is { } dot)
+            {
+                dot.Init(dots.Count, Show);
+                dots.Add(dot);
+                View.pageGroup.Add(dot.RootElement!);
+            }
+        Show(0);
+    }
+
+    protected override Task OnOpen()
+    {
+        InputManager.EnterMode<CommonUiMode>();
+        CursorManager.ShowCursor();
+        View.closeButton.onClick = () => GoBack();
+        View.purchaseButton.onClick = () => Buy(0).Forget();
+        View.tradeInButton.onClick = () => Buy(Old).Forget();
+        Listen(InventoryEvents.UpdateCurrencyAmount, () => Show(at));
+        return UIManager.PreloadWidget<ScrollPageWidget>();
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<CommonUiMode>();
+        CursorManager.HideCursor();
+    }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(dots);
+
+    void Show(int index)
+    {
+        at = index;
+        for (var i = 0; i < dots.Count; i++)
+            dots[i].SetSelected(i == index);
+        var shown = Shown == null ? Display.None : Display.Flex;
+        View.garageGroup.Style.Display = View.treasureGroup.Style.Display = shown;
+        View.purchaseButton.IsEnabled = View.tradeInButton.IsEnabled = false;
+        if (Shown is not { } house)
+        {
+            View.houseNameLabel.text = "#这里没有在售的房子";
+            return;
+        }
+        View.houseNameLabel.text = house.houseName;
+        View.descLabel.text = house.houseDesc;
+        View.priceLabel.text = Prices.Show(house.costPrice);
+        View.garageLabel.text = Phrase.Of("{0}个车位", ConfigLoader.GarageMap.GetValueOrDefault(house.garageId)?.spotList.Count ?? 0);
+        View.treasureLabel.text = Phrase.Of("{0}处可以摆放发现", house.placeTreasureNum.x + house.placeTreasureNum.y + house.placeTreasureNum.z);
+        MuiUtil.ShowPicture(View.thumbnailImage, house.thumbnail).Forget();
+        var money = MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash);
+        View.purchaseButton.IsEnabled = !isBuying && money >= house.costPrice;
+        View.tradeInButton.Style.Display = Old == StoreHouseOperation.None ? Display.None : Display.Flex;
+        if (Old == StoreHouseOperation.None)
+            return;
+        var rest = house.costPrice - ConfigLoader.HouseMap[Old].costPrice / 2;
+        View.tradeInLabel.text = Phrase.Of("以旧换新：{0}", Prices.Show(rest));
+        View.tradeInButton.IsEnabled = !isBuying && money >= rest;
+    }
+
+    async Task Buy(int old)
+    {
+        if (isBuying || Shown is not { } house)
+            return;
+        isBuying = true;
+        Show(at);
+        var answer = await NetCmd.BuyHouse(new BuyHouseReq { CfgId = house.id, OldCfgId = old });
+        isBuying = false;
+        if (!HasView)
+            return;
+        if (!answer.IsOk())
+        {
+            Show(at);
+            return;
+        }
+        AudioManager.PlayPurchaseSound();
+        MuiUtil.ShowNotification(Phrase.Of("[{0}]是你的了", house.houseName), true);
+        GoBack();
+    }
+}

@@ -1,0 +1,74 @@
+using Engine.Interface;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Homes;
+
+/// Chooses one of the player's homes: to go there, or to live there from now on.
+public sealed class PropertyStoreSwitchPanel : UIPanel<PropertyStoreSwitchView>
+{
+    readonly List<ProperyOptionWidget> options = [];
+    IReadOnlyList<int> houses = [];
+    ulong owner;
+    int at;
+
+    /// Homes of somebody else, to visit one.
+    public void InitVisit(ulong targetRoleId, string playerName, IEnumerable<int> houseList)
+    {
+        owner = targetRoleId;
+        View.titleLabel.text = Phrase.Of("拜访[{0}]", playerName);
+        View.myHouseButton.Style.Display = Display.None;
+        Fill([.. houseList]);
+    }
+
+    /// His own.
+    public void Init(IEnumerable<int> houseList) => Fill([.. houseList]);
+
+    protected override Task OnOpen()
+    {
+        InputManager.EnterMode<CommonUiMode>();
+        CursorManager.ShowCursor();
+        View.closeButton.onClick = () => GoBack();
+        View.enterButton.onClick = () =>
+        {
+            HouseManager.GoIn(houses[at], owner);
+            GoBack();
+        };
+        View.myHouseButton.onClick = () =>
+        {
+            StoreManager.House.Op.ChooseMyHouse(houses[at]);
+            Select(at);
+        };
+        return UIManager.PreloadWidget<ProperyOptionWidget>();
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<CommonUiMode>();
+        CursorManager.HideCursor();
+    }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(options);
+
+    void Fill(IReadOnlyList<int> list)
+    {
+        houses = list;
+        for (var i = 0; i < list.Count; i++)
+            if (UIManager.CreateWidgetSync<ProperyOptionWidget>() is { } option)
+            {
+                option.Init(i, list[i], 0, 0, Select);
+                options.Add(option);
+                View.houseScrollView.AddElement(option.RootElement!);
+            }
+        View.enterButton.IsEnabled = list.Count > 0;
+        if (list.Count > 0)
+            Select(0);
+    }
+
+    void Select(int index)
+    {
+        at = index;
+        for (var i = 0; i < options.Count; i++)
+            options[i].SetSelected(i == index);
+        View.myHouseButton.IsEnabled = houses[index] != StoreManager.House.Data.MyHouseId;
+    }
+}

@@ -1,0 +1,20 @@
+using Veyra.Config;
+
+namespace Veyra.Play.Homes;
+
+/// One home among several, with the spaces of its garage.
+public sealed class ProperyOptionWidget : UIWidget<ProperyOptionWidgetView>
+{
+    public void Init(int index, int houseId, int totalSpots, int emptySpots, Action<int> onSelect)
+    {
+        View.optionButton.onClick = () => onSelect(index);
+        View.spotLabel.text = totalSpots > 0 ? $"{totalSpots - emptySpots} / {totalSpots}" : "";
+        View.spotLabel.SetClass("danger", totalSpots > 0 && emptySpots == 0);
+        if (!ConfigLoader.HouseMap.TryGetValue(houseId, out var house))
+            return;
+        View.nameLabel.text = house.houseName;
+        MuiUtil.ShowPicture(View.thumbnailImage, house.thumbnail.Length > 0 ? house.thumbnail : "UI/Signs/car.sign").Forget();
+    }
+
+    public void SetSelected(bool isSelected) => View.optionButton.SetSelectedClass(isSelected);
+}

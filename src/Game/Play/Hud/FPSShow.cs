@@ -1,0 +1,34 @@
+using System.Globalization;
+
+namespace Veyra.Play.Hud;
+
+/// Measures the frames of any scene: how many there are in a second, or how long one of thirty takes.
+public sealed class FPSShow : Behaviour
+{
+    const float fpsMeasureTime = 1;
+    const int fpsMeasureFrame = 30;
+
+    int fpsCount;
+    float timer;
+
+    public enum FPSType { FixedTime, FixedFrame }
+
+    public static int ApplicationFPS { get; private set; }
+
+    public FPSType fpsType { get; set; }
+
+    public string result { get; private set; } = "";
+
+    protected override void Update()
+    {
+        fpsCount++;
+        timer += Time.UnscaledDelta;
+        if (fpsType == FPSType.FixedTime ? fpsCount < fpsMeasureFrame : timer < fpsMeasureTime)
+            return;
+        if (fpsType == FPSType.FixedTime)
+            result = string.Create(CultureInfo.InvariantCulture, $"TPF: {timer / fpsCount:0.##}");
+        else
+            result = $"FPS: {ApplicationFPS = (int)MathF.Round(fpsCount / timer)}";
+        (fpsCount, timer) = (0, 0);
+    }
+}

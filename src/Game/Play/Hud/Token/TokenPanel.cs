@@ -1,0 +1,129 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Hud;
+
+/// The player's cash as a counter whose wheels turn whenever it changes. It shows itself for that, in place of the quiet number.
+public sealed class TokenPanel : UIPanel<TokenView>
+{
+    const float DigitHeight = 40, Rest = 2, Least = 1, FlickerTime = 0.06f;
+
+    static readonly Color gain = ColorEx.FromByteValues(111, 203, 127), loss = ColorEx.FromByteValues(255, 94, 88);
+
+    readonly List<(Element Group, Element Strip)> wheels = [];
+    readonly List<(double Since, AddTokenWidget Tip)> tips = [];
+    (double, double)[] plan = [];
+    RollingDigit[] rolling = [];
+    double time, end = -1;
+    long target, shownFrom;
+    string sound = "";
+    bool isRolling;
+
+    public override bool GoBack() => false;
+
+    /// Goes on from what it shows, if it is still turning.
+    internal void StartChanged(long before, long now)
+    {
+        var from = isRolling ? Shown() : before / 100;
+        (shownFrom, target, time, isRolling) = (from, now, 0, true);
+        rolling = RollingDigit.Between(from, now / 100, plan);
+        end = Math.Max(rolling.Where(static wheel => wheel.Steps != 0).Select(static wheel => wheel.Start + wheel.Time).DefaultIfEmpty(0).Max(), Least);
+        RootElement!.Style.Display = Display.Flex;
+        EventManager.SendEvent(InventoryEvents.TokenShown, true);
+        AudioManager.Stop2DAudio(sound);
+        sound = Array.FindLastIndex(rolling, static wheel => wheel.Steps != 0) switch { < 3 => "UI_MoneyChange_S", < 5 => "UI_MoneyChange_M", _ => "UI_MoneyChange_L" };
+        AudioManager.Play2DAudio(sound);
+        if (UIManager.CreateWidgetSync<AddTokenWidget>() is { } tip)
+        {
+            tip.SetInfo(now - before, now > before ? gain : loss);
+            View.tokenContentGroup.Add(tip.RootElement!);
+            tips.Add((Time.UnscaledNow, tip));
+        }
+        Draw();
+    }
+
+    protected override async Task OnOpen()
+    {
+        plan = [.. ConfigLoader.TokenMap.Values.OrderBy(static row => row.id).Select(static row => (row.startTime / 1000d, row.costTime / 1000d))];
+        foreach (var group in new[] { View.onesGroup, View.tensGroup, View.hundredsGroup, View.thousandsGroup, View.tenThousandsGroup,
+            View.hundredThousandsGroup, View.millionsGroup, View.tenMillionsGroup, View.hundredMillionsGroup, View.billionsGroup,
+            View.tenBillionsGroup, View.hundredBillionsGroup })
+        {
+            var strip = new Element();
+            for (var digit = 0; digit <= 10; digit++)
+            {
+                var label = new MLabel { Written = $"{digit % 10}" };
+                label.AddClass("wheel-digit");
+                strip.Add(label);
+            }
+            group.Add(strip);
+            wheels.Add((group, strip));
+        }
+        await UIManager.PreloadWidget<AddTokenWidget>();
+        RootElement!.Style.Display = Display.None;
+    }
+
+    /// Its manager says when it is seen.
+    protected override Task OnShow()
+    {
+        RootElement!.Style.Display = Display.None;
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (end < 0)
+            return;
+        time += deltaTime;
+        if (isRolling)
+            Draw();
+        if (isRolling && time >= end)
+        {
+            isRolling = false;
+            AudioManager.Stop2DAudio(sound);
+            AudioManager.Play2DAudio($"{sound}_Stop");
+            Draw();
+        }
+        if (time < end + Rest)
+            return;
+        end = -1;
+        foreach (var (_, tip) in tips)
+        {
+            View.tokenContentGroup.Remove(tip.RootElement!);
+            tip.Clear();
+        }
+        tips.Clear();
+        RootElement!.Style.Display = Display.None;
+        EventManager.SendEvent(InventoryEvents.TokenShown, false);
+    }
+
+    protected override void OnClear()
+    {
+        foreach (var (_, tip) in tips)
+            tip.Clear();
+    }
+
+    long Shown()
+    {
+        var sum = 0L;
+        for (var i = rolling.Length - 1; i >= 0; i--)
+            sum = sum * 10 + (int)rolling[i].At(time);
+        return sum;
+    }
+
+    void Draw()
+    {
+        var greatest = Math.Max(isRolling ? Math.Max(shownFrom, target / 100) : target / 100, 0);
+        var power = 1L;
+        for (var i = 0; i < wheels.Count && i < rolling.Length; i++, power *= 10)
+        {
+            var (group, strip) = wheels[i];
+            group.Style.Display = i == 0 || greatest >= power ? Display.Flex : Display.None;
+            strip.Style.Top = -DigitHeight * (float)rolling[i].At(isRolling ? time : double.MaxValue);
+        }
+        View.comma1Label.Style.Display = greatest >= 1_000 ? Display.Flex : Display.None;
+        View.comma2Label.Style.Display = greatest >= 1_000_000 ? Display.Flex : Display.None;
+        View.comma3Label.Style.Display = greatest >= 1_000_000_000 ? Display.Flex : Display.None;
+        View.decimalLabel.Written = isRolling ? $"{(int)(time / FlickerTime) * 37 % 99:D2}" : $"{target % 100:D2}";
+    }
+}

@@ -1,0 +1,39 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Map;
+
+/// A place with homes: what they cost, or the way into the player's own.
+public sealed class MapPropertyStoreWidget : UIWidget<MapPropertyStoreWidgetView>
+{
+    int plot;
+
+    public void SetInfo(int mapId)
+    {
+        var homes = StoreManager.House.Op;
+        if (!ConfigLoader.PlotGroupMap.TryGetValue(plot = homes.GetPlotIdByMapId(mapId), out var row))
+            return;
+        var isOwn = homes.IsOwnHouse(mapId);
+        View.titleLabelPro.value = row.areaName;
+        View.detailLabel.text = row.areaDesc;
+        View.backTextLabel.text = homes.IsMyHouse(mapId) ? "#我的家" : isOwn ? "#拥有的房产" : "#可购买的房产";
+        View.detailLabelPro.value = isOwn ? "#前往" : "#查看房产";
+        View.priceLabelPro.value = Prices.Show(homes.GetHouseIdsByPlotId(plot).Except(StoreManager.House.Data.OwnHouseIds)
+            .Select(static id => ConfigLoader.HouseMap[id].costPrice).DefaultIfEmpty().Min());
+        View.qiLabelPro.Style.Display = isOwn ? Display.None : Display.Flex;
+        MuiUtil.ShowPicture(View.legendImage, row.areaPic).Forget();
+    }
+
+    protected override Task OnCreate()
+    {
+        View.detailButton.onClick = () => Go().Forget();
+        return Task.CompletedTask;
+    }
+
+    async Task Go()
+    {
+        var own = HouseManager.OwnOn(plot);
+        await UIManager.Close(PanelEnum.Map);
+        await (own.Length > 0 ? HouseManager.Enter(own) : HouseManager.Look(plot));
+    }
+}

@@ -1,0 +1,32 @@
+using Engine.Interface;
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Map;
+
+/// What there is at a place, and the way to be there at once.
+public sealed class MapStoreDetailWidget : UIWidget<MapStoreDetailWidgetView>
+{
+    int place;
+
+    /// The server says whether he can go now, and he reads why not.
+    public void SetInfo(StaticLocation location, MapIcon icon)
+    {
+        place = location.id;
+        View.titleLabelPro.value = location.name;
+        View.backTextLabel.text = icon.text;
+        MuiUtil.ShowPicture(View.legendImage, ConfigLoader.LegendTypeMap.GetValueOrDefault(icon.legendType)?.typeIcon).Forget();
+    }
+
+    protected override Task OnCreate()
+    {
+        View.tPButton.onClick = () => Go().Forget();
+        return Task.CompletedTask;
+    }
+
+    async Task Go()
+    {
+        if ((await NetCmd.Teleport(new TeleportReq { CfgId = place })).IsOk())
+            await UIManager.Close(PanelEnum.Map);
+    }
+}

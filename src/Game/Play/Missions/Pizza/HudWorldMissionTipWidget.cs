@@ -1,0 +1,20 @@
+namespace Veyra.Play.Missions;
+
+/// Says that a job begins, or how it has ended.
+public sealed class HudWorldMissionTipWidget : UIWidget<HudWorldMissionTipWidgetView>
+{
+    public void Init(string title, string subtitle)
+    {
+        View.titleLabelPro.value = title;
+        View.descLabelPro.value = subtitle;
+    }
+
+    public Task Hide() => FullPlay("HideHudWorldMissionTip");
+
+    protected override Task OnCreate()
+    {
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        AudioManager.Play2DAudio("UI_Mission_StartBanner");
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,15 @@
+using Veyra.Config;
+
+namespace Veyra.Play.Missions;
+
+/// The name of a job, over the ring where it is given.
+public sealed class WorldMissionEntryWidget : UIWidget<WorldMissionEntryWidgetView>
+{
+    public void Init(int worldMissionId)
+    {
+        if (!ConfigLoader.DeliveryPizzaMap.TryGetValue(worldMissionId, out var pizza))
+            return;
+        View.worldMissionNameLabelPro.value = pizza.name;
+        View.missionDetailLabelPro.value = pizza.subtitle;
+    }
+}

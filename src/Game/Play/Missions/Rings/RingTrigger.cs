@@ -1,0 +1,52 @@
+namespace Veyra.Play.Missions;
+
+/// A ring on the ground that knows whether the player stands in it.
+public abstract class RingTrigger : Behaviour
+{
+    /// Metres from its middle.
+    const float Reach = 1.7f;
+
+    protected bool IsInside { get; private set; }
+
+    protected virtual bool CanEnter => true;
+
+    protected abstract void Enter();
+
+    protected virtual void Leave() { }
+
+    /// Whoever stands in it comes in once more.
+    internal void Rearm() => IsInside = false;
+
+    protected override void Update()
+    {
+        var isInside = CanEnter && PlayerManager.PlayerTransform is { } player
+            && Vector3.DistanceSquared(player.Position, Transform.Position) < Reach * Reach;
+        if (isInside == IsInside)
+            return;
+        if (!isInside)
+            GoOut();
+        else
+        {
+            IsInside = true;
+            Enter();
+        }
+    }
+
+    protected override void OnDisable() => GoOut();
+
+    protected void GoOut()
+    {
+        if (!IsInside)
+            return;
+        IsInside = false;
+        Leave();
+    }
+
+    /// Floats above it.
+    protected async Task ShowCard(UIWidget card)
+    {
+        var shown = Object.Add<SceneUi>();
+        await shown.Init(new Vector3(0, 2.3f, 0), new Vector3(2.2f, 2.2f, 1), default);
+        await shown.AddUI(card);
+    }
+}

@@ -1,0 +1,123 @@
+using System.Globalization;
+using Engine.Interface;
+using Veyra.Config;
+using Veyra.Protocol;
+using static Veyra.Config.ConfigEnum;
+
+namespace Veyra.Play.Phone.Bank;
+
+/// Moves money between the player's pocket and his account. All sums are hundredths.
+public sealed class AppBankPanel : UIPanel<AppBankView>
+{
+    const int Whole = 100;
+
+    readonly List<ChooseAmountWidget> amounts = [];
+    bool isWithDrawal = true, isSending;
+    long money;
+
+    MoneyType Source => isWithDrawal ? MoneyType.BankDeposit : MoneyType.Cash;
+
+    MoneyType Target => isWithDrawal ? MoneyType.Cash : MoneyType.BankDeposit;
+
+    protected override async Task OnOpen()
+    {
+        InputManager.EnterMode<CommonUiMode>();
+        CursorManager.ShowCursor();
+        View.backButton.onClick = View.themeButton.onClick = () => GoBack();
+        View.withDrawalButton.onClick = () => Choose(isOut: true);
+        View.depositButton.onClick = () => Choose(isOut: false);
+        View.maxNumberButton.onClick = () => Write(MoneyManager.GetMoney(Source));
+        View.confirmButton.onClick = () => Confirm().Forget();
+        View.accountTextField.On<ValueChangedEvent<string>>(e => Read(e.New));
+        Listen(InventoryEvents.UpdateCurrencyAmount, ShowBalance);
+        await UIManager.PreloadWidget<ChooseAmountWidget>();
+        if (!HasView)
+            return;
+        if (ConfigLoader.ClientSetting is { } setting)
+            foreach (var amount in new long[]
+                { setting.bankDepositNumberA, setting.bankDepositNumberB, setting.bankDepositNumberC, setting.bankDepositNumberD })
+                if (UIManager.CreateWidgetSync<ChooseAmountWidget>() is { } widget)
+                {
+                    widget.SetInfo(amount * Whole, Write);
+                    amounts.Add(widget);
+                    View.chooseAmountListGridView.AddElement(widget.RootElement!);
+                }
+        ShowBalance();
+        Choose(isOut: true);
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<CommonUiMode>();
+        CursorManager.HideCursor();
+        if (MuiPhoneTool.CanOpen)
+            MuiPhoneTool.TryOpenPhone().Forget();
+    }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(amounts);
+
+    void ShowBalance()
+    {
+        View.amountNumberLabel.text = Prices.Show(MoneyManager.GetMoney(MoneyType.BankDeposit));
+        View.balanceTitleLabel.text = Phrase.Of("身上有{0}", Prices.Show(MoneyManager.GetMoney(MoneyType.Cash)));
+    }
+
+    /// What he has typed stays.
+    void Choose(bool isOut)
+    {
+        isWithDrawal = isOut;
+        View.withDrawalButton.SetSelectedClass(isOut);
+        View.depositButton.SetSelectedClass(!isOut);
+        View.accountTextField.Pholder = isOut ? "#取多少" : "#存多少";
+        ShowAmount();
+    }
+
+    void Write(long amount) =>
+        View.accountTextField.Value = amount == 0 ? "" : (amount / (decimal)Whole).ToString("0.##", CultureInfo.InvariantCulture);
+
+    /// Digits and one point, with two places behind it at most. Never more than there is.
+    void Read(string text)
+    {
+        var known = string.Concat(text.Where(static letter => char.IsAsciiDigit(letter) || letter == '.'));
+        var point = known.IndexOf('.');
+        if (point >= 0)
+            known = known[..(point + 1)] + known[(point + 1)..].Replace(".", "")[..Math.Min(2, known[(point + 1)..].Replace(".", "").Length)];
+        var most = MoneyManager.GetMoney(Source);
+        money = decimal.TryParse(known, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var whole)
+            ? (long)Math.Min(whole * Whole, most) : 0;
+        if (whole * Whole > most)
+            Write(most);
+        else if (known != text)
+            View.accountTextField.Value = known;
+        ShowAmount();
+    }
+
+    void ShowAmount()
+    {
+        View.confirmButton.IsEnabled = money > 0 && money <= MoneyManager.GetMoney(Source) && !isSending;
+        foreach (var amount in amounts)
+            amount.ToggleSelectedStyle(amount.Amount == money);
+    }
+
+    /// One transfer at a time. One that fails leaves what he typed.
+    async Task Confirm()
+    {
+        if (isSending || money == 0)
+            return;
+        var (amount, isOut) = (money, isWithDrawal);
+        isSending = true;
+        ShowAmount();
+        var answer = await NetCmd.TranslateMoneyType(new TranslateMoneyTypeReq
+            { SourceMoneyType = (int)Source, TargetMoneyType = (int)Target, Quantity = amount });
+        isSending = false;
+        if (!HasView)
+            return;
+        if (answer.IsOk())
+        {
+            AudioManager.PlayPurchaseSound();
+            MuiUtil.ShowNotification(Phrase.Of(isOut ? "已取款{0}" : "已存款{0}", Prices.Show(amount)), true);
+            Write(0);
+        }
+        ShowAmount();
+    }
+}

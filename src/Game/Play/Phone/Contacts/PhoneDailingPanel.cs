@@ -1,0 +1,94 @@
+using Engine.Interface;
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Phone.Contacts;
+
+/// The player rings somebody up: the driver, who brings his car, or a friend, whom he can ask in. With the call the phone goes away.
+public sealed class PhoneDailingPanel : UIPanel<PhoneDailingView>
+{
+    /// Seconds until somebody answers, and for which one hears why not.
+    const float Ringing = 1.5f, Refusal = 3;
+
+    const string CallSound = "Phone_CallOut";
+
+    Contact? called;
+    int line;
+
+    public void SetDailingType(PhoneDailingType type, int contactId)
+    {
+        EventManager.SendEvent(HudEvents.PhoneGrayEvent, true);
+        called = type == PhoneDailingType.CallCar
+            ? ConfigLoader.ContactMap.Values.FirstOrDefault(static row => row.contactType == ConfigEnum.ContactType.CarDriver)
+            : ConfigLoader.ContactMap.GetValueOrDefault(contactId);
+        if (called == null)
+        {
+            HangUp();
+            return;
+        }
+        View.callingStatusLabel.text = "#正在呼叫";
+        View.contactNameLabel.text = called.name;
+        MuiUtil.ShowPicture(View.avatarImage, called.profilePicture).Forget();
+        AudioManager.Play2DAudio(CallSound);
+        Answer(called).Forget();
+    }
+
+    protected override Task OnOpen()
+    {
+        View.cancelButton.onClick = HangUp;
+        View.inviteButton.onClick = Invite;
+        ShowButtons(false);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClose()
+    {
+        AudioManager.Stop2DAudio(CallSound);
+        AudioManager.Play2DAudio("Phone_HangUpCall");
+        MuiUtil.RemoveSubtitles(line);
+        EventManager.SendEvent(HudEvents.PhoneGrayEvent, false);
+        MuiPhoneTool.TryClosePhone().Forget();
+    }
+
+    /// Not after he has hung up.
+    async Task Answer(Contact contact)
+    {
+        await Frame.Delay(Ringing);
+        if (!HasView)
+            return;
+        AudioManager.Stop2DAudio(CallSound);
+        AudioManager.Play2DAudio("Phone_AnswerCall");
+        View.callingStatusLabel.text = "#已接通";
+        var isDriver = contact.contactType == ConfigEnum.ContactType.CarDriver;
+        var agrees = isDriver ? PlayerManager.Controller?.GlobalDataComp.CheckCanCallCar() != false : CanVisit();
+        if (agrees && isDriver)
+        {
+            HangUp();
+            await MuiPhoneTool.TryClosePhone();
+            UIManager.OpenPanel(nameof(PanelEnum.VehicleCall));
+            return;
+        }
+        line = PhoneManager.Say(contact.id, agrees ? contact.callingSuccessText : contact.callingFailText);
+        AudioManager.Play2DAudio(agrees ? contact.callingSuccessAudio : contact.callingFailAudio);
+        ShowButtons(agrees);
+        if (agrees)
+            return;
+        await Frame.Delay(Refusal);
+        if (HasView)
+            HangUp();
+    }
+
+    /// He has a home, and nobody else is with him.
+    static bool CanVisit() => StoreManager.House.Op.GetMyHouseStaticLocation() != null && !StoreManager.Contact.Op.IsDating();
+
+    void Invite()
+    {
+        NetCmd.ContactPhoneCall(new ContactPhoneCallReq { ContactId = called!.id }).Forget();
+        HangUp();
+    }
+
+    void HangUp() => UIManager.Close(this).Forget();
+
+    void ShowButtons(bool isShown) =>
+        View.cancelButton.Style.Display = View.inviteButton.Style.Display = isShown ? Display.Flex : Display.None;
+}

@@ -1,0 +1,3 @@
+namespace Veyra.Play.Phone.Contacts;
+
+public enum PhoneDailingType { CallCar, CallContact }

@@ -1,0 +1,98 @@
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Phone.Contacts;
+
+/// People ring the player up. The server says who; it hears when he has listened, and then nobody says the same again.
+public sealed class PhoneManager : BaseManager<PhoneManager>
+{
+    /// Seconds for which somebody lets it ring, and those for each line: a start, and so much for each letter.
+    const float Patience = 25, LineStart = 1.8f, PerLetter = 0.055f;
+
+    /// Parts the lines of what somebody has to say.
+    const char Pause = '|';
+
+    /// For as long as it rings.
+    readonly EventListener keys = new();
+
+    PhoneBookDialog? call;
+    bool isTalking;
+    int line = -1;
+
+    /// What somebody says on the phone, in the player's language. Until it is removed, or for these seconds.
+    internal static int Say(int contact, string text, float seconds = 0) => MuiUtil.ShowNewSubtitles(new SubtitlesInfo(2,
+        $"<color=#FFB224>{LocalizationManager.Translate(ConfigLoader.ContactMap.GetValueOrDefault(contact)?.name ?? "")}:</color> "
+        + LocalizationManager.Translate(text), seconds));
+
+    protected override Task OnInit()
+    {
+        Listen(SceneCmd.NpcPhoneCall, ring => Ring(ring.CallId).Forget());
+        Listen(TipEvents.CallAccepted, _ => Talk().Forget());
+        Listen(TipEvents.HungUp, () => call = null);
+        Listen(ConnectionEvents.ConnectionLost, () =>
+        {
+            if (!isTalking && call != null)
+                StopRinging();
+            call = null;
+        });
+        return Task.CompletedTask;
+    }
+
+    async Task Ring(int id)
+    {
+        if (call != null || !ConfigLoader.PhoneBookDialogMap.TryGetValue(id, out var row))
+            return;
+        call = row;
+        InputManager.EnterMode<LittlePopMode>();
+        keys.ListenInput(InputEventId.LittlePopConfirmAccept, () => EventManager.SendEvent(TipEvents.CallAccepted, row.person));
+        keys.ListenInput(InputEventId.LittlePopConfirmDecline, StopRinging);
+        MuiUtil.ShowLittlePopPhoneIncoming(row.person);
+        MuiUtil.ShowNotification("#按Y接听", false);
+        await Frame.Delay(Patience);
+        if (call == row && !isTalking)
+            StopRinging();
+    }
+
+    /// He doesn't answer. They will try again another day.
+    void StopRinging()
+    {
+        EndKeys();
+        call = null;
+        MuiUtil.HideLittlePop();
+    }
+
+    void EndKeys()
+    {
+        if (!keys.IsBusy)
+            return;
+        keys.StopListening();
+        InputManager.ExitMode<LittlePopMode>();
+        MuiUtil.HideNotification();
+    }
+
+    async Task Talk()
+    {
+        if (call is not { } row || isTalking)
+            return;
+        isTalking = true;
+        EndKeys();
+        try
+        {
+            foreach (var text in LocalizationManager.Translate(row.dec).Split(Pause))
+            {
+                line = Say(row.person, text);
+                await Frame.Delay(LineStart + text.Length * PerLetter);
+                MuiUtil.RemoveSubtitles(line);
+                if (call != row)
+                    break;
+            }
+        }
+        finally
+        {
+            isTalking = false;
+            call = null;
+            MuiUtil.HideLittlePop();
+        }
+        NetCmd.NpcPhoneCallFinish(new NpcPhoneCallFinishNotify { CallId = row.id }).Forget();
+    }
+}

@@ -1,0 +1,72 @@
+using Veyra.Config;
+
+namespace Veyra.Play.Phone.Jobs;
+
+/// All about one job, and the way there.
+public sealed class JobHuntDetailPanel : UIPanel<JobHuntDetailView>
+{
+    readonly List<JobDescriptionWidget> texts = [];
+    WorkApp? _data;
+    long shown;
+
+    public void SetData(WorkApp data)
+    {
+        _data = data;
+        shown = -1;
+        View.jobTitleLabel.Text = data.workName;
+        View.remunerationLabel.text = $"¥{MuiUtil.GetMoneyIntString(data.workReward / 100)}";
+        View.adressLabel.Text = data.workPlace;
+        View.skillConLabel.Text = data.workDemand;
+        ConfigureDescription().Forget();
+    }
+
+    protected override Task OnOpen()
+    {
+        ListenInput(InputEventId.CloseLockedIn, Leave);
+        View.redirectLabel.Text = "#FindJobAPP_15";
+        View.pinpointButton.onClick = () => TrackOnMap().Forget();
+        View.backButton.onClick = Leave;
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(texts);
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        var now = DayTimeManager.GetServerTimeSeconds();
+        if (_data == null || now == shown)
+            return;
+        shown = now;
+        var hours = WorkHours.Of(_data, now);
+        View.cdLabel.Text = hours.Label;
+        View.countdownLabel.text = hours.Left(now);
+    }
+
+    void Leave() => UIManager.Close(this).Forget();
+
+    async Task ConfigureDescription()
+    {
+        foreach (var (title, text) in new[] { ("#FindJobAPP_11", _data!.workDescribe), ("#FindJobAPP_12", _data.employerDescribe) })
+            if (await UIManager.CreateWidget<JobDescriptionWidget>() is { } part)
+            {
+                if (!HasView)
+                {
+                    part.Clear();
+                    return;
+                }
+                part.SetData(title, text);
+                texts.Add(part);
+                View.jobDetailScrollView.AddElement(part.RootElement!);
+            }
+    }
+
+    /// The finder leaves the map its keys.
+    async Task TrackOnMap()
+    {
+        var place = _data!.workCoordinate;
+        await UIManager.Close(PanelEnum.JobHunt);
+        Leave();
+        await UIManager.Open<MapPanel>();
+        MapManager.SetCustomDestination(place);
+    }
+}

@@ -1,0 +1,88 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Phone.Jobs;
+
+/// All work of today, with its hours and what it pays. Filters and the search count together.
+public sealed class JobHuntPanel : UIPanel<JobHuntView>
+{
+    /// What one job pays, by the choices of the list, in whole money.
+    static readonly (int Least, int Most)[] pays = [(0, int.MaxValue), (0, 130), (130, 170), (170, int.MaxValue)];
+
+    readonly List<JobHuntInfoWidget> _widgets = [];
+    int type, timeLiness, pay;
+    string search = "";
+
+    protected override async Task OnOpen()
+    {
+        InputManager.EnterMode<LockedInMode>();
+        CursorManager.ShowCursor();
+        ListenInput(InputEventId.CloseLockedIn, CloseLockedIn);
+        View.closeButton.onClick = CloseLockedIn;
+        View.jobTypeDropdown.SetOptionList(["#FindJobAPP_1", "#FindJobAPP_2", "#FindJobAPP_3"], 0, "#FindJobAPP_4");
+        View.timeLinessDropdown.SetOptionList(["#FindJobAPP_1", "#FindJobAPP_5", "#FindJobAPP_6"], 0, "#FindJobAPP_7");
+        View.compensationDropdown.SetOptionList(["#FindJobAPP_1", "#FindJobAPP_8", "#FindJobAPP_14", "#FindJobAPP_9"], 0, "#FindJobAPP_10");
+        View.jobTypeDropdown.onChange += chosen => Filter(() => type = chosen);
+        View.timeLinessDropdown.onChange += chosen => Filter(() => timeLiness = chosen);
+        View.compensationDropdown.onChange += chosen => Filter(() => pay = chosen);
+        View.searchTextField.On<ValueChangedEvent<string>>(change => Filter(() => search = change.New ?? ""));
+        await GetWork();
+        if (HasView)
+            RefreshWidgets();
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        foreach (var card in _widgets)
+            card.UpdateLeftTime();
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<LockedInMode>();
+        CursorManager.HideCursor();
+    }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(_widgets);
+
+    async Task GetWork()
+    {
+        var today = DayTimeManager.GetDayOfWeekFromSeconds();
+        foreach (var work in ConfigLoader.WorkAppMap.Values.Where(work => WorkHours.IsOn(work, today)))
+            if (await UIManager.CreateWidget<JobHuntInfoWidget>() is { } card)
+            {
+                card.SetData(work.id);
+                _widgets.Add(card);
+            }
+    }
+
+    void Filter(Action change)
+    {
+        change();
+        RefreshWidgets();
+    }
+
+    void RefreshWidgets()
+    {
+        var list = View.jobListGridView;
+        foreach (var card in _widgets)
+            if (card.RootElement!.Parent != null)
+                list.RemoveElement(card.RootElement);
+        var shown = _widgets.FindAll(Fits);
+        foreach (var card in shown)
+            list.AddElement(card.RootElement!);
+        View.noProductsGroup.Style.Display = shown.Count == 0 ? Display.Flex : Display.None;
+    }
+
+    bool Fits(JobHuntInfoWidget card) => card.Data is { } work && (type == 0 || work.workType == type)
+        && (timeLiness == 0 || card.HasStarted == (timeLiness == 1)) && work.workReward / 100 >= pays[pay].Least && work.workReward / 100 <= pays[pay].Most
+        && (search == "" || new[] { work.workName, work.employerName, work.workTag }.Any(text =>
+            LocalizationManager.GetString(text).Contains(search, StringComparison.OrdinalIgnoreCase)));
+
+    void CloseLockedIn()
+    {
+        if (UIManager.TryGetPanel<JobHuntDetailPanel>(PanelEnum.JobHuntDetail, out _))
+            return;
+        UIManager.Close(this).Forget();
+    }
+}

@@ -1,0 +1,90 @@
+using Veyra.Config;
+
+namespace Veyra.Play.Phone.Music;
+
+/// Plays the phone's music, one piece after the other, also when it is back in the pocket.
+public sealed class MuiPhoneMusicTool : BaseManager<MuiPhoneMusicTool>
+{
+    const string Over = "PhoneMusicOver";
+
+    MusicPlayer[] pieces = [];
+    int at;
+
+    public static IReadOnlyList<MusicPlayer> Pieces => p_instance!.pieces;
+
+    public static MusicPlayer Selected => p_instance!.pieces[p_instance.at];
+
+    public static bool IsPlaying { get; private set; }
+
+    public static bool IsPaused { get; private set; }
+
+    /// From its beginning.
+    public static void Select(MusicPlayer piece)
+    {
+        var tool = p_instance!;
+        Stop();
+        tool.at = Array.IndexOf(tool.pieces, piece);
+        PlayMusic();
+    }
+
+    public static void PlayMusic()
+    {
+        if (IsPaused)
+            AudioManager.ResumeMusic(Selected.wwiseEventName);
+        else
+            AudioManager.PlayMusic(Selected.wwiseEventName, Over);
+        (IsPlaying, IsPaused) = (true, false);
+        EventManager.SendEvent(PhoneEvents.PhoneMusicSwitch);
+    }
+
+    public static void PauseMusic()
+    {
+        AudioManager.PauseMusic(Selected.wwiseEventName);
+        (IsPlaying, IsPaused) = (false, true);
+        EventManager.SendEvent(PhoneEvents.PhoneMusicSwitch);
+    }
+
+    public static void NextMusic() => Step(1);
+
+    public static void LastMusic() => Step(-1);
+
+    /// The game goes back to the title.
+    public static void ExitPlayer()
+    {
+        if (IsInstanced && (IsPlaying || IsPaused))
+            Stop();
+    }
+
+    protected override Task OnInit()
+    {
+        pieces = [.. ConfigLoader.MusicPlayerMap.Values];
+        // One that was stopped for another isn't the selected one any more.
+        Listen(PhoneEvents.PhoneMusicOver, name =>
+        {
+            if (IsPlaying && name == Selected.wwiseEventName)
+                Step(1);
+        });
+        Listen(ConnectionEvents.LogoutSuccess, ExitPlayer);
+        return Task.CompletedTask;
+    }
+
+    static void Step(int by)
+    {
+        var tool = p_instance!;
+        var goesOn = IsPlaying;
+        Stop();
+        tool.at = (tool.at + by + tool.pieces.Length) % tool.pieces.Length;
+        if (goesOn)
+            PlayMusic();
+        else
+            EventManager.SendEvent(PhoneEvents.PhoneMusicSwitch);
+    }
+
+    static void Stop()
+    {
+        var wasHeard = IsPlaying || IsPaused;
+        IsPlaying = IsPaused = false;
+        if (wasHeard)
+            AudioManager.StopMusic(Selected.wwiseEventName);
+    }
+}

@@ -1,0 +1,90 @@
+using Engine.Interface;
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Shops;
+
+/// In which colour the vehicle shall come, and into which garage.
+public sealed class VehicleStoreDetailPanel : UIPanel<VehicleStoreDetailView>
+{
+    readonly List<ColorOptionWidget> colors = [];
+    readonly List<BtnNavWidget> places = [];
+    List<VehicleHouseInfo> houses = [];
+    VehicleProduct? product;
+    int color, house = -1;
+    bool isBusy;
+
+    bool CanPurchase => !isBusy && house >= 0 && FreeIn(houses[house]) > 0;
+
+    public void Init(VehicleProduct product, List<VehicleHouseInfo> houses, Action<int> paint, Action<int, int> confirm)
+    {
+        (this.product, this.houses) = (product, houses);
+        for (var i = 0; i < product.colorList.Count; i++)
+        {
+            var option = UIManager.CreateWidgetSync<ColorOptionWidget>()!;
+            option.Init(i, ConfigLoader.VehicleColorMap[product.colorList[i]], chosen =>
+            {
+                paint(chosen);
+                SelectColor(chosen);
+            });
+            colors.Add(option);
+            View.colorScrollView.AddElement(option.RootElement!);
+        }
+        for (var i = 0; i < houses.Count; i++)
+        {
+            var option = UIManager.CreateWidgetSync<BtnNavWidget>()!;
+            option.Init(i, $"{Phrase.Of(ConfigLoader.HouseMap.GetValueOrDefault(houses[i].HourseId)?.houseName.TrimStart('#') ?? "")}  {FreeIn(houses[i])}/{houses[i].Spots.Count}", SelectHouse);
+            places.Add(option);
+            View.propertyScrollView.AddElement(option.RootElement!);
+        }
+        View.emptyLabel.Style.Display = houses.Exists(static house => FreeIn(house) > 0) ? Display.None : Display.Flex;
+        View.priceLabel.Written = Prices.GetMoneyByCostId(product.originalPrice[0]);
+        View.confirmButton.onClick = () =>
+        {
+            if (!CanPurchase)
+                return;
+            if (ConfigLoader.CostMap[product.originalPrice[0]].coinCount > MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash))
+                MuiUtil.Refuse("#银行账户余额不足，无法购买");
+            else
+                confirm(color, houses[house].HourseId);
+        };
+        SelectColor(0);
+        SelectHouse(Math.Max(houses.FindIndex(static house => FreeIn(house) > 0), houses.Count > 0 ? 0 : -1));
+    }
+
+    public void SetBusy(bool isBusy)
+    {
+        this.isBusy = isBusy;
+        View.confirmButton.IsEnabled = CanPurchase;
+    }
+
+    protected override async Task OnOpen()
+    {
+        View.closeButton.onClick = () => UIManager.Close(this).Forget();
+        await UIManager.PreloadWidget<ColorOptionWidget>();
+        await UIManager.PreloadWidget<BtnNavWidget>();
+    }
+
+    protected override void OnClear()
+    {
+        MuiUtil.ClearWidgets(colors);
+        MuiUtil.ClearWidgets(places);
+    }
+
+    static int FreeIn(VehicleHouseInfo house) => house.Spots.Count(static spot => spot.VehicleUnique == 0);
+
+    void SelectColor(int index)
+    {
+        color = index;
+        for (var i = 0; i < colors.Count; i++)
+            colors[i].SetSelected(i == index);
+    }
+
+    void SelectHouse(int index)
+    {
+        house = index;
+        foreach (var place in places)
+            place.SetSelected(place.Index == index);
+        View.confirmButton.IsEnabled = CanPurchase;
+    }
+}

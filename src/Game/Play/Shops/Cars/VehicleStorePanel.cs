@@ -1,0 +1,179 @@
+using Engine.Drawing;
+using Engine.Interface;
+using Veyra.Config;
+using Veyra.Protocol;
+using IVector3 = Veyra.Protocol.IVector3;
+using SceneObject = Engine.SceneObject;
+
+namespace Veyra.Play.Shops;
+
+/// The vehicles of a dealer, one after the other on his stand. An order says colour and garage, and is under way until the vehicle stands there.
+public sealed class VehicleStorePanel : UIPanel<VehicleStoreView>
+{
+    /// Degrees by which the stand turns in a second.
+    const float Spin = 9;
+
+    static readonly string[] figures = ["#加速", "#极速", "#刹车", "#抓地力"];
+
+    readonly List<int> products = [];
+    readonly List<WeaponStoreAttributeWidget> bars = [];
+    readonly List<VehicleHouseInfo> houses = [];
+    VehicleStoreData? dealer;
+    ShopVisit? visit;
+    SceneObject? model;
+    MeshRenderer? body;
+    int index, ordered = -1;
+    float turn;
+
+    VehicleProduct Product => ConfigLoader.VehicleProductMap[products[index]];
+
+    VehicleBase Car => ConfigLoader.VehicleBaseMap[ConfigLoader.VehicleMap[Product.vehicleBase].vehicleType];
+
+    public static async Task Open(VehicleStoreData dealer)
+    {
+        if (await UIManager.Open<VehicleStorePanel>(showPanel: false) is not { } panel)
+            return;
+        panel.dealer = dealer;
+        await UIManager.Show(PanelEnum.VehicleStore);
+    }
+
+    protected override async Task OnOpen()
+    {
+        View.nextButton.onClick = () => Select(index + 1);
+        View.previousButton.onClick = () => Select(index - 1);
+        View.chooseButton.onClick = () => Choose().Forget();
+        View.chooseButton.Style.Display = Display.None;
+        View.closeButton.Style.Display = View.redeemGroup.Style.Display = View.itemInfoGroup.Style.Display = Display.None;
+        foreach (var _ in figures)
+            if (await UIManager.CreateWidget<WeaponStoreAttributeWidget>() is { } bar && HasView)
+            {
+                bars.Add(bar);
+                View.weaponAttributesScrollView.AddElement(bar.RootElement!);
+            }
+    }
+
+    protected override async Task OnShow()
+    {
+        if (visit != null || dealer.Alive() is not { CameraTarget: { } eye } place || PlayerManager.Controller.Alive() is not { } player)
+            return;
+        visit = new ShopVisit(player, () =>
+        {
+            if (isOpen)
+                Leave();
+        });
+        visit.Film(eye.Position, eye.Rotation);
+        SetParked(false);
+        MuiUtil.ShowBackButton("#浏览载具", Leave);
+        UIManager.Open<CashPanel>().Forget();
+        Listen(SceneCmd.BuyVehicleNotity, OnDelivered);
+        var asked = NetCmd.VehicleShopGoodsListReq(new VehicleShopGoodsListReq { ShopId = place.VehicleShopId });
+        var garages = await NetCmd.VehicleHouseInfoReq(new VehicleHouseInfoReq());
+        var list = await asked;
+        if (!HasView)
+            return;
+        if (garages.IsOk())
+            houses.AddRange(garages.Data.Hourses);
+        if (list.IsOk())
+            products.AddRange(list.Data.GoodsList.Where(ConfigLoader.VehicleProductMap.ContainsKey));
+        Select(0);
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (model.Alive() is { } shown)
+            shown.Transform.LocalRotation = Angles.ToRotation(new Vector3(0, turn += Spin * deltaTime, 0));
+    }
+
+    protected override void OnClose()
+    {
+        visit?.End();
+        model.Alive()?.Destroy();
+        SetParked(true);
+        MuiUtil.HideBackButton();
+        UIManager.Close(PanelEnum.Cash).Forget();
+        UIManager.Close(PanelEnum.VehicleStoreDetail).Forget();
+    }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(bars);
+
+    void SetParked(bool isThere)
+    {
+        if (dealer.Alive()?.Parked.Alive() is { } parked)
+            parked.Object.IsActive = isThere;
+    }
+
+    void Leave() => UIManager.Close(this).Forget();
+
+    void Select(int next)
+    {
+        if (products.Count == 0)
+            return;
+        index = (next % products.Count + products.Count) % products.Count;
+        var car = Car;
+        View.vehicleNameLabelPro.value = $"{Phrase.Of(ConfigLoader.VehicleBrandMap.GetValueOrDefault(car.brandType)?.name.TrimStart('#') ?? "")} {Phrase.Of(car.modelName.TrimStart('#'))}";
+        View.vehicleTypeLabelPro.value = ConfigLoader.VehicleCarTypeMap.GetValueOrDefault(car.vehicleCarTypeId)?.typeName ?? "";
+        View.vehicleDetailLabelPro.value = car.desc;
+        View.priceAmountLabel.Written = Prices.GetMoneyByCostId(Product.originalPrice[0]);
+        View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(car.quality);
+        View.chooseButton.Style.Display = Display.Flex;
+        for (var i = 0; i < bars.Count && i < car.attrbuites.Count; i++)
+            bars[i].Show(figures[i], car.attrbuites[i] / 100f);
+        Show(car).Forget();
+    }
+
+    /// As it comes from the factory, in its first colour.
+    async Task Show(VehicleBase car)
+    {
+        if (dealer.Alive()?.Stand.Alive() is not { } stand)
+            return;
+        var name = Path.GetFileNameWithoutExtension(car.prefab);
+        var mesh = await LoaderManager.LoadAssetAsync<Mesh>($"City/Vehicles/{name}/Shown.mesh");
+        if (mesh == null || !isOpen || products.Count == 0 || Car != car)
+            return;
+        model ??= new SceneObject("Shown", stand);
+        body ??= model.Add<MeshRenderer>();
+        body.Mesh = mesh;
+        Paint(0);
+    }
+
+    void Paint(int color)
+    {
+        if (body.Alive() is { } shown)
+            shown.Palette = [.. ColorsOf(color).Select(static color => Color32.Rgb(color.X << 16 | color.Y << 8 | color.Z))];
+    }
+
+    IEnumerable<IVector3> ColorsOf(int color) => ConfigLoader.VehicleColorMap[Product.colorList[color]].color.Split(',')
+        .Select(static text => Convert.ToInt32(text[1..], 16)).Select(static rgb => new IVector3 { X = rgb >> 16, Y = rgb >> 8 & 255, Z = rgb & 255 });
+
+    async Task Choose()
+    {
+        if (products.Count > 0 && ordered < 0 && await UIManager.Open<VehicleStoreDetailPanel>() is { } detail && isOpen)
+            detail.Init(Product, houses, Paint, (color, house) => Order(color, house, detail).Forget());
+    }
+
+    /// One at a time. On success the server tells when it stands there.
+    async Task Order(int color, int house, VehicleStoreDetailPanel detail)
+    {
+        if (ordered >= 0 || dealer.Alive() is not { } place)
+            return;
+        ordered = index;
+        var request = new BuyVehicleReq { ShopId = place.VehicleShopId, ProductSeqId = index, HouseId = house };
+        foreach (var part in ColorsOf(color))
+            request.ColorList.Add(part);
+        detail.SetBusy(true);
+        if ((await NetCmd.BuyVehicle(request)).IsOk())
+            return;
+        ordered = -1;
+        if (detail.isOpen)
+            detail.SetBusy(false);
+    }
+
+    void OnDelivered(BuyVehicleNotify told)
+    {
+        if (!told.Succ || told.ProductSeqId != ordered || told.ShopId != dealer.Alive()?.VehicleShopId)
+            return;
+        AudioManager.PlayPurchaseSound();
+        MuiUtil.ShowNotification("#您的载具已送达车库", true);
+        Leave();
+    }
+}

@@ -1,0 +1,68 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Shops;
+
+/// How many of the chosen good the player wants; or what the whole cart costs.
+public sealed class StoreDefaultDetailPanel : UIPanel<StoreDefaultDetailView>
+{
+    const int MostAtOnce = 99;
+
+    Action<ShopGoodData, int>? addToCart;
+    Action<int>? purchase;
+    ShopGoodData? good;
+    int most, count = 1;
+
+    public override bool GoBack() => false;
+
+    public void Bind(Action<ShopGoodData, int> addToCart, Action<int> purchase) => (this.addToCart, this.purchase) = (addToCart, purchase);
+
+    /// Nothing is left to choose of what lies in the cart already.
+    public void ShowGoodInfo(ShopGoodData? good, int left)
+    {
+        this.good = good;
+        most = Math.Min(left, MostAtOnce);
+        View.itemDetailGroup.Style.Display = View.addCartButton.Style.Display = Display.Flex;
+        RootElement!.Style.Visibility = good == null || left < 1 ? Visibility.Hidden : Visibility.Visible;
+        if (good == null)
+            return;
+        View.itemNameLabel.text = good.Name;
+        View.itemInfoLabel.text = good.ItemBase?.description ?? "";
+        View.ownedLabel.Written = $"{StoreManager.Backpack.Data.GetItemAmount(good.ItemId)}";
+        View.silderConGroup.Style.Display = most > 1 ? Display.Flex : Display.None;
+        (View.countSlider.MinValue, View.countSlider.MaxValue) = (1, Math.Max(most, 2));
+        View.countSlider.Value = 1;
+        Set(1);
+    }
+
+    /// In hundredths.
+    public void ShowCartCost(long cost)
+    {
+        good = null;
+        View.itemDetailGroup.Style.Display = View.addCartButton.Style.Display = View.silderConGroup.Style.Display = Display.None;
+        RootElement!.Style.Visibility = cost > 0 ? Visibility.Visible : Visibility.Hidden;
+        View.totalDueLabel.Written = Prices.Show(cost);
+    }
+
+    protected override Task OnOpen()
+    {
+        View.addButton.onClick = () => Set(count + 1);
+        View.minusButton.onClick = () => Set(count - 1);
+        View.countSlider.onDragging = value => Set((int)value);
+        View.purchaseButton.onClick = () => purchase?.Invoke(count);
+        View.addCartButton.onClick = () =>
+        {
+            if (good != null)
+                addToCart?.Invoke(good, count);
+        };
+        return Task.CompletedTask;
+    }
+
+    void Set(int wanted)
+    {
+        count = Math.Clamp(wanted, 1, Math.Max(most, 1));
+        View.countLabel.Written = $"{count}";
+        View.minusButton.SetClass("disabled", count == 1);
+        View.addButton.SetClass("disabled", count >= most);
+        View.totalDueLabel.Written = Prices.Show((good?.Price ?? 0) * count);
+    }
+}

@@ -1,0 +1,137 @@
+using Engine.Input;
+using Veyra.Config;
+
+namespace Veyra.Play.Shops;
+
+/// Opens the screens of shelves.
+public static class ShelfPanel
+{
+    internal static async Task Open<T>(PanelEnum name, NetObject thing, Shop shop) where T : UIPanel, IShelfPanel, new()
+    {
+        if (await UIManager.Open<T>(showPanel: false) is not { } panel)
+            return;
+        panel.Stand(thing, shop);
+        await UIManager.Show(name);
+    }
+}
+
+/// One looks at a thing on which goods stand.
+interface IShelfPanel
+{
+    void Stand(NetObject thing, Shop shop);
+}
+
+/// The player stands before a shelf, chooses with mouse or arrows, and buys piece by piece. What doesn't fit on it comes on the next page.
+public abstract class ShelfPanel<TView> : UIPanel<TView>, IShelfPanel where TView : UIView, new()
+{
+    /// Units of the interface around a good in which a click means it.
+    const float Reach = 70;
+
+    Shelf? shelf;
+    NetObject? thing;
+    ShopVisit? visit;
+    int page;
+
+    protected Shop? Shop { get; private set; }
+
+    protected ShopGoodData? Good => shelf?.Current?.Good;
+
+    /// In a row of the shelf.
+    protected abstract int Columns { get; }
+
+    static List<ShopGoodData> Goods => StoreManager.Shop.Data.ShopGoodList;
+
+    void IShelfPanel.Stand(NetObject thing, Shop shop) => (this.thing, Shop, shelf) = (thing, shop, new Shelf(thing));
+
+    /// Another good is chosen, or his money or bag are different.
+    protected abstract void ShowGood(ShopGoodData? good);
+
+    protected override async Task OnShow()
+    {
+        if (visit != null || thing.Alive() is not { } stand || Shop == null || PlayerManager.Controller.Alive() is not { } player)
+            return;
+        visit = new ShopVisit(player, () =>
+        {
+            if (isOpen)
+                Leave();
+        });
+        var ahead = stand.Transform.Forward;
+        visit.Film(stand.Transform.Position + ahead * 2.15f + new Vector3(0, 1.5f, 0), Angles.Looking(Vector3.Normalize(-ahead * 2.15f - new Vector3(0, 0.22f, 0)), Vector3.UnitY));
+        MuiUtil.ShowBackButton(Shop.name, Leave);
+        UIManager.Open<CashPanel>().Forget();
+        ListenInput(InputEventId.CommonUIOnUpArrow, () => Step(-Columns));
+        ListenInput(InputEventId.CommonUIOnDownArrow, () => Step(Columns));
+        ListenInput(InputEventId.CommonUIOnLeftArrow, () => Step(-1));
+        ListenInput(InputEventId.CommonUIOnRightArrow, () => Step(1));
+        ListenInput(InputEventId.CommonUIOnEnter, () => Buy().Forget());
+        Listen(InventoryEvents.AnyItemUpdate, () => ShowGood(Good));
+        Listen(InventoryEvents.UpdateCurrencyAmount, () => ShowGood(Good));
+        await StoreManager.Shop.Op.GetGlobalShopData(Shop.id, stand.NetId);
+        if (HasView)
+            await Turn(0);
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        shelf?.Update(deltaTime);
+        if (Devices.IsPressed(MouseButton.Left))
+            Point(MuiUtil.MouseUiPos);
+    }
+
+    protected override void OnClose()
+    {
+        visit?.End();
+        shelf?.Clear();
+        MuiUtil.HideBackButton();
+        UIManager.Close(PanelEnum.Cash).Forget();
+    }
+
+    protected async Task Buy()
+    {
+        if (Good is not { } good || !await StoreManager.Shop.Op.Buy((good, 1)))
+            return;
+        MuiUtil.ShowNotification("#购买成功", true);
+        if (HasView)
+            ShowGood(Good);
+    }
+
+    void Leave() => UIManager.Close(this).Forget();
+
+    /// The nearest one to the pointer.
+    void Point(Vector2 at)
+    {
+        var (best, nearest) = (-1, Reach);
+        for (var i = 0; i < shelf?.Slots.Count; i++)
+            if (MuiUtil.CalcWorldPosToUiPos(shelf.Slots[i].Middle, out var seen) && Vector2.Distance(seen, at) is var way && way < nearest)
+                (best, nearest) = (i, way);
+        if (best >= 0)
+            Choose(best);
+    }
+
+    void Choose(int index)
+    {
+        shelf!.Choose(index);
+        ShowGood(Good);
+    }
+
+    /// Past the end lies the next page.
+    void Step(int way)
+    {
+        if (shelf == null || shelf.Slots.Count == 0)
+            return;
+        var next = shelf.Chosen + way;
+        var pages = (Goods.Count + shelf.Size - 1) / shelf.Size;
+        if (next >= 0 && next < shelf.Slots.Count)
+            Choose(next);
+        else if (pages > 1)
+            Turn((page + Math.Sign(way) + pages) % pages).Forget();
+    }
+
+    async Task Turn(int next)
+    {
+        page = next;
+        var filling = shelf!.Fill(Goods.OrderBy(static good => good.ShopGoodCfg.sortIndex).Skip(page * Math.Max(shelf.Size, 0)));
+        Choose(0);
+        await filling;
+    }
+}

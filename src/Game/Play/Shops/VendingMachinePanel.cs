@@ -1,0 +1,96 @@
+using Veyra.Config;
+using Item = Veyra.Play.Inventory.Item;
+
+namespace Veyra.Play.Shops;
+
+/// What a machine may give, and its one price. Which of it one gets, the machine decides.
+public sealed class VendingMachinePanel : UIPanel<VendingMachineView>
+{
+    const float ClickPause = 1;
+
+    readonly List<InventorySlotWidget> items = [];
+    NetObject? thing;
+    Shop? shop;
+    ShopVisit? visit;
+
+    static List<ShopGoodData> Goods => StoreManager.Shop.Data.ShopGoodList;
+
+    internal static async Task Open(NetObject thing, Shop shop)
+    {
+        if (await UIManager.Open<VendingMachinePanel>(showPanel: false) is not { } panel)
+            return;
+        (panel.thing, panel.shop) = (thing, shop);
+        await UIManager.Show(PanelEnum.VendingMachine);
+    }
+
+    protected override Task OnOpen()
+    {
+        View.buyButton.SetClickInterval(ClickPause);
+        View.buyButton.IsEnabled = false;
+        View.buyButton.onClick = () => Buy().Forget();
+        return UIManager.PreloadWidget<InventorySlotWidget>();
+    }
+
+    protected override async Task OnShow()
+    {
+        if (visit != null || thing.Alive() is not { } machine || shop == null || PlayerManager.Controller.Alive() is not { } player)
+            return;
+        visit = new ShopVisit(player, () =>
+        {
+            if (isOpen)
+                Leave();
+        });
+        // From the front, a little from the side, so that the machine stands beside the words.
+        var (ahead, aside) = (machine.Transform.Forward, machine.Transform.Right);
+        var middle = machine.Transform.Position + new Vector3(0, 1.05f, 0) - aside * 0.75f;
+        visit.Film(middle + ahead * 2.4f + new Vector3(0, 0.35f, 0), Angles.Looking(Vector3.Normalize(-ahead * 2.4f - new Vector3(0, 0.35f, 0)), Vector3.UnitY));
+        MuiUtil.ShowBackButton("#自动售货机", Leave);
+        UIManager.Open<CashPanel>().Forget();
+        View.titleLabelPro.value = shop.name;
+        await StoreManager.Shop.Op.GetGlobalShopData(shop.id);
+        if (HasView)
+            ShowGoods();
+    }
+
+    /// The best first.
+    internal void ShowGoods()
+    {
+        View.costLabelPro.value = Goods.Count == 0 ? "" : Prices.Show(Goods[0].Price);
+        View.buyButton.IsEnabled = Goods.Count > 0;
+        foreach (var good in Goods.OrderByDescending(static good => MuiUtil.GetItemQuality(good.ItemId)))
+        {
+            var widget = UIManager.CreateWidgetSync<InventorySlotWidget>()!;
+            widget.SetItemData(Item.CreateTemp(good.ItemId, 1, -1)!);
+            items.Add(widget);
+            View.availableItemScrollView.AddElement(widget.RootElement!);
+        }
+    }
+
+    protected override void OnClose()
+    {
+        visit?.End();
+        MuiUtil.HideBackButton();
+        UIManager.Close(PanelEnum.Cash).Forget();
+    }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(items);
+
+    void Leave() => UIManager.Close(this).Forget();
+
+    async Task Buy()
+    {
+        if (Goods.Count == 0)
+            return;
+        if (Goods[0].Price > MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash))
+        {
+            MuiUtil.Refuse("#银行账户余额不足，无法购买");
+            return;
+        }
+        if (!await StoreManager.Shop.Op.Buy())
+            return;
+        AudioManager.Play3DAudioAt("UI_Event_VendingMachine_AfterBuy", thing.Alive()?.Object);
+        MuiUtil.ShowNotification("#购买成功", true);
+        if (isOpen)
+            Leave();
+    }
+}

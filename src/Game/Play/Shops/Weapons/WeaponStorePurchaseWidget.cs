@@ -1,0 +1,44 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Shops;
+
+/// The weapon that is chosen on the wall: what it can do, and what it costs.
+public sealed class WeaponStorePurchaseWidget : UIWidget<WeaponStorePurchaseWidgetView>
+{
+    readonly List<WeaponStoreAttributeWidget> figures = [];
+
+    public Action? Bought { get; set; }
+
+    public void Show(ShopGoodData good)
+    {
+        View.weaponsTitleLabel.text = "#武器";
+        View.weaponLabel.text = good.Name;
+        View.weaponDetailLabel.text = good.ItemBase?.description ?? "";
+        View.priceLabel.Written = Prices.Show(good.Price);
+        View.tipGroup.Style.Display = StoreManager.Backpack.Data.GetItemAmount(good.ItemId) > 0 ? Display.Flex : Display.None;
+        var shown = WeaponFigures.Of(good.ItemId).ToArray();
+        for (var i = 0; i < figures.Count; i++)
+        {
+            figures[i].RootElement!.Style.Display = i < shown.Length ? Display.Flex : Display.None;
+            if (i < shown.Length)
+                figures[i].Show(shown[i].Name, shown[i].Value);
+        }
+    }
+
+    protected override async Task OnCreate()
+    {
+        View.curWeaponButton.onClick = () => Bought?.Invoke();
+        for (var i = 0; i < WeaponFigures.Count; i++)
+            if (await UIManager.CreateWidget<WeaponStoreAttributeWidget>() is { } figure && HasView)
+            {
+                figures.Add(figure);
+                View.attributeGroup.Add(figure.RootElement!);
+            }
+    }
+
+    protected override void OnClear()
+    {
+        Bought = null;
+        MuiUtil.ClearWidgets(figures);
+    }
+}

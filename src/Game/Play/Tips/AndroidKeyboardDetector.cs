@@ -1,0 +1,83 @@
+using Engine.Drawing;
+
+namespace Veyra.Play.Tips;
+
+/// Guesses how much of the screen a keyboard on it covers, from what is left of the screen while somebody writes.
+public sealed class AndroidKeyboardDetector : IDisposable
+{
+    /// Smaller changes are the system's own bars.
+    const float Bars = 50;
+
+    float detectionInterval = 0.1f, heightThreshold = 10, fullHeight, height;
+
+    /// Each detection has a number, so that one that was stopped doesn't go on in the next.
+    int round;
+
+    public static AndroidKeyboardDetector Instance { get; } = new();
+
+    public event Action<float>? OnKeyboardHeightChanged;
+
+    public event Action<bool>? OnKeyboardVisibilityChanged;
+
+    bool IsDetecting { get; set; }
+
+    public float GetCurrentKeyboardHeight() => height;
+
+    public bool IsKeyboardVisible() => height > 0;
+
+    public float GetKeyboardHeightPercentage() => Graphics.ScreenSize.Y < 1 ? 0 : height / Graphics.ScreenSize.Y;
+
+    public float GetAvailableScreenHeight() => Graphics.ScreenSize.Y - height;
+
+    public void SetDetectionInterval(float interval) => detectionInterval = Math.Max(interval, 0.05f);
+
+    public void SetHeightThreshold(float threshold) => heightThreshold = Math.Max(threshold, 1);
+
+    /// The screen as it is now is the whole one.
+    public void StartDetection()
+    {
+        if (IsDetecting)
+            return;
+        IsDetecting = true;
+        fullHeight = Graphics.ScreenSize.Y;
+        Poll(++round).Forget();
+    }
+
+    public void StopDetection()
+    {
+        if (!IsDetecting)
+            return;
+        IsDetecting = false;
+        round++;
+        Set(0);
+    }
+
+    public void Dispose()
+    {
+        StopDetection();
+        (OnKeyboardHeightChanged, OnKeyboardVisibilityChanged) = (null, null);
+    }
+
+    /// At most half of what is left.
+    internal static float Estimate(float whole, float now) => whole - now > Bars ? Math.Min(whole - now, now / 2) : 0;
+
+    async Task Poll(int own)
+    {
+        while (own == round)
+        {
+            if (Estimate(fullHeight, Graphics.ScreenSize.Y) is var now && Math.Abs(now - height) > heightThreshold)
+                Set(now);
+            await Frame.Delay(detectionInterval);
+        }
+    }
+
+    void Set(float now)
+    {
+        var (wasVisible, changed) = (IsKeyboardVisible(), now != height);
+        height = now;
+        if (wasVisible != IsKeyboardVisible())
+            OnKeyboardVisibilityChanged?.Invoke(IsKeyboardVisible());
+        if (changed)
+            OnKeyboardHeightChanged?.Invoke(now);
+    }
+}

@@ -1,0 +1,136 @@
+using System.Numerics;
+using Veyra.Config;
+
+namespace Veyra.Play.Tips;
+
+/// The first five hints of each account, one at a time: to move, to get into a car, to drive, to get out at a park, and to walk into the ring
+/// that shines there. They wait while somebody talks, a film plays or the police is after him.
+public sealed class NoviceManager : BaseManager<NoviceManager>
+{
+    public const float ParkRange = 80, HaloRadius = 7;
+
+    internal const string TipId = "Novice";
+
+    const string Halo = "Effect/Perfab/Lightcircle/fx_Korvel_CircleTriggerArea_Yellow.prefab";
+
+    static readonly string[] parks = ["#椴树公园"];
+
+    bool isHeldBack;
+    Engine.SceneObject? halo;
+
+    public static NoviceProgress NoviceProgress { get; private set; } = new();
+
+    public static INoviceTipEvent? CurrentTipEvent { get; private set; }
+
+    /// In the park that is nearest to where he arrives; null where there is none.
+    public static Vector3? ParkHaloPos { get; private set; }
+
+    internal static bool IsInCar => PlayerManager.Controller is { } player && (player.IsDrivingCarAsDriver || player.IsDrivingCarAsPassenger);
+
+    /// Where he comes into the city with a body.
+    public static void TriggerTipEvent<T>() where T : INoviceTipEvent, new()
+    {
+        if (!IsInstanced)
+            return;
+        NoviceProgress = NoviceProgress.Load();
+        if (!NoviceProgress.CharacterMoveTip)
+            Begin(new T());
+    }
+
+    public static void ResetNoviceProgress() => NoviceProgress.Save(NoviceProgress = new());
+
+    internal static void Show(string before, string after, string key) => MuiUtil.ShowCommonTips(new KeyTipInfo
+        { TipId = TipId, tip1 = before, tip2 = after, keyList = [new(KeyGuideType.Letter, KeyCaps.Of(key))] });
+
+    internal static bool IsNearHalo(float reach) => ParkHaloPos is { } place && PlayerManager.PlayerTransform is { } player
+        && Vector3.DistanceSquared(player.Position, place) < reach * reach;
+
+    internal static void ShowHalo()
+    {
+        if (p_instance is { halo: null } && ParkHaloPos is { } place)
+            Place().Forget();
+
+        async Task Place()
+        {
+            var made = await LoaderManager.InstantiateAsync(Halo, place, Quaternion.Identity, new Vector3(HaloRadius / 2, 1, HaloRadius / 2), null);
+            if (p_instance is { halo: null } && CurrentTipEvent is EnterParkHaloTip)
+                p_instance.halo = made;
+            else
+                made?.Destroy();
+        }
+    }
+
+    internal static void HideHalo()
+    {
+        p_instance?.halo.Alive()?.Destroy();
+        p_instance?.halo = null;
+    }
+
+    protected override Task OnInit()
+    {
+        Listen(PlayerEvents.PlayerSpawned, static () => FindPark());
+        Listen(PlayerEvents.PlayerDespawn, static () =>
+        {
+            CurrentTipEvent = null;
+            HideHalo();
+        });
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (!PlayerManager.IsPlayerSpawned || DataManager.Player is not { } player)
+            return;
+        var isBusy = CutSceneManager.IsPlaying || MissionDialogueManager.IsPlay || player.WantedStatusData is { WantedStatusLevel: > 0 };
+        if (isBusy != isHeldBack)
+        {
+            isHeldBack = isBusy;
+            if (isBusy)
+                MuiUtil.HideCommonTips(TipId);
+            else
+                CurrentTipEvent?.OnStart(NoviceProgress);
+        }
+        if (isBusy)
+            return;
+        if (CurrentTipEvent == null)
+            FindOccasion();
+        else if (CurrentTipEvent.Update(deltaTime))
+            End(CurrentTipEvent);
+    }
+
+    protected override void OnShutdown() => CurrentTipEvent = null;
+
+    static void FindOccasion()
+    {
+        if (!IsInCar)
+            return;
+        if (!NoviceProgress.StartDriveTip && PlayerManager.Controller is { IsDrivingCarAsDriver: true })
+            Begin(new StartDriveTip());
+        else if (!NoviceProgress.GetOffCarTip && IsNearHalo(ParkRange))
+            Begin(new GetOffCarTip());
+    }
+
+    static void Begin(INoviceTipEvent tip)
+    {
+        CurrentTipEvent = tip;
+        tip.OnStart(NoviceProgress);
+    }
+
+    static void End(INoviceTipEvent tip)
+    {
+        MuiUtil.HideCommonTips(TipId);
+        CurrentTipEvent = null;
+        var next = tip.OnEnd(NoviceProgress);
+        NoviceProgress.Save(NoviceProgress);
+        if (next != null)
+            Begin(next);
+    }
+
+    static void FindPark()
+    {
+        if (PlayerManager.PlayerTransform is { } player)
+            ParkHaloPos = ConfigLoader.StaticLocationMap.Values.Where(static place => parks.Contains(place.name))
+                .OrderBy(place => Vector3.DistanceSquared(place.position, player.Position)).Select(static place => (Vector3?)place.position)
+                .FirstOrDefault();
+    }
+}

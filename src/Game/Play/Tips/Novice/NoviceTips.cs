@@ -1,0 +1,94 @@
+using System.Numerics;
+
+namespace Veyra.Play.Tips;
+
+// A table more than a set of classes: what each hint says, and how one sees that it was understood.
+
+public sealed class CharacterMoveTip : INoviceTipEvent
+{
+    const float Enough = 1.5f;
+
+    float moved;
+
+    public void OnStart(NoviceProgress progress) => NoviceManager.Show("#NOVICE_PRESS", "#NOVICE_MOVE", "W A S D");
+
+    /// By whatever he moves.
+    public bool Update(float deltaTime) =>
+        (moved += InputManager.MovementInput == Vector2.Zero ? 0 : deltaTime) > Enough || PlayerManager.Controller is { IsDrivingCarAsDriver: true };
+
+    public INoviceTipEvent? OnEnd(NoviceProgress progress)
+    {
+        progress.CharacterMoveTip = true;
+        return progress.GetOnCarTip ? null : new GetOnCarTip();
+    }
+}
+
+/// Comes after a while on foot, and goes unheeded.
+public sealed class GetOnCarTip : INoviceTipEvent
+{
+    const float Wait = 5, ShowTime = 15;
+
+    float time;
+
+    public void OnStart(NoviceProgress progress) => time = 0;
+
+    public bool Update(float deltaTime)
+    {
+        if (time <= Wait && time + deltaTime > Wait)
+            NoviceManager.Show("#NOVICE_AT_CAR", "#NOVICE_GET_IN", "F");
+        time += deltaTime;
+        return time > Wait + ShowTime || NoviceManager.IsInCar;
+    }
+
+    public INoviceTipEvent? OnEnd(NoviceProgress progress)
+    {
+        progress.GetOnCarTip = true;
+        return null;
+    }
+}
+
+public sealed class StartDriveTip : INoviceTipEvent
+{
+    const float Slow = 2;
+
+    public void OnStart(NoviceProgress progress) => NoviceManager.Show("#NOVICE_PRESS", "#NOVICE_DRIVE", "W");
+
+    public bool Update(float deltaTime) => !NoviceManager.IsInCar || PlayerManager.Controller?.InteractCompNew.DrivingComp.DrivingVehicle is { speed: > Slow };
+
+    public INoviceTipEvent? OnEnd(NoviceProgress progress)
+    {
+        progress.StartDriveTip = true;
+        return null;
+    }
+}
+
+public sealed class GetOffCarTip : INoviceTipEvent
+{
+    public void OnStart(NoviceProgress progress) => NoviceManager.Show("#NOVICE_PRESS", "#NOVICE_GET_OUT", "F");
+
+    public bool Update(float deltaTime) => !NoviceManager.IsInCar;
+
+    public INoviceTipEvent? OnEnd(NoviceProgress progress)
+    {
+        progress.GetOffCarTip = true;
+        return progress.EnterParkHaloTip ? null : new EnterParkHaloTip();
+    }
+}
+
+public sealed class EnterParkHaloTip : INoviceTipEvent
+{
+    public void OnStart(NoviceProgress progress)
+    {
+        NoviceManager.ShowHalo();
+        MuiUtil.ShowCommonTips(new TextTipInfo { TipId = NoviceManager.TipId, tip = "#NOVICE_RING" });
+    }
+
+    public bool Update(float deltaTime) => NoviceManager.IsNearHalo(NoviceManager.HaloRadius);
+
+    public INoviceTipEvent? OnEnd(NoviceProgress progress)
+    {
+        progress.EnterParkHaloTip = true;
+        NoviceManager.HideHalo();
+        return null;
+    }
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+using CitySim.Roads;
+using CitySim.Roads.Records;
+using CitySim.Workshop;
+using Engine.Drawing;
+
+namespace Veyra.Play.Workshop;
+
+/// Draws roads as grey bands with a line for each lane: white through crossroads, blue there and green back along roads, red where only some
+/// may drive. Faults are red balls.
+sealed class RoadPicture(SceneObject parent)
+{
+    const float Height = 0.02f, LineHeight = 0.05f, LineWidth = 0.12f, BallRadius = 2;
+
+    static readonly Color32 asphalt = Color32.Rgb(0x4A4E55), through = Color32.Rgb(0xD8DCE0), there = Color32.Rgb(0x58A6E8),
+        back = Color32.Rgb(0x63C08A), closed = Color32.Rgb(0xE05A4A), pavement = Color32.Rgb(0xB9AE9A);
+
+    readonly SceneObject roads = new("Roads", parent.Transform);
+
+    internal void Show(RoadNetwork network, IEnumerable<FieldFault> faults, Vector3? chosen)
+    {
+        var picture = new MeshBuilder();
+        foreach (var path in network.Paths)
+        {
+            var width = network.Nodes.Find(node => node.Id == path.SourceNode)!.LaneWidth;
+            AddBand(picture, path.Waypoints, width, Height, asphalt);
+            AddBand(picture, path.Waypoints, LineWidth, LineHeight, path.Groups != TrafficGroupType.Road ? closed
+                : path.SourceSide == LaneSide.Right ? through : path.Id % 2 == 0 ? there : back);
+        }
+        var nodes = network.PedestrianNodes.ToDictionary(static node => node.Id);
+        foreach (var node in nodes.Values)
+            foreach (var next in node.Connections.Where(next => next > node.Id))
+                AddBand(picture, [new(node.Position), new(nodes[next].Position)], 1.4f, Height / 2, pavement);
+        foreach (var fault in faults.Where(static fault => float.IsFinite(fault.Place.Length())))
+            picture.AddBall(fault.Place + new Vector3(0, BallRadius, 0), new Vector3(BallRadius), closed, segments: 12);
+        if (chosen is { } place)
+            picture.AddBall(place + new Vector3(0, 1, 0), new Vector3(1), Color32.Rgb(0xFFB224), segments: 12);
+        var renderer = roads.GetOrAdd<MeshRenderer>();
+        renderer.Mesh = picture.VertexCount == 0 ? null : new Mesh(picture.ToMesh(), "roads");
+    }
+
+    static void AddBand(MeshBuilder picture, List<Waypoint> points, float width, float height, Color32 color)
+    {
+        for (var i = 1; i < points.Count; i++)
+        {
+            var (from, to) = (points[i - 1].Position, points[i].Position);
+            var along = to - from;
+            if (along.LengthSquared() < 0.0001f)
+                continue;
+            var aside = Vector3.Normalize(new Vector3(along.Z, 0, -along.X)) * (width / 2);
+            var up = new Vector3(0, height, 0);
+            picture.AddQuad(from - aside + up, to - aside + up, to + aside + up, from + aside + up, color);
+        }
+    }
+}

@@ -1,0 +1,88 @@
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// Sells vehicles. One that was ordered stands in the garage that its owner has chosen.
+sealed class Dealer : Feature
+{
+    /// Metres from where one is served.
+    const float Reach = 10;
+
+    public Dealer(GameServer server) : base(server)
+    {
+        Answer(SceneCmd.VehicleShopGoodsListReq, List);
+        Answer(SceneCmd.BuyVehicle, Order);
+        Answer(SceneCmd.SellVehicle, Sell);
+    }
+
+    Garages Garages => Server.Features.Get<Garages>();
+
+    Belongings Belongings => Server.Features.Get<Belongings>();
+
+    VehicleShopGoodsListRsp List(Citizen citizen, VehicleShopGoodsListReq request)
+    {
+        var list = new VehicleShopGoodsListRsp();
+        foreach (var product in Find(citizen, request.ShopId).brushingPointProduct)
+            list.GoodsList.Add(product);
+        return list;
+    }
+
+    /// All is tested first: either the vehicle stands there and is paid, or nothing has happened.
+    void Order(Citizen citizen, BuyVehicleReq request)
+    {
+        var products = Find(citizen, request.ShopId).brushingPointProduct;
+        if ((uint)request.ProductSeqId >= products.Count || !Server.Tables.VehicleProduct.TryGetValue(products[request.ProductSeqId], out var product)
+            || !Server.Tables.Vehicle.TryGetValue(product.vehicleBase, out var vehicle))
+            throw new RefusedException("Nobody sells that.", Refusal.NotOffered);
+        var wanted = request.ColorList.Select(static color => color.X << 16 | color.Y << 8 | color.Z).ToArray();
+        if (!product.colorList.Select(color => ColorsOf(Server.Tables.VehicleColor[color].color)).Any(colors => colors.SequenceEqual(wanted)))
+            throw new RefusedException("It doesn't come in that colour.", Refusal.NotOffered);
+        if (!Garages.SpacesOf(citizen).Hourses.Exists(house => house.HourseId == request.HouseId && house.Spots.Exists(static spot => spot.VehicleUnique == 0)))
+            throw new RefusedException("There is no free space.", Refusal.GarageFull);
+        var news = new UserDataProto();
+        Server.Database.Things.Together(() =>
+        {
+            Belongings.Pay(citizen, [.. product.originalPrice.Select(id => Server.Tables.Cost[id])], news);
+            Belongings.Save(citizen);
+            return Garages.Add(citizen, vehicle.vehicleType, request.HouseId, wanted);
+        });
+        news.VehicleInfo = citizen.Belongings.VehicleInfo;
+        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        citizen.Session.Push(SceneCmd.BuyVehicleNotity, new BuyVehicleNotify { ShopId = request.ShopId, ProductSeqId = request.ProductSeqId, Succ = true });
+    }
+
+    /// For half of what it costs; what nobody sells is worth nothing.
+    void Sell(Citizen citizen, SellVehicleReq request)
+    {
+        if (citizen.Belongings.VehicleInfo?.VehicleList.Find(one => one.UniqueId == request.VehicleUnique) is not { } own)
+            throw new RefusedException("It isn't his.", Refusal.OthersThing);
+        if (Garages.IsUsed(own.UniqueId))
+            throw new RefusedException("Somebody sits in it.", Refusal.InUse);
+        var price = Server.Tables.VehicleProduct.Values
+            .Where(product => Server.Tables.Vehicle.GetValueOrDefault(product.vehicleBase)?.vehicleType == own.BaseInfo!.VehicleBaseId)
+            .Select(product => Server.Tables.Cost[product.originalPrice[0]].coinCount / 2).FirstOrDefault();
+        Server.Database.Things.Together(() =>
+        {
+            Garages.Remove(citizen, own.UniqueId);
+            Belongings.PurseOf(citizen, ConfigEnum.MoneyType.Cash).Quantity += price;
+            Belongings.Save(citizen);
+            return true;
+        });
+        citizen.Session.Push(SceneCmd.UpdateUserData,
+            new UserDataProto { VehicleInfo = citizen.Belongings.VehicleInfo, WalletInfo = citizen.Belongings.WalletInfo });
+    }
+
+    VehicleShop Find(Citizen citizen, int shop)
+    {
+        if (!Server.Tables.VehicleShop.TryGetValue(shop, out var row))
+            throw new RefusedException("Nobody sells that.", Refusal.NotOffered);
+        if (citizen.Vitals.IsDead || citizen.Seat != null || citizen.Scene != Universe.City || !Server.Tables.ShopPlaces.Any(place => place.Shop == shop
+            && Vector3.Distance(new Vector3(place.X, place.Y, place.Z), citizen.Role.Place) <= Reach))
+            throw new RefusedException("The dealer is too far away.", Refusal.TooFar);
+        return row;
+    }
+
+    static IEnumerable<int> ColorsOf(string colors) =>
+        colors.Split(',').Select(static color => int.Parse(color.AsSpan(1), System.Globalization.NumberStyles.HexNumber));
+}

@@ -1,0 +1,26 @@
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// Takes players to places that their map shows, at once.
+sealed class Trips : Feature
+{
+    public Trips(GameServer server) : base(server) => Answer(SceneCmd.Teleport, (Citizen citizen, TeleportReq request) =>
+    {
+        if (!server.Tables.Teleport.TryGetValue(request.CfgId, out var place))
+            throw new RefusedException("Nothing leads there.", Refusal.NotOffered);
+        Check(citizen);
+        citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, place.position, place.rotation));
+    });
+
+    /// Who is on his own feet in the city, and sought by nobody, may be elsewhere at once. All others are refused.
+    internal static void Check(Citizen citizen)
+    {
+        if (citizen.Scene is not (City or Home))
+            throw new RefusedException("He has something to do here.", Refusal.BusyElsewhere);
+        if (citizen.Vitals.IsDead || citizen.Seat != null)
+            throw new RefusedException("He must stand.", Refusal.OnFootOnly);
+        if (citizen.State.WantedStatusInfo is { WantedLevel: > 0 })
+            throw new RefusedException("The police looks for him.", Refusal.NotWhileWanted);
+    }
+}

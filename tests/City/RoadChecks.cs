@@ -1,0 +1,59 @@
+using System.Numerics;
+using CitySim.Roads;
+using CitySim.Roads.Records;
+
+namespace CityTests;
+
+/// What holds for the streets of any place.
+static class RoadChecks
+{
+    /// From each lane one drives on for so long, and each way ends on a lane.
+    internal static void CheckLanes(RoadNetwork network, float metres)
+    {
+        var nodes = network.Nodes.ToDictionary(node => node.Id);
+        var paths = network.Paths.ToDictionary(path => path.Id);
+        var onwards = network.Paths.Where(path => !path.IsRail).ToLookup(path => (path.SourceNode, path.SourceSide, path.SourceLane));
+        var random = new Random(1);
+        foreach (var node in network.Nodes)
+            foreach (var side in Enum.GetValues<LaneSide>())
+                for (var lane = 0; lane < node.LanesOn(side); lane++)
+                {
+                    var at = (node.Id, side, lane);
+                    // Nobody sets out where cars vanish.
+                    if (node.Type == TrafficNodeType.DestroyVehicle && side == LaneSide.Right)
+                        continue;
+                    var driven = 0f;
+                    while (driven < metres)
+                    {
+                        var ways = onwards[at].ToArray();
+                        Assert.True(ways.Length > 0, $"Lane {at} has no path onwards; start {node}");
+                        var path = ways[random.Next(ways.Length)];
+                        driven += path.Length;
+                        // Who joins another path follows it to its end.
+                        var last = path.TargetPath == 0 ? path : paths[path.TargetPath];
+                        var (target, arrives) = last.ArrivalAt(nodes);
+                        Assert.InRange(last.TargetLane, 0, target.LanesOn(arrives) - 1);
+                        Assert.True(Vector3.Distance(last.Waypoints[^1].Position, target.LanePoint(arrives, last.TargetLane)) < 0.1f,
+                            $"{last} ends beside its lane");
+                        if (target.Type == TrafficNodeType.DestroyVehicle)
+                            break;
+                        at = (target.Id, arrives, last.TargetLane);
+                    }
+                }
+    }
+
+    /// One can walk everywhere.
+    internal static void CheckPavements(RoadNetwork network)
+    {
+        var nodes = network.PedestrianNodes.ToDictionary(node => node.Id);
+        var reached = new HashSet<int> { nodes.Keys.First() };
+        var open = new Queue<int>(reached);
+        while (open.TryDequeue(out var at))
+            foreach (var next in nodes[at].Connections.Where(reached.Add))
+                open.Enqueue(next);
+        Assert.Equal(nodes.Count, reached.Count);
+        // Behind each crosswalk the way goes on; only where people stay does it end, so that nobody walks through them.
+        Assert.All(nodes.Values, static node => Assert.True(
+            node.Connections.Count > 1 == (node.Type == PedestrianNodeType.Default), $"{node} is a dead end, or leads on"));
+    }
+}

@@ -1,0 +1,186 @@
+using System.Numerics;
+using CitySim.Roads;
+using CitySim.Roads.Records;
+using CitySim.Core;
+using CitySim.Traffic;
+using CitySim.Traffic.Avoidance;
+using CitySim.Workshop;
+
+namespace CityTests;
+
+public class WorkshopTests
+{
+    /// Each kind of segment, with some of its numbers of lanes.
+    public static TheoryData<RoadSegmentType, int, int> Segments
+    {
+        get
+        {
+            var all = new TheoryData<RoadSegmentType, int, int>();
+            foreach (var type in Enum.GetValues<RoadSegmentType>().Where(static type => type != RoadSegmentType.CustomSegment))
+                for (var lanes = 1; lanes <= 4; lanes++)
+                    all.Add(type, lanes, 1 + lanes % 2);
+            return all;
+        }
+    }
+
+    /// Roads lead from its ends back into it.
+    [Theory, MemberData(nameof(Segments))]
+    public void Whoever_drives_and_walks_in_a_segment_gets_on(RoadSegmentType type, int lanes, int subLanes)
+    {
+        var segment = new RoadSegmentCreator
+        {
+            RoadSegmentType = type, LaneCount = lanes, SubLaneCount = subLanes, Heading = 30, UTurns = lanes == 2, CrossroadWidth = 20,
+            SubTrafficNodeDistanceFromCenter = 22, Points = [new(-30, 0, -20), new(0, 1, 0), new(30, 0, -20)],
+        };
+        segment.Roundabout.InnerLaneCount = Math.Min(lanes, 2);
+        var field = new RoadField { Segments = [segment] };
+        Vector3[] ends = segment.IsRoad ? [SegmentTip(segment, false), SegmentTip(segment, true)] : [];
+        if (ends.Length == 2)
+            field.Segments.Add(new RoadSegmentCreator
+            {
+                RoadSegmentType = RoadSegmentType.CustomStraightRoad, LaneCount = lanes, OneWay = segment.IsOneWay,
+                Points = [ends[1], ends[1] + OutOf(segment, true) * 40, ends[1] + OutOf(segment, true) * 40 + new Vector3(0, 0, -200),
+                    ends[0] + OutOf(segment, false) * 40 + new Vector3(0, 0, -200), ends[0] + OutOf(segment, false) * 40, ends[0]],
+            });
+        var (network, faults) = FieldBuilder.Build(field);
+        // Roads that nobody has joined end somewhere.
+        Assert.True(ends.Length == 0 || faults.Count == 0, string.Join('\n', faults));
+        RoadChecks.CheckLanes(network, 300);
+        // Nobody crosses a road that has no crossroad.
+        if (!segment.IsRoad)
+            RoadChecks.CheckPavements(network);
+    }
+
+    [Fact]
+    public void What_makes_no_sense_is_named_and_left_out_alone()
+    {
+        var field = Town();
+        var whole = FieldBuilder.Build(field).Network.Paths.Count;
+        field.Segments.AddRange([
+            new() { Name = "Bend", RoadSegmentType = RoadSegmentType.CustomStraightRoad, Points = [default, default] },
+            new() { LaneCount = -1 }, new() { CrossroadWidth = float.NaN }, new() { Position = new(float.PositiveInfinity, 0, 0) },
+            new() { RoadSegmentType = RoadSegmentType.Roundabout, Roundabout = new() { EntranceNodeCount = 1_000_000_000 } },
+            new() { RoadSegmentType = RoadSegmentType.CustomSegment, Ends = [new() { LanesIn = -3 }, new()] },
+        ]);
+        var (network, faults) = FieldBuilder.Build(field);
+        Assert.Equal(whole, network.Paths.Count);
+        Assert.Equal(Enumerable.Range(field.Segments.Count - 6, 6), faults.Take(6).Select(static fault => fault.Segment));
+        Assert.StartsWith("Bend needs a line", faults[0].Text);
+    }
+
+    [Fact]
+    public void A_field_is_read_as_it_was_written_and_fifty_steps_lead_back()
+    {
+        var (field, history) = (Town(), new FieldHistory());
+        var first = FieldText.Write(field);
+        Assert.Equal(first, FieldText.Write(FieldText.Read(first)));
+        Assert.Equal(FieldBuilder.Build(field).Network.Paths.Count, FieldBuilder.Build(FieldText.Read(first)).Network.Paths.Count);
+        history.Note(field);
+        for (var step = 0; step < 50; step++)
+        {
+            field.Segments[step % 9].Heading += 10;
+            history.Note(field);
+        }
+        for (var step = 0; step < 50; step++)
+            field = history.Go(-1)!;
+        Assert.Equal(first, FieldText.Write(field));
+        Assert.Null(history.Go(-1));
+        Assert.NotEqual(first, FieldText.Write(history.Go(1)!));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)]
+    [InlineData(-10)]
+    [InlineData(1000)]
+    public void A_shifted_cycle_is_as_long_as_before_and_shows_the_same_later(float shift)
+    {
+        var cycle = LightTimes.Cycle(1, 3);
+        var (before, after) = (new LightCycle([.. cycle]), new LightCycle([.. LightTimes.Shift(cycle, shift)]));
+        for (var time = 0.5; time < 70; time++)
+            Assert.Equal(before.StateAt(time + 6600 - shift), after.StateAt(time));
+    }
+
+    /// Ten minutes in a town of its own.
+    [Fact]
+    public void A_hundred_cars_get_on_in_a_town_and_keep_off_the_lane_for_buses()
+    {
+        var (network, _) = FieldBuilder.Build(Town());
+        var busLanes = network.Paths.FindAll(static path => path.Groups == TrafficGroupType.PublicTransport).Select(static path => path.Length).ToArray();
+        Assert.Equal(2, busLanes.Length);
+        using var city = new DrivenCity(0, 100, usesWorkers: false, network: network);
+        city.World.SetConfig(new TrafficAntistuckConfig { ObstacleStuckTime = float.MaxValue, LongestWait = float.MaxValue });
+        var longest = 0.0;
+        var (moved, wrong) = (0, 0);
+        for (var frame = 0; frame < 15_000; frame++)
+        {
+            city.Run();
+            foreach (var rows in city.Cars)
+                foreach (var i in rows)
+                {
+                    if (city.World.TryRead<TrafficStuckInfoComponent>(rows.Entities[i], out var stuck) && stuck.StandsSince > 0)
+                        longest = Math.Max(longest, Time.Now - stuck.StandsSince);
+                    var path = rows.Read<TrafficPathComponent>()[i];
+                    // Who has come onto it by a turn needs a moment to leave it.
+                    wrong += city.Graph.GetPathData(path.CurrentGlobalPathIndex).TrafficGroup == TrafficGroupType.PublicTransport && path.Progress > 60 ? 1 : 0;
+                }
+            moved += frame > 14_000 ? city.CountDriving() : 0;
+        }
+        Assert.InRange(longest, 0, 100);
+        Assert.InRange(moved / 1000f, 40, 120);
+        Assert.Equal(0, wrong);
+    }
+
+    /// Crossroads, a roundabout with five arms, a bent road with places to park, and a road with a lane for buses.
+    internal static RoadField Town()
+    {
+        var field = new RoadField();
+        for (var x = 0; x < 3; x++)
+            for (var z = 0; z < 3; z++)
+                if ((x, z) != (1, 1))
+                    field.Segments.Add(new RoadSegmentCreator { Position = new Vector3(x * 110, 0, z * 110), LaneCount = z == 2 ? 2 : 1 });
+        field.Segments.Add(new RoadSegmentCreator
+        {
+            Position = new Vector3(110, 0, 110), RoadSegmentType = RoadSegmentType.Roundabout,
+            Roundabout = new RoundaboutSettings { EntranceNodeCount = 5, Offsets = [0, 0.05f, 0.1f, 0.15f, -0.175f] },
+        });
+        // From the fifth arm of the ring round to the edge of the town.
+        var (sin, cos) = MathF.SinCos((0.8f - 0.175f) * MathF.Tau);
+        var arm = new Vector3(cos, 0, sin);
+        field.Segments.Add(new RoadSegmentCreator
+        {
+            RoadSegmentType = RoadSegmentType.CustomStraightRoad, Position = new Vector3(110, 0, 110),
+            Points = [arm * 26, arm * 70, new(-55, 0, -140), new(-110, 0, -180), new(-110, 0, -122)],
+            ParkingLines = [new ParkingLineSettings { PlaceCount = 3, Start = 60 }],
+        });
+        field.Segments.Add(new RoadSegmentCreator
+        {
+            RoadSegmentType = RoadSegmentType.CustomStraightRoad, LaneCount = 2, Points = [new(12, 0, 220), new(98, 0, 220)],
+            LaneGroups = [TrafficGroupType.Road, TrafficGroupType.PublicTransport],
+        });
+        return field;
+    }
+
+    static Vector3 SegmentTip(RoadSegmentCreator segment, bool isLast)
+    {
+        var points = Line(segment);
+        return isLast ? points[^1] : points[0];
+    }
+
+    static Vector3 OutOf(RoadSegmentCreator segment, bool isLast)
+    {
+        var points = Line(segment);
+        return Vector3.Normalize(isLast ? points[^1] - points[^2] : points[0] - points[1]) * new Vector3(1, 0, 1);
+    }
+
+    static Vector3[] Line(RoadSegmentCreator segment)
+    {
+        Vector3[] local = segment.RoadSegmentType switch
+        {
+            RoadSegmentType.CustomStraightRoad => [.. segment.Points],
+            RoadSegmentType.TurnRoad or RoadSegmentType.OneWayTurn => [new(0, 0, -20), default, new(-20, 0, 0)],
+            _ => [new(0, 0, -20), new(0, 0, 20)],
+        };
+        return [.. local.Select(point => Vector3.Transform(point, Core.Angles.ToRotation(new Vector3(0, segment.Heading, 0))))];
+    }
+}

@@ -1,0 +1,59 @@
+using Engine.Assets;
+using Engine.Input;
+using Veyra.Config;
+
+namespace FlowTests;
+
+/// The way to a home of one's own, with the phone in between.
+public class OwnHomeTests
+{
+    const int City = 1, Room = 2, Watch = 210;
+
+    [Fact]
+    public void He_buys_a_room_puts_up_what_he_has_found_and_comes_out_at_its_door()
+    {
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        game.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
+
+        Press(Key.Escape);
+        game.RestUntil(static () => MuiPhoneTool.IsOpen && StoreManager.Contact.Op.GetContactInfoList().Count > 0);
+        Press(Key.Escape);
+        game.RestUntil(static () => MuiPhoneTool.IsAway && !InputManager.IsOff);
+
+        server.Pay(1000_00);
+        server.Give(Watch);
+        var house = ConfigLoader.HouseMap[Room];
+        server.Teleport(house.enterPosition + new Vector3(0, 0.1f, 0));
+        Take("See what is for sale");
+        game.RestUntil(() => game.Press("btn-purchase"));
+        game.RestUntil(static () => StoreManager.House.Data.OwnHouseIds.Contains(Room));
+        Assert.Equal(300_00, MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash));
+
+        Take("Go home");
+        AssertIsIn(Room);
+        Assert.True(HouseManager.IsAtHome);
+        UIManager.Open<PlaceTreasurePanel>().Forget();
+        game.RestUntil(() => game.Press("btn-treasure"));
+        game.RestUntil(() => game.Press("btn-close"));
+
+        Take("Go out");
+        AssertIsIn(City);
+        Assert.True(Vector3.Distance(house.enterPosition, PlayerManager.PlayerTransform!.Position) < 5);
+
+        void Take(string offer) => game.RestUntil(() => PlayedGame.Press("btn-hint", offer));
+
+        void AssertIsIn(int scene) => game.RestUntil(() => LaunchManager.GetCurrentState() is Shutdown && SceneManager.MainSceneCfgId == scene
+            && MuiPanelOpenTool.IsMainHudShown && !UIManager.TryGetPanel<UIPanel>(PanelEnum.LoadingNew, out _));
+
+        void Press(Key key)
+        {
+            foreach (var kind in new[] { InputKind.KeyDown, InputKind.KeyUp })
+            {
+                Devices.Feed(new InputEvent(kind, (int)key));
+                game.Step();
+            }
+        }
+    }
+}

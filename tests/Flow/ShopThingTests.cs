@@ -1,0 +1,62 @@
+using Engine.Assets;
+using Engine.Input;
+using Veyra.Config;
+
+namespace FlowTests;
+
+/// All at which one buys in the streets and in the rooms of shops.
+public class ShopThingTests
+{
+    const int Dealer = 13;
+
+    static StoreBackpackData Bag => StoreManager.Backpack.Data;
+
+    static long Cash => MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash);
+
+    [Fact]
+    public void He_buys_from_machine_shelf_wall_nurse_and_dealer()
+    {
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        game.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
+        server.Earn(2000_00);
+        game.RestUntil(static () => Cash == 2500_00);
+
+        Use("VendingMachine", "btn-buy", 5_00, leaves: false);
+        Use("MarketShelf", "btn-curItem", 0, leaves: true);
+        Use("GunWall", "btn-curWeapon", 0, leaves: true);
+        Assert.Contains(Bag.Items.Values, static item => item is ItemWeapon);
+        server.Hurt(50);
+        Use("FirstAid", "", 30_00, leaves: false);
+
+        server.Teleport(server.FindShop(Dealer));
+        game.RestUntil(static () => PlayedGame.Press("btn-hint", "See the cars"));
+        game.RestUntil(() => game.Press("btn-choose"));
+        game.RestUntil(() => PlayedGame.IsSeen("btn-confirm") && game.Press("btn-confirm"));
+        var before = Cash;
+        game.RestUntil(() => Cash == before - 800_00 && StoreManager.Vehicle.Data.OwnVehicleProductIds.Count == 2);
+        game.RestUntil(static () => !UIManager.TryGetPanel<VehicleStorePanel>(PanelEnum.VehicleStore, out _) && !InputManager.IsOff);
+
+        void Use(string kind, string button, long price, bool leaves)
+        {
+            var (entity, place, turn) = server.Find(kind);
+            server.Teleport(place + Vector3.Transform(new Vector3(0, 0.1f, 1.3f), Angles.ToRotation(new Vector3(0, turn, 0))));
+            var interaction = PlayerManager.Controller!.PlayerNewInteractComp;
+            game.RestUntil(() => interaction.Offers.Any(offer => offer.Thing.NetId == entity), () => $"{kind} offers nothing.");
+            var before = Cash;
+            interaction.Take(interaction.Offers.First(offer => offer.Thing.NetId == entity));
+            if (button != "")
+                game.RestUntil(() => game.Press(button), () => $"{kind} has no {button}.");
+            game.RestUntil(() => price > 0 ? Cash == before - price : Cash < before, () => $"{kind} has sold nothing.");
+            if (leaves)
+                foreach (var press in new[] { InputKind.KeyDown, InputKind.KeyUp })
+                {
+                    Devices.Feed(new InputEvent(press, (int)Key.Escape));
+                    game.Step();
+                }
+            game.RestUntil(static () => !InputManager.IsOff && InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled
+                && CameraManager.CurrentMode == CameraMode.ThirdPerson, () => $"{kind} doesn't let him go.");
+        }
+    }
+}

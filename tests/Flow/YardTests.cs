@@ -1,0 +1,84 @@
+using Engine.Assets;
+using Engine.Input;
+using Veyra.Protocol;
+
+namespace FlowTests;
+
+public class YardTests
+{
+    /// Slots of the wheel, and items.
+    const int Pistols = 1, BareHands = 5, LongRifles = 6, LongRifle = 2005, Silencer = 2202;
+
+    static PlayerController Player => PlayerManager.Controller!;
+
+    static StoreBackpackData Bag => StoreManager.Backpack.Data;
+
+    static double HealthOf(AliveData somebody) => somebody.GASData!
+        .Attributes[Veyra.Config.ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT].CurrentValue;
+
+    /// He goes into the guarded yard, is warned, shot at and hit; draws his pistol, aims with the mouse, and one of them has had enough. The police keeps out of it.
+    [Fact]
+    public void A_player_fights_the_gang_in_the_yard()
+    {
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build())) { IsInRealTime = true };
+        game.GoOnUntil(static () => PlayedGame.IsPlaying);
+        server.Give(item: 2001);
+
+        server.Teleport(new Vector3(-482, 0.3f, -366));
+        game.RestUntil(static () => MonsterManager.MonsterMap.Values.Count(static npc => npc.GunFightComp != null && Find(npc) != null) >= 5);
+        NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols }).Forget();
+        game.RestUntil(static () => Player.GunFightComp.HeldGun is { Gun.Magazine.CurrentCount: > 0 });
+
+        // Whoever only stands there is shot at, and not hit at once.
+        game.RestUntil(static () => MonsterManager.MonsterMap.Values.Any(static npc => npc.GunFightComp is { IsFighting: true }));
+        game.RestUntil(static () => HealthOf(DataManager.Player!) < 100);
+
+        // Whoever has had enough runs.
+        game.RestUntil(() =>
+        {
+            server.Heal();
+            Press(Key.R, Player.GunFightComp.HeldGun?.Gun.Magazine.CurrentCount == 0);
+            Aim(Nearest());
+            return MonsterManager.MonsterMap.Values.Any(static npc => npc.GunFightComp != null && HealthOf(npc.Data!) < 40);
+        }, static () => $"He stands at {Player.Transform.Position} and hits nobody, the nearest at {Nearest()?.Transform.Position}.");
+        Assert.Equal(0u, DataManager.Player!.WantedStatusData!.WantedStatusLevel);
+
+        // Out of what he finds there he puts together a quiet gun that sees far. Without it in his hand he looks through no scope.
+        foreach (var item in new[] { LongRifle, Silencer })
+            server.Give(item, 1);
+        game.RestUntil(static () => Bag.GetItemAmount(Silencer) == 1);
+        NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = LongRifles }).Forget();
+        game.RestUntil(static () => Player.GunFightComp.HeldGun?.CfgId == 40001);
+        StoreManager.Backpack.Op.UseItem(Bag.GetItemByCfgId(Silencer)!.Index, null);
+        game.RestUntil(static () => Player.GunFightComp.HeldGun?.WeaponAccessory.Of(Veyra.Config.ConfigEnum.GunAppendixPartType.Muzzle) > 0);
+        Assert.Equal(0, Bag.GetItemAmount(Silencer));
+        InputManager.InputEvent.SendEvent(InputEventId.Attack, false);
+        InputManager.InputEvent.SendEvent(InputEventId.Aim, true);
+        game.RestUntil(static () => PlayedGame.IsSeen("img-zoomScope"));
+        game.Run(2);
+        NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = BareHands }).Forget();
+        game.RestUntil(static () => !PlayedGame.IsSeen("img-zoomScope"));
+
+        static WeaponComp? Find(MonsterController npc) => npc.GetComp<WeaponComp>() is { Gun: not null } arms ? arms : null;
+    }
+
+    static MonsterController? Nearest() => MonsterManager.MonsterMap.Values
+        .Where(static npc => npc.GetComp<WeaponComp>()?.Gun != null).OrderByDescending(static npc => npc.GunFightComp!.IsFighting).ThenBy(static npc => Vector3.Distance(npc.Transform.Position, Player.Transform.Position)).FirstOrDefault();
+
+    /// With the mouse, and fires when the crosshair is on him.
+    static void Aim(MonsterController? target)
+    {
+        if (target == null)
+            return;
+        var eye = CameraManager.CameraKit.CameraTrans;
+        var way = Angles.FromRotation(Angles.Looking(target.Transform.Position + Vector3.UnitY * 1.1f - eye.Position, Vector3.UnitY));
+        InputManager.InputEvent.SendEvent(InputEventId.CameraInput, new Vector2(Angles.Difference(TPSCameraController.Instance.Yaw, way.Y),
+            TPSCameraController.Instance.Pitch - CameraMath.NormalizeAngle(way.X)) * 3);
+        InputManager.InputEvent.SendEvent(InputEventId.Aim, true);
+        InputManager.InputEvent.SendEvent(InputEventId.Attack, CrossHairTarget.Target == target && Time.Now % 0.25 < 0.12);
+    }
+
+    static void Press(Key key, bool isDown) => Devices.Feed(new InputEvent(isDown ? InputKind.KeyDown : InputKind.KeyUp, (int)key));
+}

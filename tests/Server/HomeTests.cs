@@ -1,0 +1,137 @@
+using Veyra.Config;
+using Veyra.Protocol;
+using Veyra.Server;
+using Veyra.Server.World;
+
+namespace ServerTests;
+
+/// Two homes are for sale, a room and a house, and Ada has money for the first.
+public sealed class HomeTests : IAsyncLifetime
+{
+    const int Room = 2, House = 3, Lemonade = 101;
+
+    readonly string folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
+    GameServer server = null!;
+    Player ada = null!, bo = null!;
+    ulong adaRole, boRole;
+
+    public async ValueTask InitializeAsync() => await Start();
+
+    public async ValueTask DisposeAsync()
+    {
+        await Stop();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public async Task A_home_is_bought_once_and_traded_in_with_all_that_is_in_it()
+    {
+        Assert.Equal(Refusal.TooLittleMoney, await Buy(House));
+        Assert.Equal(Refusal.NotOffered, await Buy(99));
+        Assert.Equal(Refusal.OthersThing, await Buy(Room, House));
+        Assert.Equal(Refusal.None, await Buy(Room));
+        Assert.Equal(Refusal.NotOffered, await Buy(Room));
+        Assert.Equal(200_00, Money);
+        Assert.Equal([House], (await ada.Ask(SceneCmd.GetAllCanBuyHouseInfo, new GetAllCanBuyHouseInfoReq())).HouseList.Select(static one => one.CfgId));
+
+        await GoIn(ada, Room);
+        var shelf = await ada.Ask(SceneCmd.GetAllPlace, new GetAllPlaceReq());
+        Give(Lemonade);
+        var placed = await ada.Ask(SceneCmd.PlaceHouseItem, new PlaceHouseItemReq { ContainerEntity = shelf.PointList[0].Entity, SourceBackpackIndex = Cell });
+        Assert.Equal(Lemonade, Assert.Single(placed.ItemList).ItemId);
+        Assert.Equal(-1, Cell);
+        await ada.Ask(SceneCmd.LeavePossession, new LeavePossessionReq());
+        await Arrive(ada, 1);
+
+        // It is there after a restart, too, and moves along into the house.
+        await Stop();
+        await Start();
+        Earn(1000_00);
+        Assert.Equal(Refusal.None, await Buy(House, Room));
+        Assert.Equal(1200_00 - 900_00 + 150_00, Money);
+        Assert.Equal(Refusal.OthersThing, await Refused(ada, LogicCmd.StartEnterPossession, new EnterPossessionReq { RoleId = boRole, PossessionCfgId = House }));
+        Assert.NotEqual(Refusal.None, await Refused(ada, LogicCmd.StartEnterPossession, new EnterPossessionReq { PossessionCfgId = Room }));
+        await GoIn(ada, House);
+        var item = Assert.Single((await ada.Ask(SceneCmd.GetAllPlace, new GetAllPlaceReq())).ItemList);
+        await ada.Ask(SceneCmd.RecyclePlaceItem, new RecyclePlaceItemReq { HouseId = House, ItemUnique = item.UniqueId });
+        Assert.NotEqual(-1, Cell);
+        Assert.NotEqual(Refusal.None, await Refused(ada, SceneCmd.RecyclePlaceItem, new RecyclePlaceItemReq { HouseId = House, ItemUnique = item.UniqueId }));
+    }
+
+    [Fact]
+    public async Task A_friend_comes_in_when_he_is_asked()
+    {
+        Assert.Equal(Refusal.None, await Buy(Room));
+        Assert.Equal(Refusal.OthersThing, await Refused(bo, LogicCmd.StartEnterPossession, new EnterPossessionReq { RoleId = adaRole, PossessionCfgId = Room }));
+        Assert.NotEqual(Refusal.None, await Refused(ada, LogicCmd.InviteOtherIntoHouse, new InviteOtherIntoHouseReq { TargetAccount = bo.Account }));
+        await GoIn(ada, Room);
+        await ada.Ask(LogicCmd.InviteOtherIntoHouse, new InviteOtherIntoHouseReq { TargetAccount = bo.Account });
+        Assert.Equal(Refusal.TooOften, await Refused(ada, LogicCmd.InviteOtherIntoHouse, new InviteOtherIntoHouseReq { TargetAccount = bo.Account }));
+        var asked = await bo.Next(LogicCmd.UpdateUserLogicData);
+        while (asked.Residence == null)
+            asked = await bo.Next(LogicCmd.UpdateUserLogicData);
+        Assert.Equal(ada.Account, asked.Residence.GetList[0].SourceAccount);
+        await bo.Ask(LogicCmd.ReplyInviteInfo, new ReplyInviteInfoReq { SourceAccount = ada.Account, IsAccept = true });
+        var there = await Arrive(bo, Room);
+        Assert.Equal((adaRole, Room), (there.SceneType!.PossessionInfo!.OwnerRole, there.SceneType.PossessionInfo.HouseCfgId));
+        Assert.Equal(Refusal.OthersThing, await Refused(bo, SceneCmd.PlaceHouseItem, new PlaceHouseItemReq { ContainerEntity = 201 }));
+    }
+
+    Citizen Ada => server.Universe.Citizens.First(citizen => citizen.Role.Id == adaRole);
+
+    long Money => Ada.Belongings.WalletInfo!.MoneyList.First(static money => money.MoneyType == 1).Quantity;
+
+    /// In which the lemonade lies, or -1.
+    int Cell => Ada.Belongings.BackpackInfo!.BackCellList.Find(static cell => cell.ItemInfo?.Item?.PropId == Lemonade)?.CellIndex ?? -1;
+
+    void Earn(long money)
+    {
+        lock (server.Universe.Door)
+            server.Features.Get<Belongings>().Earn(Ada, money);
+    }
+
+    void Give(uint item)
+    {
+        lock (server.Universe.Door)
+            Assert.True(server.Features.Get<Belongings>().Give(Ada, [new MailItem { Id = item, Num = 1 }]));
+    }
+
+    Task<Refusal> Buy(int house, int old = 0) => Refused(ada, SceneCmd.BuyHouse, new BuyHouseReq { CfgId = house, OldCfgId = old });
+
+    static async Task<Refusal> Refused<T>(Player player, Command<T> what, T request) where T : PbObj =>
+        await player.AskRaw(what, request) is { Kind: MessageKind.Error, Body: var body } ? (Refusal)body[1] : Refusal.None;
+
+    static async Task GoIn(Player player, int house)
+    {
+        Assert.Equal(Refusal.None, await Refused(player, LogicCmd.StartEnterPossession, new EnterPossessionReq { PossessionCfgId = house }));
+        await Arrive(player, house);
+    }
+
+    static async Task<EnterSceneRes> Arrive(Player player, int scene)
+    {
+        var there = await player.HearWhereTo();
+        Assert.Equal(scene, there.SceneCfgId);
+        await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        return there;
+    }
+
+    async Task Start()
+    {
+        server = await GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0 });
+        foreach (var (id, price, places) in new[] { (Room, 300_00, 1), (House, 900_00, 2) })
+            server.Tables.House[id] = new House { id = id, subSceneId = id, costPrice = price, plotId = 7, placeTreasureNum = new() { x = places } };
+        ada = await Player.Login(server, "ada");
+        bo = await Player.Login(server, "bo");
+        adaRole = adaRole == 0 ? await ada.Create("Ada") : adaRole;
+        boRole = boRole == 0 ? await bo.Create("Bo") : boRole;
+        await ada.EnterCity(adaRole);
+        await bo.EnterCity(boRole);
+    }
+
+    async Task Stop()
+    {
+        ada.Dispose();
+        bo.Dispose();
+        await server.DisposeAsync();
+    }
+}
