@@ -101,7 +101,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         },
         new(22, "CapsuleMachine", Capsules)
         {
-            Stand = (new(0, 0, 0.75f), 180), Draw = StreetThings.DrawCapsuleMachine, Script = "CapsuleMachine",
+            DropGroup = 7, Stand = (new(0, 0, 0.75f), 180), Draw = StreetThings.DrawCapsuleMachine, Script = "CapsuleMachine",
             Parts = [new("Gashapon_Key_Core", new(0, 0.58f, 0.26f), default, StreetThings.DrawKnob)],
             Solid = new(new Vector3(0, 0.75f, 0), new Vector3(0.6f, 1.5f, 0.5f)),
         },
