@@ -14,6 +14,7 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- vehicles
 // dotnet run -c Release --project benchmarks -- others
 // dotnet run -c Release --project benchmarks -- reach
+// dotnet run -c Release --project benchmarks -- neighbours
 // dotnet run -c Release --project benchmarks -- ways
 // dotnet run -c Release --project benchmarks -- walkers 300      (for so many seconds; build the server first)
 // dotnet run -c Release --project benchmarks -- drivers 300
@@ -29,6 +30,8 @@ else if (args is ["others"])
     OthersFrames.Run();
 else if (args is ["reach"])
     ThingFrames.Run();
+else if (args is ["neighbours"])
+    NeighbourFrames.Run();
 else if (args is ["things"])
     await StandingThings.Run();
 else if (args is ["voices"])

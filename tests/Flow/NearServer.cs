@@ -78,6 +78,37 @@ sealed class NearServer : IDisposable
         return found;
     }
 
+    internal void Seat(ulong account, ulong vehicle, int seat) => Meet(account, (_, citizen) =>
+        citizen.Scene.Entities.Find<Veyra.Server.World.Vehicle>(vehicle)!.Seats[seat].Take(citizen));
+
+    /// It stops where it is.
+    internal void Halt(ulong vehicle) => Meet((server, citizen) =>
+    {
+        var car = citizen.Scene.Entities.Find<Veyra.Server.World.Vehicle>(vehicle)!;
+        server.Features.Get<Veyra.Server.World.Chauffeurs>().Send(car, car.Place);
+    });
+
+    internal Vector3 PlaceOf(ulong vehicle)
+    {
+        lock (running!.Universe.Door)
+            return running.Universe.City.Entities.Find<Veyra.Server.World.Vehicle>(vehicle)!.Place;
+    }
+
+    /// A car that somebody of the city drives, from the nearest free kerb on.
+    internal (ulong Entity, Vector3 From) SendChauffeur(Vector3 near)
+    {
+        var made = (0ul, default(Vector3));
+        Meet((server, citizen) =>
+        {
+            var kerb = server.Tables.Kerbs.Where(kerb => Vector3.Distance(kerb.Place, near) > 12).MinBy(kerb => Vector3.Distance(kerb.Place, near))!;
+            var chauffeurs = server.Features.Get<Veyra.Server.World.Chauffeurs>();
+            var car = chauffeurs.Put(citizen.Scene, 3, server.Tables.Npc.Values.First().name, kerb.Place, kerb.Turn);
+            chauffeurs.Send(car);
+            made = (car.Entity, kerb.Place);
+        });
+        return made;
+    }
+
     internal void Hurt(double amount) => Meet((_, citizen) => citizen.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Fall, amount)));
 
     internal void TakeAway(ulong thing) => Meet((server, _) =>
@@ -148,7 +179,7 @@ sealed class NearServer : IDisposable
     /// Something happens to the first who logged in.
     void Meet(Action<GameServer, Veyra.Server.World.Citizen> happen) => Meet(1, happen);
 
-    void Meet(ulong account, Action<GameServer, Veyra.Server.World.Citizen> happen) => Task.Run(() =>
+    internal void Meet(ulong account, Action<GameServer, Veyra.Server.World.Citizen> happen) => Task.Run(() =>
     {
         lock (running!.Universe.Door)
             happen(running, running.Online[account].Citizen!);

@@ -36,6 +36,8 @@ public class OwnHomeTests
         Assert.True(HouseManager.IsAtHome);
         UIManager.Open<PlaceTreasurePanel>().Forget();
         game.RestUntil(() => game.Press("btn-treasure"));
+        game.RestUntil(static () => Scene.FindByName("Finds")!.Transform.Children[0].Children.Count > 0,
+            () => string.Join(" | ", Engine.Interface.Roots.Shown.SelectMany(static root => root.Walk()).OfType<Engine.Interface.TextElement>().Select(static l => l.Text)));
         game.RestUntil(() => game.Press("btn-close"));
 
         Take("Go out");

@@ -25,11 +25,22 @@ public class HomeScreens : CoursePicture
         own.Result!.Init([2, 6]);
         moments.Add(See());
         TestGround.WaitFor(UIManager.Close(PanelEnum.PropertyStoreSwitch));
+        StoreManager.UserData_Update(new UserDataProto { BackpackInfo = new BackpackProto { MaxSize = 40, BackCellList =
+            { Cell(0, 210, 1), Cell(1, 101, 3) } } });
+        var shelf = UIManager.Open<PlaceTreasurePanel>();
+        TestGround.WaitFor(shelf);
+        var put = new PlaceItemProto { ItemId = 202, UniqueId = 1 };
+        shelf.Result!.Fill(new GetAllPlaceRes { ItemList = { put }, PointList = { new PointProto { Entity = 1, NowItem = put }, new PointProto { Entity = 2 } } });
+        moments.Add(See());
+        TestGround.WaitFor(UIManager.Close(PanelEnum.PlaceTreasure));
         var map = UIManager.Open<MapPanel>();
         TestGround.WaitFor(map);
         EventManager.SendEvent(MapEvents.MapSelectType, 3, 1, false);
         moments.Add(See());
         return Sheet.Of(moments, 1);
+
+        static BackpackCellProto Cell(int index, int item, int count) => new()
+            { CellIndex = index, ItemInfo = new ItemProto { Item = new NormalItemProto { PropId = item, Quantity = count } } };
 
         static Picture See()
         {

@@ -16,6 +16,9 @@ static class Cloakroom
     /// What the shops sell, under the same number as things: for all, and for men.
     internal const int Jacket = 11, Coat = 12, MansJacket = 13, Medal = 14, Red = 15, Blue = 16;
 
+    /// Sold by the piece, and bought back if it is food.
+    internal const int Market = 33, Can = 221, Crate = 222, Food = 7;
+
     internal const int Outfitters = 3, Salon = 4, HairColor = 23, Lemonade = 101;
 
     /// In hundredths: all that somebody begins with, and a little more.
@@ -56,7 +59,7 @@ static class Cloakroom
                 slots.Write(slot == Hat);
             }
         using (var items = Open(folder, Veyra.Config.Item.GetFileName()))
-            foreach (var part in new[] { Shirt, Hood, Jacket, Coat, MansJacket, Medal, Red, Blue })
+            foreach (var part in new[] { Shirt, Hood, Jacket, Coat, MansJacket, Medal, Red, Blue, Can, Crate })
             {
                 items.Write(part);
                 items.Write(new byte[20 + 4 + 4 + 4 + 4 + 1 + 1 + 4 + 4 + 4 + 4 + 1 + 4]);
@@ -68,11 +71,14 @@ static class Cloakroom
             Price(costs, 2, Everything + 1);
             Price(costs, 3, 20_00);
             Price(costs, 4, 0, Lemonade, count: 2);
+            Price(costs, 5, 1_50);
+            Price(costs, 6, 200_00);
         }
         using (var shops = Open(folder, Shop.GetFileName()))
         {
             Store(shops, Outfitters, ConfigEnum.ShopType.ClothingStore);
             Store(shops, Salon, ConfigEnum.ShopType.SalonStore);
+            Store(shops, Market, ConfigEnum.ShopType.ConvenienceStore, bought: Food, stock: 3);
         }
         using (var goods = Open(folder, ShopGood.GetFileName()))
         {
@@ -82,7 +88,11 @@ static class Cloakroom
             Good(goods, Outfitters, Medal, 3, 4);
             Good(goods, Salon, Red, 3);
             Good(goods, Salon, Blue, 3, 4);
+            Good(goods, Market, Can, 5);
+            Good(goods, Market, Crate, 6);
         }
+        // Where everybody arrives.
+        File.WriteAllText(Path.Combine(folder, "ShopPlaces.json"), $$"""[{ "Shop": {{Market}}, "X": -172.4, "Y": 0.4, "Z": -222 }]""");
         return options with { PackageFolder = folder };
     }
 
@@ -119,15 +129,13 @@ static class Cloakroom
         table.Write(money);
     }
 
-    /// That sells all of its pool.
-    static void Store(BinaryWriter table, int id, ConfigEnum.ShopType kind)
+    /// That sells all of its pool, and buys what has the flag.
+    static void Store(BinaryWriter table, int id, ConfigEnum.ShopType kind, int bought = 0, int stock = 0)
     {
-        table.Write(id);
-        table.Write((int)kind);
-        table.Write(1);
-        table.Write(id);
-        table.Write(0);
-        table.Write(new byte[3 * 4 + 2 * 4 + 2 * 4]);
+        foreach (var number in new[] { id, (int)kind, 1, id, 0, bought > 0 ? 1 : 0 })
+            table.Write(number);
+        foreach (var number in bought > 0 ? new[] { 1, bought, 0, stock, 0, 0, 0 } : [0, 0, stock, 0, 0, 0])
+            table.Write(number);
         Places(table, 5);
         table.Write(0);
     }

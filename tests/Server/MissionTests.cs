@@ -1,5 +1,6 @@
 using Veyra.Protocol;
 using Veyra.Server;
+using Veyra.Server.Authored;
 using Veyra.Server.World;
 
 namespace ServerTests;
@@ -59,6 +60,7 @@ public sealed class MissionTests : IDisposable
             await Task.Delay(120);
         }
         Assert.Equal((RunResult.Won, ""), (run.Result, run.Reason));
+        Assert.All(run.Players, player => Assert.Equal(mission.main.missionProperties.missionType == MissionType.Race, player.Best > 0));
         for (var i = 0; i < players.Count; i++)
         {
             await players[i].Player.Next(SceneCmd.GameSettleNtf);
@@ -66,6 +68,246 @@ public sealed class MissionTests : IDisposable
             Assert.Null(server.Features.Get<Runs>().Of(players[i].Role));
             players[i].Player.Dispose();
         }
+    }
+
+    /// One is heard thirty times a second and the other ten times: what counts is when they pass.
+    [Fact]
+    public async Task A_race_goes_through_all_gates_and_the_faster_one_earns_more()
+    {
+        await using var server = await GameServer.Start(options);
+        var players = new List<(Player Player, ulong Role)>();
+        foreach (var who in new[] { "ada", "bo" })
+        {
+            var player = await Player.Login(server, who);
+            var role = await player.Create(who);
+            await player.EnterCity(role);
+            players.Add((player, role));
+        }
+        await Befriend(players[0].Player, players[1].Player);
+        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#WestLap");
+        foreach (var (player, _) in players)
+            Put(server, player, mission.main.activatePos);
+        await players[0].Player.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+        var run = server.Features.Get<Runs>().Of(players[0].Role)!;
+        for (var i = 0; i < players.Count; i++)
+        {
+            var car = run.Units("Cars").ElementAt(i);
+            Put(server, players[i].Player, car.Place + new Vector3(0.5f, 0, 0));
+            await players[i].Player.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car.Entity });
+        }
+        Race? race = null;
+        for (var patience = DateTime.UtcNow.AddSeconds(10); race == null && DateTime.UtcNow < patience; await Task.Delay(50))
+            lock (server.Universe.Door)
+                race = run.Stages.SelectMany(static stage => stage.Goals).OfType<Race>().FirstOrDefault();
+        Assert.NotNull(race);
+        var gates = mission.areas.Select(static area => area.position).ToArray();
+        lock (server.Universe.Door)
+        {
+            // Straight to the end doesn't count.
+            Drive(run.Players[0], [gates[^2], gates[^1]], speed: 100, pause: 33);
+            Assert.Equal(0, race.CountOf(run.Players[0]));
+            var way = gates.Prepend(run.Units("Cars").First().Place).ToArray();
+            Drive(run.Players[1], way, speed: 29, pause: 100);
+            Drive(run.Players[0], way, speed: 30, pause: 33);
+            Assert.InRange(run.Players[1].Time * 29 / 30 - run.Players[0].Time, -20, 20);
+        }
+        for (var patience = DateTime.UtcNow.AddSeconds(10); run.Result == null && DateTime.UtcNow < patience;)
+            await Task.Delay(50);
+        Assert.Equal((RunResult.Won, 1, 2), (run.Result, run.Players[0].Rank, run.Players[1].Rank));
+        Assert.Equal((mission.reward.money, mission.reward.money / 2), (run.Players[0].Money, run.Players[1].Money));
+        foreach (var (player, _) in players)
+            player.Dispose();
+
+        void Drive(RunPlayer player, Vector3[] way, float speed, int pause)
+        {
+            var time = race!.Start;
+            var (place, next) = (way[0], 1);
+            // Nobody stops on the line.
+            way = [.. way, way[^1] + Vector3.Normalize(way[^1] - way[^2]) * 2 * speed];
+            for (; next < way.Length; time += pause)
+            {
+                run.Drive(player, time, place);
+                for (var left = speed * pause / 1000; left > 0 && next < way.Length;)
+                {
+                    var gap = way[next] - place;
+                    var step = Math.Min(gap.Length(), left);
+                    place = step < left ? way[next] : place + Vector3.Normalize(gap) * step;
+                    left -= step;
+                    if (place == way[next])
+                        next++;
+                }
+            }
+        }
+    }
+
+    /// Whatever comes between, nobody hangs, nothing is paid twice, and the ring is open again.
+    [Theory]
+    [InlineData("BlueLight", 2, "dies", true)]
+    [InlineData("LikeNew", 3, "dies", true)]
+    [InlineData("BlueLight", 2, "loses his connection", true)]
+    [InlineData("LikeNew", 2, "loses his connection", true)]
+    [InlineData("LowTide", 2, "finds another server", true)]
+    [InlineData("BlueLight", 1, "stays away", false)]
+    [InlineData("WrongBag", 2, "is arrested", false)]
+    [InlineData("LikeNew", 2, "wrecks the car", false)]
+    [InlineData("BlueLight", 3, "gives up", false)]
+    [InlineData("BlueLight", 2, "is too late", false)]
+    public async Task Something_comes_between(string name, int stage, string what, bool goesOn)
+    {
+        var server = await GameServer.Start(options);
+        var ada = await Player.Login(server, "ada");
+        try
+        {
+            var role = await ada.Create("Ada");
+            await ada.EnterCity(role);
+            var mission = server.Tables.Missions.All.Values.Single(mission => mission.main.missionProperties.missionName == "#" + name);
+            var before = Money(server, role);
+            var run = await Begin();
+            await PlayUntil(() => run.Stages is [{ What.missionID: var now }] && now == stage);
+            var citizen = CitizenOf(server, role);
+            switch (what)
+            {
+                case "dies":
+                    lock (server.Universe.Door)
+                        citizen.Vitals.Hurt(new Harm(HarmKind.Fall, double.MaxValue));
+                    await Task.Delay(200);
+                    await ada.Ask(SceneCmd.Reborn, new RebornReq());
+                    break;
+                case "loses his connection" or "stays away":
+                    ada.Dispose();
+                    await Until(() => run.Players is [{ Citizen: null }]);
+                    if (what == "stays away")
+                    {
+                        clock.Turn(TimeSpan.FromMinutes(6));
+                        await Until(() => run.Result != null);
+                    }
+                    await ComeBack();
+                    break;
+                case "finds another server":
+                    ada.Dispose();
+                    await server.DisposeAsync();
+                    server = await GameServer.Start(options);
+                    await ComeBack();
+                    await Until(() => server.Features.Get<Runs>().Of(role) != null);
+                    run = server.Features.Get<Runs>().Of(role)!;
+                    Assert.Equal(stage, run.Stages[0].What.missionID);
+                    break;
+                case "is arrested":
+                    citizen.WantedAt = server.Universe.Now;
+                    await ada.Ask(SceneCmd.TeleportToPoliceStation, new TeleportToPoliceStationReq());
+                    break;
+                case "wrecks the car":
+                    lock (server.Universe.Door)
+                        run.Units("Car").Single().Vitals!.Hurt(new Harm(HarmKind.Crash, double.MaxValue));
+                    break;
+                case "gives up":
+                    ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
+                    break;
+                case "is too late":
+                    await Until(() =>
+                    {
+                        lock (server.Universe.Door)
+                            run.Tick(10);
+                        return run.Result != null;
+                    });
+                    break;
+            }
+            if (!goesOn)
+            {
+                await Until(() => run.Result is RunResult.Failed or RunResult.Left && server.Features.Get<Runs>().Of(role) == null);
+                Assert.Equal(before, Money(server, role));
+                if (CitizenOf(server, role).Vitals.IsDead)
+                    await ada.Ask(SceneCmd.Reborn, new RebornReq());
+                run = await Begin();
+            }
+            await PlayUntil(() => run.Result != null);
+            Assert.Equal((RunResult.Won, ""), (run.Result, run.Reason));
+            await Until(() => server.Features.Get<Runs>().Of(role) == null);
+            Assert.InRange(Money(server, role), before + mission.reward.money / 2, before + mission.reward.money + 20000);
+
+            async Task<MissionRun> Begin()
+            {
+                Put(server, ada, mission.main.activatePos);
+                await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+                return server.Features.Get<Runs>().Of(role)!;
+            }
+
+            async Task ComeBack()
+            {
+                ada = await Player.Login(server, "ada");
+                await ada.EnterCity(role);
+            }
+
+            async Task PlayUntil(Func<bool> isDone)
+            {
+                for (var patience = DateTime.UtcNow.AddSeconds(40); !isDone(); await Task.Delay(120))
+                {
+                    Assert.True(DateTime.UtcNow < patience, Describe(server, run));
+                    Act(server, run, ada, role);
+                }
+            }
+        }
+        finally
+        {
+            ada.Dispose();
+            await server.DisposeAsync();
+        }
+    }
+
+    static Citizen CitizenOf(GameServer server, ulong role)
+    {
+        lock (server.Universe.Door)
+            return server.Universe.Citizens.Single(citizen => citizen.Role.Id == role);
+    }
+
+    static async Task Until(Func<bool> isTrue)
+    {
+        for (var patience = DateTime.UtcNow.AddSeconds(30); !isTrue(); await Task.Delay(50))
+            Assert.True(DateTime.UtcNow < patience);
+    }
+
+    /// A frame of the server asks a third of them.
+    [Fact]
+    public async Task Five_hundred_at_once_cost_little()
+    {
+        const int count = 500, rounds = 3000;
+        const double most = 0.5;
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        var role = await ada.Create("Ada");
+        await ada.EnterCity(role);
+        var far = new SceneAreaInstance { unitguid = "Far", position = new Vector3(900, 0, 900) };
+        var mission = new MissionFile
+        {
+            main = new MainMission { missionID = 99, Guid = "Mission99" }, areas = [far],
+            stages = [new SubMission
+            {
+                missionID = 1, completionConditions =
+                [
+                    new AnyTeamMemberEnterAreaCondition { AreaGUID = "Far" }, new TeamMemberEnterAreaCondition { AreaGUID = "Far" },
+                    new CountdownCondition { TimeMilliseconds = int.MaxValue }, new EnterVehicleCondition(),
+                ],
+            }],
+        };
+        var best = double.MaxValue;
+        lock (server.Universe.Door)
+        {
+            var citizen = server.Universe.Citizens.Single();
+            var runs = Enumerable.Range(1, count).Select(number =>
+                new MissionRun(server, citizen.Scene, mission, (uint)number, [new RunPlayer(role, "Ada", 0) { Citizen = citizen }])).ToArray();
+            foreach (var run in runs)
+                run.Begin();
+            // The first ones run before it is compiled well.
+            for (var i = 0; i < rounds && best > most / 2; i++)
+            {
+                var start = System.Diagnostics.Stopwatch.GetTimestamp();
+                foreach (var run in runs)
+                    run.Tick(0.1);
+                best = Math.Min(best, System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds / 3);
+            }
+        }
+        Console.WriteLine($"{count} missions with {4 * count} goals take {best:0.000} ms of a frame.");
+        Assert.InRange(best, 0, most);
     }
 
     [Fact]

@@ -22,6 +22,8 @@ public static class Pointers
     /// The mouse has come onto this element, or onto something in it.
     public static event Action<Element>? Entered;
 
+    public static bool IsOver(Element element) => element.Holds(pointers[0].Hovered);
+
     /// The mouse lies on something that can be hit: then the game's own mouse has nothing to do.
     public static bool IsOverInterface => pointers[0].Hovered != null || pointers[0].Holder != null;
 

@@ -13,10 +13,21 @@ sealed class Contacts : Feature
     /// In frames: so often it is asked whether somebody has become rich.
     const int MoneyInterval = 150;
 
+    /// Seconds for which a guest stays, and where he stands in each home, looking at the door.
+    const double EveningLength = 600;
+    static readonly Vector3 guestPlace = new(0, 0.05f, 1.5f);
+
     readonly List<(double Due, Citizen Whom, PhoneBookDialog Call)> coming = [];
+
+    /// Who has a guest, whom, and until when; he is seen in his host's home.
+    readonly Dictionary<ulong, Evening> evenings = [];
     int frame;
 
-    public Contacts(GameServer server) : base(server) => Answer(SceneCmd.NpcPhoneCallFinish, Finish);
+    public Contacts(GameServer server) : base(server)
+    {
+        Answer(SceneCmd.NpcPhoneCallFinish, Finish);
+        Answer(SceneCmd.ContactPhoneCall, AskIn);
+    }
 
     /// Something that people may ring him up for, or ask him to ring them up.
     internal void Happened(Citizen citizen, PhoneBookTriggerEvent what, params int[] about)
@@ -36,6 +47,7 @@ sealed class Contacts : Feature
     internal override void Enter(Citizen citizen)
     {
         citizen.Belongings.ContactInfo ??= new ContactProto();
+        citizen.Belongings.ContactInfo.IsDating = evenings.ContainsKey(citizen.Role.Id);
         foreach (var row in Server.Tables.Contact.Values)
             if (row.contactType == ContactType.CarDriver && !Knows(citizen, row.id))
                 citizen.Belongings.ContactInfo.ContactInfo.Add(new ContactInfoProto { ContactId = row.id });
@@ -50,6 +62,8 @@ sealed class Contacts : Feature
         if (++frame % MoneyInterval == 0)
             foreach (var citizen in Universe.Citizens.Where(static citizen => citizen.IsLoaded).ToArray())
                 Happened(citizen, PhoneBookTriggerEvent.MoneyTo, 0);
+        foreach (var (host, evening) in evenings.ToArray())
+            Entertain(host, evening);
         for (var i = coming.Count - 1; i >= 0; i--)
             if (coming[i] is var (due, whom, call) && due <= Universe.Now && whom is { IsLoaded: true, Vitals.IsDead: false })
             {
@@ -66,6 +80,44 @@ sealed class Contacts : Feature
         if (!call.repeat)
             Server.Features.Get<Gifts>().Give(citizen, CallsAsGifts - call.id, static () => true);
         Happened(citizen, PhoneBookTriggerEvent.CallOrAnswerPhone, call.id);
+    }
+
+    /// For an evening, into his home.
+    void AskIn(Citizen citizen, ContactPhoneCallReq request)
+    {
+        if (!Knows(citizen, request.ContactId) || !Server.Tables.PhoneBookPerson.TryGetValue(request.ContactId, out var person)
+            || citizen.Belongings.ResidenceInfo is not { HouseList.Count: > 0 })
+            throw new RefusedException("Nobody can come.", Refusal.NotOffered);
+        if (!evenings.TryAdd(citizen.Role.Id, new Evening(person.name, Universe.Now + EveningLength)))
+            throw new RefusedException("Somebody is with him already.", Refusal.InUse);
+        TellOfEvening(citizen, isDating: true);
+    }
+
+    /// He comes when his host is at home, and goes when the evening is over or the home is left.
+    void Entertain(ulong host, Evening evening)
+    {
+        var citizen = Universe.Citizens.FirstOrDefault(citizen => citizen.Role.Id == host);
+        var home = citizen is { IsLoaded: true, Scene: Home scene } && scene.Key.Owner == host ? scene : null;
+        var isOver = Universe.Now > evening.Until;
+        if (evening.Guest != null && (isOver || evening.Guest.Scene != home))
+        {
+            Server.Features.Get<Neighbours>().Remove(evening.Guest);
+            evening.Guest = null;
+        }
+        if (isOver)
+        {
+            evenings.Remove(host);
+            if (citizen != null)
+                TellOfEvening(citizen, isDating: false);
+        }
+        else if (home != null)
+            evening.Guest ??= Server.Features.Get<Neighbours>().Put(home, evening.Name, guestPlace, turn: 180);
+    }
+
+    static void TellOfEvening(Citizen citizen, bool isDating)
+    {
+        citizen.Belongings.ContactInfo!.IsDating = isDating;
+        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { ContactInfo = new ContactProto { IsDating = isDating } });
     }
 
     void Introduce(Citizen citizen, int contact)
@@ -87,4 +139,13 @@ sealed class Contacts : Feature
         PhoneBookTriggerCondition.MoneyIn => Belongings.PurseOf(citizen, MoneyType.Cash).Quantity / 100 is var money && money >= about[0] && money <= about[1],
         _ => true,
     };
+
+    sealed class Evening(string name, double until)
+    {
+        internal string Name => name;
+
+        internal double Until => until;
+
+        internal Npc? Guest { get; set; }
+    }
 }

@@ -3,16 +3,19 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// Leaps and near misses of drivers. They are counted.
-[StandIn("what they earn")]
+/// Leaps and near misses of drivers. They are counted, and earn a little.
 sealed class Stunts : Feature
 {
     /// Seconds from one to the next, and kilometres an hour that one drives at least.
     const double Pause = 0.5;
     const float Slowest = 10;
 
+    /// Hundredths: for a leap, for all else, and for all in so many seconds.
+    const int Leap = 2_00, Other = 50, Most = 20_00, Period = 600;
+
     readonly Shelf<GASProto> counts;
     readonly Dictionary<ulong, double> last = [];
+    readonly Dictionary<ulong, Budget> earnings = [];
 
     public Stunts(GameServer server) : base(server)
     {
@@ -39,5 +42,11 @@ sealed class Stunts : Feature
             all.AttributeList.Add(count = new AttributeProto { Key = (int)stunt.Event });
         count.CurrentValue++;
         counts.Put(citizen.Role.Id, all);
+        // A role's budget outlasts its logins: coming back earns nothing.
+        if (!earnings.TryGetValue(citizen.Role.Id, out var earned))
+            earnings[citizen.Role.Id] = earned = new Budget(Server.Clock, (double)Most / Period, Period);
+        var price = stunt.Event == GameEvent.Leap ? Leap : Other;
+        if (earned.Spend(price))
+            Server.Features.Get<Belongings>().Earn(citizen, price);
     }
 }

@@ -70,6 +70,9 @@ sealed class Vehicle : SceneEntity
 
     internal bool IsRidden { get; private set; }
 
+    /// Whose game moves it for somebody of the city who drives it; null while nobody of them does.
+    internal Citizen? Host { get; set; }
+
     internal Standing Home => home;
 
     /// False for one that was taken out of the traffic.

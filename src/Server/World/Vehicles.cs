@@ -236,7 +236,9 @@ sealed class Vehicles : Feature
             if (citizen.Scene.Entities.Find<Vehicle>(correction.EntityId) is { } vehicle && vehicle.Seats[0].Rider == null
                 && IsHis(citizen, vehicle) && correction.Position is { } place)
             {
-                if (MayRoll(vehicle, Scene.Of(place)))
+                if (vehicle.Host != null)
+                    Move(citizen, vehicle, place, correction.Rotate, correction.Speed);
+                else if (MayRoll(vehicle, Scene.Of(place)))
                     Move(citizen, vehicle, place, correction.Rotate, correction.Speed, vehicle.Rolling!.Speed);
                 else
                     Refuse(citizen, vehicle, $"pushes from {vehicle.Place} to {Scene.Of(place)}");
@@ -265,6 +267,7 @@ sealed class Vehicles : Feature
 
     /// Whether his client moves it: the driver's, and that of who got out until it stands.
     internal static bool IsHis(Citizen citizen, Vehicle vehicle) => vehicle.Seats[0].Rider is { } driver ? driver == citizen :
+        vehicle.Host != null ? vehicle.Host == citizen :
         vehicle.LastDriver is { } last && last.Session.Citizen == last && vehicle.Speed.Length() > Standstill ? last == citizen
             : citizen.Scene.People.Where(vehicle.IsFor).MinBy(other => Vector3.DistanceSquared(other.Role.Place, vehicle.Place)) == citizen;
 

@@ -98,6 +98,9 @@ partial class GameMasterPanel
                 foreach (var (cell, item) in StoreManager.Backpack.Data.Items)
                     Say($"CellIndex: {cell}, Name: {item.Cfg?.name}, Amount: {item.Amount}.");
                 return true;
+            case "open_test_panel":
+                RUI.UI.OpenPanel(RUI.PanelEnum.TestPanel);
+                return true;
             case "disconnect_gateway":
                 MLog.Warning?.Log(LogModule.GM + "[断线重连] OnConfirmButton 断掉网络");
                 NetManager.Close();

@@ -11,6 +11,9 @@ public sealed partial class ControlPanel
     /// The seat that the controls are for now; -1 for none.
     int seat = -1;
 
+    /// In place of a seat.
+    const int OnRoof = 100;
+
     async Task MakeVehicleControls()
     {
         vehicleNameWidget = await UIManager.CreateWidget<VehicleNameWidget>();
@@ -33,6 +36,7 @@ public sealed partial class ControlPanel
         {
             DrivingCarState => 0,
             PassengerCarState => 1,
+            SurfCarState => OnRoof,
             _ => -1,
         };
         if (now != seat && View != null)
@@ -48,11 +52,12 @@ public sealed partial class ControlPanel
         if (seat >= 0)
             DeviceQualitySettings.SetOnCarPhysicsFrameRate();
         Switch<VehicleHudPanel>(PanelEnum.VehicleHud, seat == 0);
+        Switch<SurfVehiclePanel>(PanelEnum.SurfVehicle, seat == OnRoof);
         if (Define.platformType != EPlatformType.Mobile)
         {
             // Driver and passenger have different ones.
             UIManager.Close(PanelEnum.VehicleControl).Forget();
-            Switch<VehicleControlPanel>(PanelEnum.VehicleControl, seat >= 0);
+            Switch<VehicleControlPanel>(PanelEnum.VehicleControl, seat is >= 0 and < OnRoof);
         }
         else
         {

@@ -27,7 +27,11 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
         ListenInput(InputEventId.ScrollRadio, RadioManager.ChooseNext);
         View.hornButton.WhileHeld(InputManager.HonkVehicleHorn);
         View.leaveButton.On<PointerDownEvent>(static _ => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar));
-        ListenInput<bool>(InputEventId.Horn, InputManager.HonkVehicleHorn);
+        // His key leads onto the roof.
+        if (isDriver || DrivenVehicle.Find() is not { } car || SurfCarState.RoofOf(car) == null)
+            ListenInput<bool>(InputEventId.Horn, InputManager.HonkVehicleHorn);
+        else
+            View.hornLabel.text = "#上车顶";
         Listen(VehicleKeyEvents.SwitchLowBeam, SwitchLowBeam);
         return Task.CompletedTask;
     }

@@ -47,8 +47,8 @@ sealed class Finds
     }
 
     /// Null for what can't be put anywhere.
-    internal static string? ModelOf(int item) => ConfigLoader.ItemBaseMap.TryGetValue(item, out var row)
-        && $"Items/{row.name}.prefab" is var model && LoaderManager.ContainsKey(model) ? model : null;
+    internal static string? ModelOf(int item) =>
+        Base.Authored.FlagData.PrefabDB.GetValueOrDefault(ConfigLoader.ItemBaseMap.GetValueOrDefault(item)?.unitAssetFlag ?? 0);
 
     internal void Clear()
     {

@@ -52,6 +52,12 @@ public sealed class HouseManager : BaseManager<HouseManager>
             finds.Clear();
             isShown = false;
         });
+        // With a home comes its garage.
+        Listen(HomeEvents.HomesChanged, static () =>
+        {
+            if (MuiPanelOpenTool.IsMainHudShown)
+                StoreManager.Garage.Op.Fetch().Forget();
+        });
         Listen(LogicCmd.UpdateUserLogicData, news =>
         {
             if (news.Residence != null)

@@ -6,7 +6,6 @@ namespace Veyra.Play.Homes;
 public sealed class PlaceTreasurePanel : UIPanel<PlaceTreasureView>
 {
     readonly List<PlacedTreasureWidget> rows = [];
-    GetAllPlaceRes placed = new();
     bool isSending;
 
     protected override async Task OnOpen()
@@ -15,7 +14,8 @@ public sealed class PlaceTreasurePanel : UIPanel<PlaceTreasureView>
         CursorManager.ShowCursor();
         View.closeButton.onClick = () => GoBack();
         await UIManager.PreloadWidget<PlacedTreasureWidget>();
-        await Ask(NetCmd.GetAllPlace(new GetAllPlaceReq()));
+        if (HasView)
+            Ask(NetCmd.GetAllPlace(new GetAllPlaceReq())).Forget();
     }
 
     protected override void OnClose()
@@ -36,13 +36,12 @@ public sealed class PlaceTreasurePanel : UIPanel<PlaceTreasureView>
         isSending = false;
         if (!HasView || !answer.IsOk())
             return;
-        placed = new GetAllPlaceRes();
-        placed.CloneFrom(answer.Data);
-        HouseManager.Show(placed);
-        Fill();
+        HouseManager.Show(answer.Data);
+        Fill(answer.Data);
     }
 
-    void Fill()
+    /// The message may be used again.
+    internal void Fill(GetAllPlaceRes placed)
     {
         MuiUtil.ClearWidgets(rows);
         View.placedScrollView.content.Clear();
@@ -54,11 +53,11 @@ public sealed class PlaceTreasurePanel : UIPanel<PlaceTreasureView>
             Add(View.placedScrollView, item.ItemId, 1, () => Ask(NetCmd.RecyclePlaceItem(
                 new RecyclePlaceItemReq { HouseId = HouseManager.Here?.HouseCfgId ?? 0, ItemUnique = number })).Forget());
         }
-        var free = placed.PointList.Find(static point => point.NowItem == null);
+        var free = placed.PointList.Find(static point => point.NowItem == null)?.Entity ?? 0;
         foreach (var (cell, item) in StoreManager.Backpack.Data.Items.OrderBy(static item => item.Key))
             if (Finds.ModelOf(item.CfgId) != null)
-                Add(View.bagScrollView, item.CfgId, item.Amount, free == null ? null : () => Ask(NetCmd.PlaceHouseItem(
-                    new PlaceHouseItemReq { ContainerEntity = free.Entity, SourceBackpackIndex = cell })).Forget());
+                Add(View.bagScrollView, item.CfgId, item.Amount, free == 0 ? null : () => Ask(NetCmd.PlaceHouseItem(
+                    new PlaceHouseItemReq { ContainerEntity = free, SourceBackpackIndex = cell })).Forget());
     }
 
     void Add(MScrollView list, int item, int count, Action? use)

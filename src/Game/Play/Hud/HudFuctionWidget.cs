@@ -11,7 +11,8 @@ public sealed class HudFuctionWidget : UIWidget<HudFuctionWidgetView>
         foreach (var (button, panel) in new[] { (View.backpackButton, PanelEnum.Inventory), (View.careerButton, PanelEnum.Career),
             (View.mapButton, PanelEnum.Map), (View.socialButton, PanelEnum.Social) })
             button.Style.Display = UIManager.HasPanel(panel) ? Display.Flex : Display.None;
-        View.shopButton.Style.Display = Display.None;
+        ShowMall();
+        Listen(InventoryEvents.UpdateCurrencyAmount, ShowMall);
         View.backpackButton.onClick += PressBackpackButton;
         View.careerButton.onClick += PressCareerButton;
         View.mapButton.onClick += PressMapButton;
@@ -32,6 +33,10 @@ public sealed class HudFuctionWidget : UIWidget<HudFuctionWidgetView>
         var isShown = CursorManager.CursorVisible || Define.platformType == EPlatformType.Mobile;
         RootElement!.Style.Display = isShown ? Display.Flex : Display.None;
     }
+
+    /// For who has diamonds to spend.
+    void ShowMall() => View.shopButton.Style.Display =
+        UIManager.HasPanel(PanelEnum.Shop) && MoneyManager.GetMoney(Config.ConfigEnum.MoneyType.Diamond) > 0 ? Display.Flex : Display.None;
 
     static void PressBackpackButton() => Open(PanelEnum.Inventory);
 

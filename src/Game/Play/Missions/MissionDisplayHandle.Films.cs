@@ -8,6 +8,8 @@ public sealed partial class MissionDisplayHandle
     /// Seconds that a call rings.
     const double Ringing = 2;
 
+    const float Patience = 5;
+
     readonly EventListener keys = new();
     Action? _endAction;
 
@@ -30,6 +32,9 @@ public sealed partial class MissionDisplayHandle
             if (DisplayData.localCutsceneDatas.Count > 0)
                 DisplayData.localCutsceneDatas.RemoveAt(0);
         }
+        // Whoever sees none may be faster than the first word of his mission.
+        for (var patience = Timer.Time + Patience; DisplayData.missionUniqueId == 0 && Timer.Time < patience;)
+            await Frame.Next();
         TellFinished();
         if (MissionManager.curMissionCfg is { } mission)
             await ShowMissionStartInfo(new MissionDisplayStart { MainTitle = mission.missionName, SubTitle = mission.missionIntroduction });

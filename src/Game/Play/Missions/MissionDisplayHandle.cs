@@ -7,6 +7,8 @@ public sealed partial class MissionDisplayHandle
 {
     const int GoalOrder = 3;
 
+    const string Failed = "#MISSION_FAILED";
+
     int _missionGoalSubtitlesId = -1;
 
     static MissionDisplayData DisplayData => MissionManager.displayData;
@@ -48,7 +50,7 @@ public sealed partial class MissionDisplayHandle
         {
             MainTitle = message.Result switch
             {
-                MissionResultType.MissionSuccess => "#MISSION_COMPLETE", MissionResultType.MissionDefeat => "#MISSION_FAILED", _ => "",
+                MissionResultType.MissionSuccess => "#MISSION_COMPLETE", MissionResultType.MissionDefeat => Failed, _ => "",
             },
             SubTitle = MissionManager.curMissionCfg?.missionName ?? "",
         };
@@ -78,6 +80,8 @@ public sealed partial class MissionDisplayHandle
             MissionManager.editorDataHandler.MainHud?.ShowMessageTip(message.NpcCfgId, message.Text ?? "");
         if (Take(ref DisplayData.dialogData) is { } talk)
             ShowMissionDialogueInfo(talk.DialogCfgId, talk.NeedShowPhone, talk.NpcCfgId, TellFinished).Forget();
+        if (Take(ref DisplayData.raceStartData) != null)
+            UIManager.Open<RaceModeCountDownPanel>().Forget();
         if (Take(ref DisplayData.startData) is { } start)
             ShowMissionStartInfo(start).Forget();
         if (Take(ref DisplayData.endData) is { } end)
@@ -113,7 +117,9 @@ public sealed partial class MissionDisplayHandle
     /// Who has failed sees the world go grey, until he begins again.
     static async Task ShowMissionEndInfo(MissionDisplayEnd data)
     {
-        MuiTool.EffectTool?.ToggleMissionFailedEffect(data.MainTitle == "#MISSION_FAILED");
+        MuiTool.EffectTool?.ToggleMissionFailedEffect(data.MainTitle == Failed);
+        if (data.MainTitle == Failed)
+            MissionAgain.Offer(MissionManager.curMissionId).Forget();
         (await UIManager.Open<MajorMissionSettlementPanel>())?.SetMissionSettlement(data.MainTitle, data.SubTitle);
         await Frame.Delay(MajorMissionSettlementPanel.Seconds);
         MuiTool.EffectTool?.ToggleMissionFailedEffect(false);

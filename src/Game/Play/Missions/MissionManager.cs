@@ -102,6 +102,9 @@ public sealed class MissionManager : BaseManager<MissionManager>
         Queue(SceneCmd.GameInfoNtf, _netHandler.HandleGameInfo, static (copy, news) => copy.CloneFrom(news));
         Queue(SceneCmd.GameSettleNtf, _netHandler.HandleGameSettle, static (copy, news) => copy.CloneFrom(news));
         Listen(SceneCmd.GameTipNtf, _netHandler.HandleFloatText);
+        Listen(SceneCmd.SetHumanCutSceneEvent, ActiveManager.SetHumanCutSceneEvent);
+        Listen(SceneCmd.DeliverGoodsSettleNtf, ActiveManager.ReceiveDeliverGoodsSettle);
+        Listen(SceneCmd.NarrateTriggerNtf, ActiveManager.TriggerEvent);
         Listen(HudEvents.ShowMainHud, OnMainHudShown);
         Listen(PlaceEvents.EnterScene, ToggleEntrancePrefab);
         return Task.CompletedTask;

@@ -16,7 +16,7 @@ public sealed class DesktopAppWidget : UIWidget<DesktopAppWidgetView>
     {
         ["Setting"] = PanelEnum.SettingsPopUp, ["Map"] = PanelEnum.Map, ["LockIn"] = PanelEnum.JobHunt, ["Bank"] = PanelEnum.AppBank,
         ["DressUp"] = PanelEnum.OutfitChange, ["LooksChange"] = PanelEnum.LooksChange, ["Mail"] = PanelEnum.Mail,
-        ["Garage"] = PanelEnum.AppMyCarDisplay,
+        ["Garage"] = PanelEnum.GarageList,
     };
 
     string name = "";

@@ -10,11 +10,16 @@ public sealed class CashPanel : UIPanel<CashView>
     protected override Task OnOpen()
     {
         MuiUtil.DisableAllPickingEvent(RootElement!, exceptButton: false);
-        View.diaGroup.Style.Display = Display.None;
         Listen(InventoryEvents.UpdateCurrencyAmount, ShowCurrentCash);
         ShowCurrentCash();
         return Task.CompletedTask;
     }
 
-    void ShowCurrentCash() => View.currencyLabelPro.value = Prices.Show(MoneyManager.GetMoney(Config.ConfigEnum.MoneyType.Cash));
+    void ShowCurrentCash()
+    {
+        var diamonds = MoneyManager.GetMoney(Config.ConfigEnum.MoneyType.Diamond);
+        View.diaGroup.Style.Display = diamonds > 0 ? Display.Flex : Display.None;
+        View.diaLabelPro.value = $"{diamonds:N0}";
+        View.currencyLabelPro.value = Prices.Show(MoneyManager.GetMoney(Config.ConfigEnum.MoneyType.Cash));
+    }
 }

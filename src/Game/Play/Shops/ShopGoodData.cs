@@ -16,6 +16,10 @@ public sealed record ShopGoodData(int GoodIndex, ShopGood ShopGoodCfg, int AllNu
 
     public string Name => ItemBase?.displayName ?? ConfigLoader.ItemMap.GetValueOrDefault(ItemId)?.name ?? "";
 
-    /// Of one piece, in hundredths.
-    public long Price => ConfigLoader.CostMap.GetValueOrDefault(ShopGoodCfg.costId.FirstOrDefault())?.coinCount ?? 0;
+    /// Of one piece, in hundredths; in whole diamonds where it is sold for these.
+    public long Price => Cost?.coinCount ?? 0;
+
+    public ConfigEnum.MoneyType Currency => Cost is { cfgId: > 0 and var kind } ? (ConfigEnum.MoneyType)kind : ConfigEnum.MoneyType.Cash;
+
+    Cost? Cost => ConfigLoader.CostMap.GetValueOrDefault(ShopGoodCfg.costId.FirstOrDefault());
 }

@@ -31,11 +31,12 @@ public sealed class StoreShopOperation : StoreOperation<StoreShopData>
     {
         if (IsBusy)
             return false;
-        if (order.Sum(static line => line.Good.Price * line.Count) > MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash))
-        {
-            MuiUtil.Refuse("#银行账户余额不足，无法购买");
-            return false;
-        }
+        foreach (var kind in order.GroupBy(static line => line.Good.Currency))
+            if (kind.Sum(static line => line.Good.Price * line.Count) > MoneyManager.GetMoney(kind.Key))
+            {
+                MuiUtil.Refuse(kind.Key == ConfigEnum.MoneyType.Diamond ? "#钻石余额不足，无法购买" : "#银行账户余额不足，无法购买");
+                return false;
+            }
         IsBusy = true;
         try
         {

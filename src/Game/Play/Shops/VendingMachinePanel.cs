@@ -19,12 +19,15 @@ public sealed class VendingMachinePanel : UIPanel<VendingMachineView>
     {
         if (await UIManager.Open<VendingMachinePanel>(showPanel: false) is not { } panel)
             return;
-        (panel.thing, panel.shop) = (thing, shop);
+        panel.Stand(thing, shop);
         await UIManager.Show(PanelEnum.VendingMachine);
     }
 
+    internal void Stand(NetObject thing, Shop shop) => (this.thing, this.shop) = (thing, shop);
+
     protected override Task OnOpen()
     {
+        View.availableItemScrollView.LayInRows();
         View.buyButton.SetClickInterval(ClickPause);
         View.buyButton.IsEnabled = false;
         View.buyButton.onClick = () => Buy().Forget();

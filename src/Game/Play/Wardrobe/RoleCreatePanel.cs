@@ -119,6 +119,8 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
     {
         if (next == CreateStage.InputName && stage != CreateStage.InputName)
             stageBeforeName = stage;
+        if (stage is CreateStage.RandomCreateFace or CreateStage.CreateFace && next != stage)
+            Trace.PostEvent($"{stage}");
         var comesBack = stage == CreateStage.InputName;
         stage = next;
         shownAt = Time.UnscaledNow;

@@ -92,6 +92,8 @@ public sealed class PedDrivingComp : Comp, IUpdate, ILateUpdate
             return;
         if (!IsOut)
             owner.Transform.LocalPosition = default;
+        if (owner.FsmComp.CurrentState is PedSurfCarState && SurfCarState.RoofOf(DrivingVehicile!) is { } roof)
+            owner.Transform.Position = DrivingVehicile!.Transform.ToWorld(roof);
         owner.Transform.LocalRotation = Quaternion.Identity;
     }
 }

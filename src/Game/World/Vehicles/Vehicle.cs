@@ -164,6 +164,8 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
 
     protected override void OnUpdate(float deltaTime)
     {
+        if (Data?.NetProxyInfo is { HostEntity: not 0 } && IsCarVehicle() && this.GetComp<VehicleAIComp>() == null)
+            this.AddComp<VehicleAIComp>();
         VehicleInputsComp.OnUpdate();
         if (Data != null)
         {

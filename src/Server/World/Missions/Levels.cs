@@ -6,6 +6,9 @@ namespace Veyra.Server.World;
 /// How far everybody has come: experience, and the levels that it is worth.
 sealed class Levels(GameServer server) : Feature(server)
 {
+    /// That each new level brings.
+    const int Diamonds = 3;
+
     readonly Shelf<StatisticsInfo> shelf = new(server.Database, "levels");
 
     internal override void Enter(Citizen citizen) => citizen.State.StatisticsInfo = Find(citizen.Role.Id);
@@ -17,8 +20,19 @@ sealed class Levels(GameServer server) : Feature(server)
     {
         if (experience <= 0)
             return;
-        var now = Find(citizen.Role.Id);
+        var before = Find(citizen.Role.Id).RoleLevel;
+        var now = Add(citizen.Role.Id, experience, citizen.Belongings);
+        if (now.RoleLevel > before)
+            citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WalletInfo = citizen.Belongings.WalletInfo });
+        citizen.Tell(update => update.StatisticsInfo = now);
+    }
+
+    /// To who may be away, but owns this.
+    internal StatisticsInfo Add(ulong role, int experience, UserDataProto own)
+    {
+        var now = Find(role);
         now.RoleExp += (ulong)experience;
+        var before = now.RoleLevel;
         // What the next level needs counts from the last one on.
         while (Server.Tables.RoleLv.TryGetValue(now.RoleLevel, out var row) && row.nextNeedExp > 0 && now.RoleExp >= row.nextNeedExp
             && Server.Tables.RoleLv.ContainsKey(now.RoleLevel + 1))
@@ -26,8 +40,13 @@ sealed class Levels(GameServer server) : Feature(server)
             now.RoleExp -= row.nextNeedExp;
             now.RoleLevel++;
         }
-        shelf.Put(citizen.Role.Id, now);
-        citizen.Tell(update => update.StatisticsInfo = now);
+        shelf.Put(role, now);
+        if (now.RoleLevel > before)
+        {
+            Belongings.PurseOf(own, Config.ConfigEnum.MoneyType.Diamond).Quantity += Diamonds * (now.RoleLevel - before);
+            Server.Features.Get<Belongings>().Save(role, own);
+        }
+        return now;
     }
 
     internal StatisticsInfo Find(ulong role) => shelf.Find(role) ?? new StatisticsInfo { RoleLevel = 1 };

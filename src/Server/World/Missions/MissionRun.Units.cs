@@ -93,7 +93,7 @@ sealed partial class MissionRun
             }
     }
 
-    void TakeDown()
+    internal void TakeDown()
     {
         foreach (var (_, unit) in units)
             if (lent.Contains(unit))

@@ -13,6 +13,9 @@ sealed class Missions : Feature
     /// Seconds for which somebody has been free before he is called, and for which he may go on after the server has stopped.
     const double Leisure = 120, Patience = 300;
 
+    /// Seconds in which somebody who has failed may try again at once.
+    const double Regret = 60;
+
     /// In frames.
     const int Interval = 30;
 
@@ -21,8 +24,14 @@ sealed class Missions : Feature
 
     readonly Shelf<TaskChainListproto> shelf;
 
+    /// By mission, the milliseconds that each has needed at best.
+    readonly Shelf<TaskChainListproto> times;
+
     /// Since when each has had nothing to do.
     readonly Dictionary<Citizen, double> free = [];
+
+    /// Who has failed a moment ago, in what, and until when he may begin it again wherever he is.
+    readonly Dictionary<ulong, (int Mission, double Until)> failed = [];
 
     uint last;
     int frame;
@@ -30,10 +39,17 @@ sealed class Missions : Feature
     public Missions(GameServer server) : base(server)
     {
         shelf = new(server.Database, "missions");
+        times = new(server.Database, "mission-times");
         last = (uint)(server.Clock.GetUtcNow().ToUnixTimeSeconds() & int.MaxValue);
         Book.Look();
         Answer(SceneCmd.AcceptMission, Accept);
-        Answer(SceneCmd.TreasureGiveUp, (Citizen citizen, TreasureGiveUpReq _) => Runs.GiveUp(citizen));
+        Answer(SceneCmd.TreasureGiveUp, (Citizen citizen, TreasureGiveUpReq _) =>
+        {
+            if (citizen.Scene is LootRun)
+                Server.Features.Get<LootRuns>().GiveUp(citizen.Role.AccountId);
+            else
+                Runs.GiveUp(citizen);
+        });
     }
 
     MissionBook Book => Server.Tables.Missions;
@@ -93,7 +109,8 @@ sealed class Missions : Feature
     {
         if (!Book.All.TryGetValue(request.MainMissionId, out var mission) || !mission.HasRing || !IsOpen(citizen, mission))
             throw new RefusedException("There is no such mission for him.", Refusal.NotOffered);
-        if (Vector3.Distance(citizen.Role.Place, mission.main.activatePos) > Reach)
+        var isAgain = failed.TryGetValue(citizen.Role.Id, out var before) && before.Mission == mission.Number && Universe.Now < before.Until;
+        if (!isAgain && Vector3.Distance(citizen.Role.Place, mission.main.activatePos) > Reach)
             throw new RefusedException("He isn't at its ring.", Refusal.TooFar);
         if (citizen.Vitals.IsDead || citizen.Seat != null && mission.main.missionProperties.vehicleIDs.Length == 0)
             throw new RefusedException("He must stand there.", Refusal.OnFootOnly);
@@ -105,7 +122,11 @@ sealed class Missions : Feature
         var players = mission.IsForTeams ? [citizen, .. FriendsOf(citizen).Take(rules.teamMemberAmountLimit - 1)] : new[] { citizen };
         if (players.Length < rules.missionMemberMinAmountLimit)
             throw new RefusedException("It takes more players.", Refusal.TooFewPlayers);
+        if (isAgain)
+            citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, mission.main.activatePos));
         Begin(mission, players);
+        if (Runs.Of(citizen.Role.Id) == null)
+            throw new RefusedException("It can't begin.", Refusal.NotOffered);
     }
 
     IEnumerable<Citizen> FriendsOf(Citizen citizen) => Server.Features.Get<Teams>().Of(citizen.Role.AccountId) is not { } team ? []
@@ -114,14 +135,22 @@ sealed class Missions : Feature
 
     internal void Begin(int mission, Citizen citizen) => Begin(Book.All[mission], [citizen]);
 
-    MissionRun Begin(MissionFile mission, Citizen[] players, int stage = 1)
+    /// One that names what the city doesn't have never begins.
+    void Begin(MissionFile mission, Citizen[] players, int stage = 1)
     {
         var run = Runs.Add(Universe.City, mission, ++last, [players], (player, number) => HasDone(player.Role, number));
         run.Judged += Reckon;
         run.Ended += Pay;
         run.Advanced += Remember;
-        run.Begin(stage);
-        return run;
+        try
+        {
+            run.Begin(stage);
+        }
+        catch (RefusedException fault)
+        {
+            Log.Warning($"Mission {mission.Number} can't begin: {fault.Message}");
+            Runs.Drop(run);
+        }
     }
 
     /// As many percent as the customer's car is still worth. Who has heard the story before gets less for it.
@@ -135,9 +164,24 @@ sealed class Missions : Feature
         {
             var isStory = run.Mission.main.missionProperties.missionType == MissionType.Robbery;
             var part = isStory && HasDone(player.Role, run.Mission.Number) ? Again : 1;
+            // In a race the second gets half of it, and who hasn't arrived a tenth.
+            if (player.Rank > 0)
+                part = player.Time > 0 ? player.Rank : 10;
             player.Money = (player.Money + (int)(reward.money * share)) / part;
             player.Exp = reward.exp / part;
+            if (run.Mission.main.missionProperties.missionType == MissionType.Race)
+                KeepTime(player, run.Mission.Number, (int)(run.Time * 1000));
         }
+    }
+
+    void KeepTime(RunPlayer player, int mission, int time)
+    {
+        var record = times.Find(player.Role) ?? new TaskChainListproto();
+        var kept = record.NowTaskChainList.Find(entry => entry.TaskChainId == mission);
+        if (kept == null)
+            record.NowTaskChainList.Add(kept = new TaskChainProto { TaskChainId = mission, NowTaskId = time });
+        kept.NowTaskId = player.Best = Math.Min(kept.NowTaskId, time);
+        times.Put(player.Role, record);
     }
 
     void Pay(MissionRun run)
@@ -161,8 +205,14 @@ sealed class Missions : Feature
                 return true;
             });
         foreach (var player in run.Players)
+        {
+            if (run.Result == RunResult.Failed)
+                failed[player.Role] = (run.Mission.Number, Universe.Now + Regret);
+            else
+                failed.Remove(player.Role);
             if (player.Citizen is { } citizen)
                 Offer(citizen);
+        }
     }
 
     void Pay(Citizen citizen, MissionFile? mission, int money, int experience)

@@ -36,6 +36,15 @@ sealed class Runs : Feature
         return run;
     }
 
+    /// It never began.
+    internal void Drop(MissionRun run)
+    {
+        all.Remove(run);
+        foreach (var player in run.Players)
+            Forget(player);
+        run.TakeDown();
+    }
+
     /// True when it belongs to what he plays.
     internal bool Hear(DeedKind kind, Citizen by, SceneEntity what)
     {
@@ -52,6 +61,14 @@ sealed class Runs : Feature
             return false;
         Remove(known.Run, known.Player);
         return true;
+    }
+
+    /// His own game says where he is in his vehicle, and when. It is believed near that.
+    internal void Drive(Citizen citizen, long time, Vector3 place)
+    {
+        const float slack = 10;
+        if (citizen.Seat is { } seat && byRole.TryGetValue(citizen.Role.Id, out var known) && Vector3.Distance(place, seat.Vehicle.Place) < slack)
+            known.Run.Drive(known.Player, time, place);
     }
 
     internal void Arrest(Citizen citizen) => Of(citizen.Role.Id)?.Fail("#Mission_Arrested");

@@ -11,6 +11,9 @@ public sealed class GarageListPanel : UIPanel<GarageListView>
         CursorManager.ShowCursor();
         View.closeButton.onClick = Leave;
         ListenInput(InputEventId.CommonUIOnEsc, Leave);
+        await StoreManager.Garage.Op.Fetch();
+        if (!HasView)
+            return;
         foreach (var garage in StoreManager.Garage.Data.Garages.Values.OrderBy(static garage => garage.GarageCfgId))
         {
             if (await UIManager.CreateWidget<GarageListItemWidget>() is not { RootElement: { } root } item || !HasView)

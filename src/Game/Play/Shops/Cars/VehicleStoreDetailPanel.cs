@@ -13,12 +13,13 @@ public sealed class VehicleStoreDetailPanel : UIPanel<VehicleStoreDetailView>
     VehicleProduct? product;
     int color, house = -1;
     bool isBusy;
+    Action? closed;
 
     bool CanPurchase => !isBusy && house >= 0 && FreeIn(houses[house]) > 0;
 
-    public void Init(VehicleProduct product, List<VehicleHouseInfo> houses, Action<int> paint, Action<int, int> confirm)
+    public void Init(VehicleProduct product, List<VehicleHouseInfo> houses, Action<int> paint, Action<int, int> confirm, Action closed)
     {
-        (this.product, this.houses) = (product, houses);
+        (this.product, this.houses, this.closed) = (product, houses, closed);
         for (var i = 0; i < product.colorList.Count; i++)
         {
             var option = UIManager.CreateWidgetSync<ColorOptionWidget>()!;
@@ -60,10 +61,14 @@ public sealed class VehicleStoreDetailPanel : UIPanel<VehicleStoreDetailView>
 
     protected override async Task OnOpen()
     {
+        View.colorScrollView.LayInRows();
+        View.propertyScrollView.LayInRows();
         View.closeButton.onClick = () => UIManager.Close(this).Forget();
         await UIManager.PreloadWidget<ColorOptionWidget>();
         await UIManager.PreloadWidget<BtnNavWidget>();
     }
+
+    protected override void OnClose() => closed?.Invoke();
 
     protected override void OnClear()
     {

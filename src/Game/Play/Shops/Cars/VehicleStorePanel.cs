@@ -33,9 +33,11 @@ public sealed class VehicleStorePanel : UIPanel<VehicleStoreView>
     {
         if (await UIManager.Open<VehicleStorePanel>(showPanel: false) is not { } panel)
             return;
-        panel.dealer = dealer;
+        panel.Serve(dealer);
         await UIManager.Show(PanelEnum.VehicleStore);
     }
+
+    internal void Serve(VehicleStoreData dealer) => this.dealer = dealer;
 
     protected override async Task OnOpen()
     {
@@ -71,10 +73,14 @@ public sealed class VehicleStorePanel : UIPanel<VehicleStoreView>
         var list = await asked;
         if (!HasView)
             return;
-        if (garages.IsOk())
-            houses.AddRange(garages.Data.Hourses);
-        if (list.IsOk())
-            products.AddRange(list.Data.GoodsList.Where(ConfigLoader.VehicleProductMap.ContainsKey));
+        if (garages.IsOk() && list.IsOk())
+            ShowGoods(list.Data.GoodsList, garages.Data.Hourses);
+    }
+
+    internal void ShowGoods(IEnumerable<int> goods, IEnumerable<VehicleHouseInfo> garages)
+    {
+        houses.AddRange(garages);
+        products.AddRange(goods.Where(ConfigLoader.VehicleProductMap.ContainsKey));
         Select(0);
     }
 
@@ -147,8 +153,15 @@ public sealed class VehicleStorePanel : UIPanel<VehicleStoreView>
 
     async Task Choose()
     {
-        if (products.Count > 0 && ordered < 0 && await UIManager.Open<VehicleStoreDetailPanel>() is { } detail && isOpen)
-            detail.Init(Product, houses, Paint, (color, house) => Order(color, house, detail).Forget());
+        if (products.Count == 0 || ordered >= 0 || await UIManager.Open<VehicleStoreDetailPanel>() is not { } detail || !HasView)
+            return;
+        // In its place.
+        RootElement!.Style.Visibility = Visibility.Hidden;
+        detail.Init(Product, houses, Paint, (color, house) => Order(color, house, detail).Forget(), () =>
+        {
+            if (HasView)
+                RootElement!.Style.Visibility = Visibility.Visible;
+        });
     }
 
     /// One at a time. On success the server tells when it stands there.

@@ -39,6 +39,9 @@ public abstract class ShelfPanel<TView> : UIPanel<TView>, IShelfPanel where TVie
     /// In a row of the shelf.
     protected abstract int Columns { get; }
 
+    /// Metres from which all of it is seen.
+    protected abstract float Distance { get; }
+
     static List<ShopGoodData> Goods => StoreManager.Shop.Data.ShopGoodList;
 
     void IShelfPanel.Stand(NetObject thing, Shop shop) => (this.thing, Shop, shelf) = (thing, shop, new Shelf(thing));
@@ -55,8 +58,10 @@ public abstract class ShelfPanel<TView> : UIPanel<TView>, IShelfPanel where TVie
             if (isOpen)
                 Leave();
         });
-        var ahead = stand.Transform.Forward;
-        visit.Film(stand.Transform.Position + ahead * 2.15f + new Vector3(0, 1.5f, 0), Angles.Looking(Vector3.Normalize(-ahead * 2.15f - new Vector3(0, 0.22f, 0)), Vector3.UnitY));
+        // It stands at the left of the picture, beside the words.
+        var (middle, ahead, aside) = (stand.Transform.Position + new Vector3(0, 1.3f, 0), stand.Transform.Forward, stand.Transform.Right);
+        var eye = middle + ahead * Distance - aside * 0.2f + new Vector3(0, 0.2f, 0);
+        visit.Film(eye, Angles.Looking(Vector3.Normalize(middle - aside * (0.22f * Distance) - eye), Vector3.UnitY));
         MuiUtil.ShowBackButton(Shop.name, Leave);
         UIManager.Open<CashPanel>().Forget();
         ListenInput(InputEventId.CommonUIOnUpArrow, () => Step(-Columns));
@@ -68,8 +73,10 @@ public abstract class ShelfPanel<TView> : UIPanel<TView>, IShelfPanel where TVie
         Listen(InventoryEvents.UpdateCurrencyAmount, () => ShowGood(Good));
         await StoreManager.Shop.Op.GetGlobalShopData(Shop.id, stand.NetId);
         if (HasView)
-            await Turn(0);
+            await ShowGoods();
     }
+
+    internal Task ShowGoods() => Turn(0);
 
     protected override void OnUpdate(float deltaTime)
     {

@@ -8,5 +8,4 @@ public abstract class PedLaterState : PedMoveState
 }
 
 [StandIn("weapons")] public sealed class PedThrownState : PedLaterState;
-[StandIn("standing on the roofs of vehicles")] public sealed class PedSurfCarState : PedLaterState;
-[StandIn("standing on the roofs of vehicles")] public sealed class PedFallOffSurfCarState : PedFallingState;
+public sealed class PedFallOffSurfCarState : PedCrashState;

@@ -7,15 +7,25 @@ namespace Veyra.World.Player;
 public sealed class PassengerCarState : SeatedStateBase
 {
     readonly Action push;
+    double satDownAt;
 
     public PassengerCarState() => push = () => PushDriverOut().Forget();
+
+    /// Up to the roof, if there is one. The horn is the driver's.
+    void Surf(Engine.Input.InputAction _)
+    {
+        if (Time.Now - satDownAt > SurfCarState.Pause && Car.Alive() is { } car && SurfCarState.RoofOf(car) != null)
+            States.ChangeState<SurfCarState>();
+    }
 
     public override void OnEnter()
     {
         base.OnEnter();
         if (States.CurrentState != this)
             return;
+        satDownAt = Time.Now;
         InputManager.InputEvent.Subscribe(InputEventId.AttackDriver, push);
+        InputManager.PlayerControls.Vehicle.Horn.Performed += Surf;
         EventManager.SendEvent(DrivingEvents.GetOnCarRide, Kind);
         EventManager.SendEvent(DrivingEvents.EnterPassengerCar);
     }
@@ -24,6 +34,7 @@ public sealed class PassengerCarState : SeatedStateBase
     {
         base.OnExit();
         InputManager.InputEvent.Unsubscribe(InputEventId.AttackDriver, push);
+        InputManager.PlayerControls.Vehicle.Horn.Performed -= Surf;
         Animation.SetTransitionEndEvent(Key.AttackDriver, null);
         EventManager.SendEvent(DrivingEvents.ExitPassengerCar);
     }

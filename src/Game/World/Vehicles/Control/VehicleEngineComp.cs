@@ -49,7 +49,7 @@ public sealed class VehicleEngineComp : VehicleComp, IUpdate, IFixedUpdate
     /// Only here does it move by itself.
     void IFixedUpdate.OnFixedUpdate()
     {
-        if (OwnerVehicle.VehicleNetTransformComp is { MarkerState: VehicleNetMarkerState.Player or VehicleNetMarkerState.LocalNoDriver }
+        if (OwnerVehicle.VehicleNetTransformComp is { MarkerState: VehicleNetMarkerState.Player or VehicleNetMarkerState.LocalNoDriver or VehicleNetMarkerState.LocalNpc }
             or { CarriesWreck: true })
             CurrentVehicleControl?.OnFixedUpdate();
     }

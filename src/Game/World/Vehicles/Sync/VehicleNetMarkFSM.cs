@@ -38,6 +38,8 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
             _ => false,
         };
         return !now.IsUsable ? VehicleNetMarkerState.None
+            // Somebody of the city drives it, and the server says who thinks for him.
+            : now.IsHosted is { } isHere ? isHere ? VehicleNetMarkerState.LocalNpc : VehicleNetMarkerState.RemoteNpc
             : stays ? state
             : now.Driver switch
             {
@@ -68,6 +70,7 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
             PlayerDrives = player is { IsDrivingCarAsDriver: true },
             NearestOther = float.MaxValue,
             NearestDriver = float.MaxValue,
+            IsHosted = vehicle.Data?.NetProxyInfo is { HostEntity: not 0 and var host } ? host == DataManager.PlayerEntityId : null,
         };
         // Who sits in it himself needs nobody to be asked.
         if (now.Driver != null)
@@ -95,5 +98,8 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
         public EntityType? Driver;
         public bool IsUsable, IsMoving, PlayerDrives;
         public float Own, NearestOther, NearestDriver;
+
+        /// Null when nobody thinks for its driver.
+        public bool? IsHosted;
     }
 }

@@ -182,7 +182,7 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
 
     void Correct()
     {
-        if (!IsDue(CorrectInterval) || !HasMoved())
+        if (!IsDue(MarkerState == VehicleNetMarkerState.LocalNpc ? DriveInterval : CorrectInterval) || !HasMoved())
             return;
         Remember(default);
         VehicleManager.VehicleRPC.Correct(OwnerVehicle.NetId, told.Position, told.Angles, OwnerVehicle.rb.Velocity);

@@ -1,0 +1,51 @@
+using Engine.Interface;
+
+namespace RUI;
+
+// A table more than a set of classes: controls that tell a value, and nothing else.
+
+/// After all listeners have gone, those of the template hear the value of a control at rest.
+public abstract class RValue<T>(T rest) : RElement
+{
+    public readonly ControlEvent<T> onValueChanged = new();
+
+    public void AddListener(Action<T> callback) => onValueChanged.AddListener(callback);
+
+    public void RemoveAllListener()
+    {
+        onValueChanged.RemoveAllListeners();
+        onValueChanged.Invoke(rest);
+    }
+}
+
+public sealed class RToggle() : RValue<bool>(false)
+{
+    protected override Element Make()
+    {
+        var toggle = new MToggle();
+        toggle.onValueChanged += onValueChanged.Invoke;
+        return toggle;
+    }
+}
+
+public sealed class RSlider() : RValue<float>(0)
+{
+    protected override Element Make()
+    {
+        var slider = new MSlider();
+        slider.On<ValueChangedEvent<float>>(change => onValueChanged.Invoke(change.New));
+        return slider;
+    }
+}
+
+public class RInputField() : RValue<string>("")
+{
+    protected override Element Make()
+    {
+        var field = new MTextField();
+        field.On<ValueChangedEvent<string>>(change => onValueChanged.Invoke(change.New));
+        return field;
+    }
+}
+
+public sealed class RTmpInputField : RInputField;

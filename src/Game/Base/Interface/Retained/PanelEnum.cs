@@ -1,0 +1,4 @@
+namespace RUI;
+
+/// Each is named like its template.
+public enum PanelEnum { None, Test2Panel, TestPanel }

@@ -1,0 +1,14 @@
+namespace RUI;
+
+/// Two buttons, one of which takes the panel away.
+public sealed class TestGroup : GroupBase
+{
+    public Action? CancelCallback { get; set; }
+
+    protected override void BindUIEvents()
+    {
+        var view = Get<TestGroupView>()!;
+        UIEvent.OnButton(view.Ok!, static () => MLog.Info?.Log(LogModule.UI + "Test"));
+        UIEvent.OnButton(view.Cancel!, () => CancelCallback?.Invoke());
+    }
+}

@@ -1,0 +1,4 @@
+namespace RUI;
+
+/// What a panel is opened with.
+public abstract class UIData;

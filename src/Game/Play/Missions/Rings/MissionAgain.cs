@@ -1,0 +1,34 @@
+using Veyra.Protocol;
+
+namespace Veyra.Play.Missions;
+
+/// Who has failed may begin again on the spot, for some seconds: he stands in the ring then.
+static class MissionAgain
+{
+    const double Seconds = 15;
+
+    static int hint = -1;
+
+    internal static async Task Offer(int mission)
+    {
+        Withdraw();
+        var own = hint = MuiUtil.AddInteractTip("#Mission_Again", "UI/Signs/flag.sign", () => Begin(mission).Forget(), static () => 0);
+        await Frame.Delay(Seconds);
+        if (own == hint)
+            Withdraw();
+    }
+
+    static async Task Begin(int mission)
+    {
+        Withdraw();
+        if ((await NetCmd.AcceptMission(new AcceptMissionReq { MainMissionId = mission })).IsOk())
+            await MissionManager.displayHandler.ShowLocalCutscenes();
+    }
+
+    static void Withdraw()
+    {
+        if (hint > 0)
+            MuiUtil.ClearClientInteractTip(hint);
+        hint = -1;
+    }
+}

@@ -1,0 +1,27 @@
+namespace Veyra.Play.Shops;
+
+/// Asks once more before diamonds are spent.
+public sealed class ShopPopupConPanel : UIPanel<ShopPopupConView>
+{
+    ShopDollarPopupWidget? question;
+
+    public async Task Init(ShopGoodData good)
+    {
+        if (await UIManager.CreateWidget<ShopDollarPopupWidget>() is not { } made || !HasView)
+            return;
+        question?.Clear();
+        question = made;
+        made.Init(good, () => UIManager.Close(this).Forget(), () => Buy(good).Forget());
+        View.contentGroup.Clear();
+        View.contentGroup.Add(made.RootElement!);
+    }
+
+    protected override void OnClear() => question?.Clear();
+
+    async Task Buy(ShopGoodData good)
+    {
+        UIManager.Close(this).Forget();
+        if (await StoreManager.Shop.Op.Buy((good, 1)) && await UIManager.Open<ShopPurchasedTipPanel>() is { } told)
+            told.Init(good.Amount);
+    }
+}

@@ -1,0 +1,86 @@
+using Engine.Assets;
+using Engine.Input;
+using Veyra.Play.Driving.Garages;
+using Veyra.Play.Driving.Radio;
+using Veyra.Protocol;
+
+namespace FlowTests;
+
+public class OwnCarTests
+{
+    static PlayerController Player => PlayerManager.Controller!;
+
+    /// His own car comes to the kerb. He gets in, and hears what somebody beside him chooses. Then somebody of the city drives another one away.
+    [Fact]
+    public void It_comes_plays_music_and_others_drive_themselves()
+    {
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        game.GoOnUntil(() => PlayedGame.IsPlaying);
+        using var other = server.Join("other");
+
+        var fetched = StoreManager.Garage.Op.Fetch();
+        game.RestUntil(() => fetched.IsCompleted);
+        var own = StoreManager.Garage.Data.Garages[1].Spaces.Values.OfType<PersonalVehicleInfo>().Single();
+        NetCmd.CallUpVehicle(new CallUpVehicleReq { UniqueId = own.UniqueId }).Forget();
+        Vehicle? car = null;
+        game.RestUntil(() => VehicleManager.TryQueryWithUniqueId(own.UniqueId, out car));
+        Assert.True(Vector3.Distance(car!.Transform.Position, Player.Transform.Position) < 120);
+
+        server.Teleport(car.vehicleEnterPoints[0].Position + new Vector3(0, 0.1f, 0));
+        game.RestUntil(() => Player.InteractCompNew.DrivingComp.FindSeat(car, ride: false) != null && PlayedGame.IsSeen("btn-hint"));
+        game.Run(0.3);
+        Click(Key.F);
+        game.RestUntil(static () => Player.FsmComp.CurrentState is DrivingCarState && RadioManager.Station != null,
+            static () => $"He is in {Player.FsmComp.CurrentState}, and hears {RadioManager.Station?.name}.");
+        Assert.Equal(car.Data!.VehicleStatus!.AudioRadioCfgId, RadioManager.Station!.id);
+        server.Seat(account: 2, car.NetId, seat: 1);
+        var next = RadioManager.Station.id % 12 + 1;
+        other.Tell(SceneCmd.ChangeVehicleAudio, new ChangeVehicleAudioReq { AudioId = next });
+        game.RestUntil(() => RadioManager.Station?.id == next);
+        other.Tell(SceneCmd.ChangeVehicleAudio, new ChangeVehicleAudioReq { AudioId = 99 });
+        RadioManager.ChooseNext();
+        game.RestUntil(() => RadioManager.Station?.id == next % 12 + 1);
+
+        var (entity, from) = server.SendChauffeur(car.Transform.Position);
+        Vehicle? taxi = null;
+        game.RestUntil(() => VehicleManager.TryQuery(entity, out taxi) && taxi.VehicleNetTransformComp.MarkerState == VehicleNetMarkerState.LocalNpc,
+            () => $"Its state is {taxi?.VehicleNetTransformComp.MarkerState}, its driver {taxi?.Driver}.");
+        game.RestUntil(() => Vector3.Distance(taxi!.Transform.Position, from) > 60,
+            () => $"It stands at {taxi!.Transform.Position}, {Vector3.Distance(taxi.Transform.Position, from)} m from where it began.");
+        // The server knows, too.
+        Assert.True(Vector3.Distance(server.PlaceOf(entity), taxi!.Transform.Position) < 8);
+
+        // He rides along, climbs onto the roof, and leans over until he falls.
+        server.Halt(entity);
+        game.RestUntil(() => taxi.speed < 0.5f);
+        server.Teleport(taxi.vehicleEnterPoints[1].Position + new Vector3(0, 0.1f, 0));
+        game.RestUntil(() => Player.FsmComp.CurrentState is MoveState && Player.InteractCompNew.DrivingComp.FindSeat(taxi, ride: true) != null);
+        game.Run(1.2);
+        EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput);
+        game.RestUntil(static () => Player.FsmComp.CurrentState is PassengerCarState, static () => $"He is in {Player.FsmComp.CurrentState}.");
+        game.Run(1.2);
+        Click(Key.E);
+        game.RestUntil(static () => Player.FsmComp.CurrentState is SurfCarState, () => $"He is in {Player.FsmComp.CurrentState}, the roof is at {SurfCarState.RoofOf(taxi)}.");
+        game.Run(0.5);
+        Assert.InRange(Player.Transform.Position.Y - taxi.Transform.Position.Y, 1, 2);
+        Click(Key.E);
+        game.RestUntil(static () => Player.FsmComp.CurrentState is PassengerCarState);
+        game.Run(0.5);
+        Click(Key.E);
+        game.RestUntil(static () => PlayedGame.IsSeen("vec-dial"));
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.D));
+        game.RestUntil(static () => Player.FsmComp.CurrentState is FallOffSurfCarState);
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.D));
+        game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState);
+
+        void Click(Key key)
+        {
+            Devices.Feed(new InputEvent(InputKind.KeyDown, (int)key));
+            game.Run(0.1);
+            Devices.Feed(new InputEvent(InputKind.KeyUp, (int)key));
+            game.Run(0.1);
+        }
+    }
+}

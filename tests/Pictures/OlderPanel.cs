@@ -1,0 +1,25 @@
+using Engine.Interface;
+using RUI;
+
+namespace PicturesTests;
+
+/// The testers' panel of the older kind: shown, pressed, closed by either of its groups, and opened anew.
+public class OlderPanel : GamePicture
+{
+    protected override async Task Open()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            UI.OpenPanel(RUI.PanelEnum.TestPanel);
+            while (UI.GetPanel(RUI.PanelEnum.TestPanel) == null)
+                await Frame.Next();
+            if (i == 1)
+                return;
+            var panel = UI.GetPanel(RUI.PanelEnum.TestPanel)!;
+            var view = panel.Get<TestPanelView>()!;
+            view.Second!.Get<TestGroupView>()!.Cancel!.onClick.Invoke(null!);
+            Xunit.Assert.Null(UI.GetPanel(RUI.PanelEnum.TestPanel));
+            Xunit.Assert.Null(panel.Element.Parent);
+        }
+    }
+}

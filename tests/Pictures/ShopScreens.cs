@@ -1,0 +1,123 @@
+using Engine.Assets;
+using Engine.Interface;
+using PicturesTests.Walking;
+using Veyra.Config;
+using Veyra.Protocol;
+using SceneObject = Engine.SceneObject;
+
+namespace PicturesTests;
+
+/// Before a machine, a shelf with food, weapons on a wall and a car; the car's colours; and what is ordered on the pad.
+public class ShopScreens : PictureTest
+{
+    readonly List<Picture> pictures = [];
+    string content = "";
+
+    protected override void Build()
+    {
+        content = BuildContent();
+        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(80, 1, 60), 0xD9C6A5);
+        TestGround.Box(new Vector3(0, 1.5f, -0.7f), new Vector3(60, 3, 0.2f), 0x7FA8A0);
+    }
+
+    protected override Picture Take()
+    {
+        Camera.Object.DestroyNow();
+        TestGround.Enter(content, new Vector3(0, 0.02f, 8));
+        TestGround.WaitFor(Veyra.Base.Authored.FlagData.Init());
+        TestGround.WaitFor(PlayHud.Open());
+        TestGround.WaitFor(Task.WhenAll(MoneyManager.CreateInstance(), MuiPadTool.CreateInstance()));
+        MoneyManager.UpdateFromNetData(new WalletProto { MoneyList = { new MoneyProto { MoneyType = 1, Quantity = 905_50 } } });
+
+        Fill(5);
+        var machine = Open<VendingMachinePanel>(PanelEnum.VendingMachine, panel => panel.Stand(Thing("VendingMachine", -12), ConfigLoader.ShopMap[5]));
+        machine.ShowGoods();
+        Keep(machine);
+        Fill(33);
+        var shelf = Open<CafePanel>(PanelEnum.Cafe, panel => ((IShelfPanel)panel).Stand(Thing("MarketShelf", -5), ConfigLoader.ShopMap[34]));
+        TestGround.WaitFor(shelf.ShowGoods());
+        Keep(shelf);
+        Fill(35);
+        var wall = Open<WeaponStorePanel>(PanelEnum.WeaponStore, panel => ((IShelfPanel)panel).Stand(Thing("GunWall", 3), ConfigLoader.ShopMap[35]));
+        TestGround.WaitFor(wall.ShowGoods());
+        Keep(wall);
+
+        var dealer = new SceneObject("dealer").Add<VehicleStoreData>();
+        dealer.Stand = new SceneObject("stand").Transform;
+        dealer.Stand.Position = new Vector3(14, 0, 3);
+        dealer.CameraTarget = new SceneObject("camera").Transform;
+        dealer.CameraTarget.Position = new Vector3(16.2f, 1.75f, 7.3f);
+        dealer.CameraTarget.LookAt(new Vector3(14.4f, 0.55f, 3));
+        var cars = Open<VehicleStorePanel>(PanelEnum.VehicleStore, panel => panel.Serve(dealer));
+        cars.ShowGoods(ConfigLoader.VehicleProductMap.Keys, [new VehicleHouseInfo { HourseId = 1, Spots = { new VehicleSpot { SpotId = 1 }, new VehicleSpot { SpotId = 2, VehicleUnique = 1 } } }]);
+        Click(cars, "btn-next");
+        Keep();
+        Click(cars, "btn-choose");
+        Keep(cars);
+
+        Fill(7);
+        var pad = MuiPadTool.TryOpenPad<StoreDefaultPanel>();
+        TestGround.WaitFor(pad);
+        TestGround.WaitFor(pad.Result!.Init([3110, 3111]));
+        KeepPad();
+        UIManager.TryGetPanel<StoreDefaultDetailPanel>(PanelEnum.StoreDefaultDetail, out var detail);
+        Press(detail!, "btn-addCart");
+        Press(pad.Result, "btn-cart");
+        KeepPad();
+        return Sheet.Of(pictures, 3);
+    }
+
+    static NetObject Thing(string name, float x)
+    {
+        var thing = AssetStore.Default.LoadNow($"Things/{name}.prefab").Get<Template>()!.Instantiate(new SceneObject(name).Transform);
+        thing.Transform.Position = new Vector3(x, 0, -0.3f);
+        return thing.GetOrAdd<NetObject>();
+    }
+
+    /// Without a server a shop has what the table says.
+    static void Fill(int pool)
+    {
+        var goods = StoreManager.Shop.Data.ShopGoodList;
+        goods.Clear();
+        foreach (var row in ConfigLoader.ShopGoodMap.Values.Where(row => row.randomPoolId == pool))
+            goods.Add(new ShopGoodData(goods.Count, row, 20));
+    }
+
+    static T Open<T>(PanelEnum name, Action<T> prepare) where T : Veyra.Base.Interface.UIPanel, new()
+    {
+        var goods = StoreManager.Shop.Data.ShopGoodList.ToArray();
+        var opening = UIManager.Open<T>(showPanel: false);
+        TestGround.WaitFor(opening);
+        prepare(opening.Result!);
+        TestGround.WaitFor(UIManager.Show(name));
+        StoreManager.Shop.Data.ShopGoodList.Clear();
+        StoreManager.Shop.Data.ShopGoodList.AddRange(goods);
+        return opening.Result!;
+    }
+
+    static void Press(Veyra.Base.Interface.UIPanel panel, string button) =>
+        panel.RootElement!.Walk().OfType<MButton>().First(found => found.Name == button).onClick!();
+
+    static void Click(Veyra.Base.Interface.UIPanel panel, string button)
+    {
+        Press(panel, button);
+        TestGround.Hold("", 0.3, Roots.Update);
+    }
+
+    /// Whose screen is painted only when something on it has changed.
+    void KeepPad()
+    {
+        Stage.Run(1.5f);
+        pictures.Add(Graphics.Read().Resized(960, 540));
+    }
+
+    void Keep(Veyra.Base.Interface.UIPanel? closes = null)
+    {
+        TestGround.Hold("", 1.6, Roots.Update);
+        pictures.Add(Graphics.Read().Resized(960, 540));
+        if (closes == null)
+            return;
+        TestGround.WaitFor(UIManager.Close(closes));
+        TestGround.Hold("", 0.5, Roots.Update);
+    }
+}

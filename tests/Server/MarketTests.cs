@@ -1,0 +1,106 @@
+using Veyra.Config;
+using Veyra.Protocol;
+using Veyra.Server;
+using static ServerTests.Cloakroom;
+
+namespace ServerTests;
+
+/// A counter with three cans for 1.50 and three crates for 200.00, where people arrive.
+public sealed class MarketTests : IDisposable
+{
+    const int Cash = 500_00;
+
+    readonly ServerOptions options = new ServerOptions(Directory.CreateTempSubdirectory("veyra-server").FullName)
+        { GamePort = 0, WebPort = 0 }.WithClothes();
+
+    public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
+
+    /// She has 500.00 and asks for so many pieces of the good in this place. What she reads, and what she has then: the same after a new start.
+    [Theory]
+    [InlineData(0, 1, 0, Cash - 1_50, 1)]
+    [InlineData(0, 3, 0, Cash - 4_50, 3)]
+    [InlineData(0, 4, 41, Cash, 0)]
+    [InlineData(0, 0, 12, Cash, 0)]
+    [InlineData(0, -1, 12, Cash, 0)]
+    [InlineData(0, 2_000_000_000, 12, Cash, 0)]
+    [InlineData(2, 1, 12, Cash, 0)]
+    [InlineData(1, 3, 7, Cash, 0)]
+    public async Task All_of_it_or_nothing(int index, int count, int refusal, long money, int cans)
+    {
+        ulong role;
+        await using (var server = await Open())
+        {
+            using var ada = await Player.Login(server, "ada");
+            await ada.EnterCity(role = await ada.Create("Ada"));
+            await Check(refusal, ada.AskRaw(SceneCmd.PurchaseGoodGlobal, Order((index, count))));
+        }
+        await using (var server = await Open())
+        {
+            using var ada = await Player.Login(server, "ada");
+            var own = (await ada.EnterCity(role)).UserData!;
+            Assert.Equal(money, own.WalletInfo!.MoneyList[0].Quantity);
+            Assert.Equal(cans, Cans(own));
+            Assert.Equal(3 - cans, (await ada.Ask(SceneCmd.GetGlobalShop, new GetGlobalShopReq { GlobalShopId = Market })).ItemList[0].AllNum);
+        }
+    }
+
+    /// Two want the last can; from across the street nobody is served, and what isn't in the bag can't be sold. Money goes to the bank and back.
+    [Fact]
+    public async Task Nothing_is_had_twice_or_from_afar()
+    {
+        await using var server = await Open();
+        using var ada = await Player.Login(server, "ada");
+        using var bo = await Player.Login(server, "bo");
+        await ada.EnterCity(await ada.Create("Ada"));
+        await bo.EnterCity(await bo.Create("Bo"));
+        await ada.Ask(SceneCmd.PurchaseGoodGlobal, Order((0, 2)));
+        var last = await Task.WhenAll(ada.AskRaw(SceneCmd.PurchaseGoodGlobal, Order((0, 1))), bo.AskRaw(SceneCmd.PurchaseGoodGlobal, Order((0, 1))));
+        Assert.Single(last, static answer => answer.Kind == MessageKind.Reply);
+
+        await Check(9, ada.AskRaw(SceneCmd.SellItemPatch, Sale(0, 4)));
+        await Check(9, ada.AskRaw(SceneCmd.SellItemPatch, Sale(7, 1)));
+        await Check(12, ada.AskRaw(SceneCmd.SellItemPatch, new SellItemPatchReq { SellItemList = { Sale(0, 1).SellItemList[0], Sale(0, 1).SellItemList[0] } }));
+        await Check(0, ada.AskRaw(SceneCmd.SellItemPatch, Sale(0, 2)));
+        foreach (var (from, to, sum, refusal) in new[] { (1, 2, 100_00L, 0), (2, 1, 100_01, 7), (1, 2, -5, 12), (1, 3, 5, 12), (2, 2, 5, 12), (2, 1, 100_00, 0) })
+            await Check(refusal, ada.AskRaw(SceneCmd.TranslateMoneyType, new TranslateMoneyTypeReq { SourceMoneyType = from, TargetMoneyType = to, Quantity = sum }));
+        await Check(12, ada.AskRaw(SceneCmd.AddMoney, new AddMoneyReq { MoneyType = 1, MoneyNum = 1000 }));
+
+        lock (server.Universe.Door)
+        {
+            var away = server.Universe.City.People.First();
+            away.Scene.Teleport(away, away.Role.Place + new Vector3(40, 0, 0));
+            away = server.Universe.City.People.Last();
+            away.Scene.Teleport(away, away.Role.Place + new Vector3(40, 0, 0));
+        }
+        await Check(20, ada.AskRaw(SceneCmd.PurchaseGoodGlobal, Order((1, 1))));
+        await Check(20, ada.AskRaw(SceneCmd.SellItemPatch, Sale(0, 1)));
+    }
+
+    /// A can is worth 1.00 to a counter.
+    async Task<GameServer> Open()
+    {
+        var server = await GameServer.Start(options);
+        server.Tables.ItemBase[Can] = new ItemBase { id = Can, itemFlags = [Food] };
+        server.Tables.ItemBaseAttribute[Can] = new() { [ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE] = 1 };
+        return server;
+    }
+
+    static async Task Check(int refusal, Task<(MessageKind Kind, byte[] Body)> answer)
+    {
+        var (kind, body) = await answer;
+        Assert.Equal((refusal == 0 ? MessageKind.Reply : MessageKind.Error, refusal), (kind, kind == MessageKind.Error ? body[1] : 0));
+    }
+
+    static int Cans(UserDataProto own) =>
+        own.BackpackInfo!.BackCellList.Sum(static cell => cell.ItemInfo?.Item is { PropId: Can } item ? item.Quantity : 0);
+
+    static SellItemPatchReq Sale(int cell, int count) => new() { SellItemList = { new SellItemInfo { CellIndex = cell, ItemNum = count } } };
+
+    static PurchaseGoodGlobalReq Order(params (int Index, int Count)[] lines)
+    {
+        var order = new PurchaseGoodGlobalReq { ShopId = Market };
+        foreach (var (index, count) in lines)
+            order.PurchaseList.Add(new PurchaseGoodItem { GoodIndex = index, PurchaseNum = count });
+        return order;
+    }
+}
