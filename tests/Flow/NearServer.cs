@@ -111,6 +111,12 @@ sealed class NearServer : IDisposable
 
     internal void Hurt(double amount) => Meet((_, citizen) => citizen.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Fall, amount)));
 
+    internal void TakeAway(ulong thing) => Meet((server, _) =>
+    {
+        if (server.Universe.City.Entities.Find<Veyra.Server.World.Thing>(thing) is { } gone)
+            server.Universe.City.Entities.Remove(gone);
+    });
+
     internal void Heal() => Meet(static (_, citizen) => citizen.Vitals.Heal());
 
     internal void Give(int item, uint count) => Meet((server, citizen) =>
@@ -173,7 +179,7 @@ sealed class NearServer : IDisposable
     /// Something happens to the first who logged in.
     void Meet(Action<GameServer, Veyra.Server.World.Citizen> happen) => Meet(1, happen);
 
-    void Meet(ulong account, Action<GameServer, Veyra.Server.World.Citizen> happen) => Task.Run(() =>
+    internal void Meet(ulong account, Action<GameServer, Veyra.Server.World.Citizen> happen) => Task.Run(() =>
     {
         lock (running!.Universe.Door)
             happen(running, running.Online[account].Citizen!);

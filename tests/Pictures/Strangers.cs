@@ -4,7 +4,7 @@ using Engine.Entities;
 
 namespace PicturesTests;
 
-/// Everybody of whom the crowd is made, men in front: one should be able to tell them apart, and to like them.
+/// Everybody of whom the crowd is made but officers, men in front: one should be able to tell them apart, and to like them.
 public class Strangers : PictureTest
 {
     const int InRow = 11;
@@ -23,7 +23,7 @@ public class Strangers : PictureTest
             people.Clear();
             var place = 0;
             for (var figure = 0; figure < catalogue.Figures.Length; figure++)
-                for (var outfit = 0; outfit < catalogue.Figures[figure].Outfits.Length; outfit++, place++)
+                for (var outfit = 0; outfit < catalogue.Figures[figure].Outfits.Length - 1; outfit++, place++)
                     people.Add(new PedestrianSkinComponent { Figure = figure, Outfit = outfit,
                         FirstColor = place * 2 % 96 * catalogue.ColorsOfPerson },
                         new AnimationStateComponent { Share = place * 0.37f % 1, Change = 1 }, new LocalTransform(

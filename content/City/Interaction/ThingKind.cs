@@ -7,7 +7,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
     /// Of an open lid, somebody who is busy with it, a seat, what can be forced open, and how, …
     const int Furniture = 305, Openable = 87, Quick = 22, Hold = 30, Clicks = 31, Door = 47, Lamp = 26, Scripted = 23, Takeable = 21, Hiding = 114521,
         Liftable = 114522, Device = 1020003, Bench = 114552, Appraising = 2010518, Seeing = 2020003, Capsules = 2020110, Notices = 2020114,
-        Machine = 114533, Shelf = 10101;
+        Machine = 114533, Shelf = 10101, Safekeeping = 114523, Fuses = 114524, Dead = 114501;
 
     internal static readonly ThingKind[] All =
     [
@@ -59,6 +59,39 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         {
             Draw = Containers.DrawBox, Script = "HeavyBox", Solid = new(new Vector3(0, 0.22f, 0), new Vector3(0.5f, 0.44f, 0.44f)),
         },
+        new(24, "DeadTree", Dead, Clicks)
+        {
+            Reach = 2, Seconds = 1.2, DropGroup = 6, Stand = (new(0, 0, 0.85f), 180), Work = "Hammer", Draw = StreetThings.DrawStump,
+            Parts = [new("Trunk", new(0, 0.3f, 0), new(-87, 0, 0), StreetThings.DrawDeadTree, 1.3f, "Thing_Falls_Dull", "")],
+            Solid = Solid.Post(0.22f, 1),
+        },
+        // Those of the department store.
+        new(61, "Counter", Openable, Hold)
+        {
+            Seconds = 1.2, DropGroup = 11, Stand = (new(0, 0, 0.78f), 180), Draw = StoreThings.DrawCounter,
+            Parts = [new("Lid", new(0, 0.96f, -0.3f), new(-75, 0, 0), StoreThings.DrawCounterLid)],
+            Solid = new(new Vector3(0, 0.5f, 0), new Vector3(1.8f, 1, 0.64f)),
+        },
+        new(62, "Vitrine", Openable, Quick)
+        {
+            Seconds = 1.2, DropGroup = 12, Stand = (new(0, 0, 0.82f), 180), Draw = StoreThings.DrawVitrine,
+            Parts = [new("Door", new(-0.5f, 0.6f, 0.26f), new(0, -100, 0), StoreThings.DrawVitrineDoor)],
+            Solid = new(new Vector3(0, 1, 0), new Vector3(1.1f, 2, 0.6f)),
+        },
+        new(63, "Strongbox", Openable, Clicks)
+        {
+            Seconds = 0.8, DropGroup = 13, Stand = (new(0, 0, 0.82f), 180), Draw = StoreThings.DrawStrongbox,
+            Parts = [new("Door", new(-0.4f, 0.75f, 0.3f), new(0, -105, 0), StoreThings.DrawStrongboxDoor)],
+            Solid = new(new Vector3(0, 0.7f, 0), new Vector3(1, 1.4f, 0.64f)),
+        },
+        new(64, "Locker", Safekeeping)
+        {
+            Reach = 2.2f, Draw = StoreThings.DrawLocker, Compartments = StoreThings.Compartments, Solid = new(new Vector3(0, 1, 0), new Vector3(2.7f, 2, 0.6f)),
+        },
+        new(65, "FuseBox", Fuses)
+        {
+            Reach = 1.9f, Draw = StoreThings.DrawFuseBox, Parts = [new("Lever", new(0, 1.35f, 0.2f), new(80, 0, 0), StoreThings.DrawLever)],
+        },
         new(41, "VendingMachine", Machine)
         {
             Guid = "7001", Script = "ShopThing", Reach = 1.9f, Stand = (new(0, 0, 0.95f), 180), Draw = ShopThings.DrawMachine,
@@ -95,20 +128,24 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         },
         new(22, "CapsuleMachine", Capsules)
         {
-            Stand = (new(0, 0, 0.75f), 180), Draw = StreetThings.DrawCapsuleMachine, Script = "CapsuleMachine",
+            DropGroup = 7, Stand = (new(0, 0, 0.75f), 180), Draw = StreetThings.DrawCapsuleMachine, Script = "CapsuleMachine",
             Parts = [new("Gashapon_Key_Core", new(0, 0.58f, 0.26f), default, StreetThings.DrawKnob)],
             Solid = new(new Vector3(0, 0.75f, 0), new Vector3(0.6f, 1.5f, 0.5f)),
         },
     ];
 
     /// What swings while it is open, round its hinge, by so many degrees.
-    internal sealed record Part(string Name, Vector3 Hinge, Vector3 Turned, Action<Shaper> Draw);
+    internal sealed record Part(string Name, Vector3 Hinge, Vector3 Turned, Action<Shaper> Draw, float Seconds = 0.35f, string Sound = "Door_Open",
+        string Back = "Door_Close");
 
     /// Metres from which it can be used.
     internal float Reach { get; init; } = 1.8f;
 
     /// That somebody needs for it at least, by its timeline and its key game.
     internal double Seconds { get; init; }
+
+    /// How somebody works there.
+    internal string Work { get; init; } = "Revive";
 
     /// What it holds: rows of the table DropBox. 0 for nothing.
     internal int DropGroup { get; init; }
@@ -130,6 +167,9 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
     internal Part[] Parts { get; init; } = [];
 
     internal Solid? Solid { get; init; }
+
+    /// Where in it things stand that are put there.
+    internal Vector3[] Compartments { get; init; } = [];
 
     /// Where goods stand on it, row by row, and how they are turned.
     internal (Vector3 Place, Vector3 Turn)[] Displays { get; init; } = [];

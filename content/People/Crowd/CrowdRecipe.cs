@@ -36,7 +36,7 @@ public sealed class CrowdRecipe : IRecipe
         {
             choreography.Chat(), choreography.SitDown(), choreography.Flee(),
             choreography.Listen(), choreography.Laugh(), choreography.Wait(),
-            choreography.Browse(),
+            choreography.Browse(), choreography.Aim(), choreography.RunAiming(),
         })
             output.Add($"{Folder}/{figure.Name}/{clip.Name}.clip", ClipFile.Kind, ClipFile.Write(clip));
         var worn = people.SelectMany(static pieces => pieces).Distinct();
@@ -61,6 +61,7 @@ public sealed class CrowdRecipe : IRecipe
                 $"People/{figure.Name}/Die.clip", $"{Folder}/{figure.Name}/Flee.clip", $"{Folder}/{figure.Name}/Listen.clip",
                 $"{Folder}/{figure.Name}/Laugh.clip", $"{Folder}/{figure.Name}/Wait.clip", $"{Folder}/{figure.Name}/Browse.clip",
                 $"People/{figure.Name}/SitStandardDriver.clip", $"People/{figure.Name}/Stagger1.clip",
+                $"{Folder}/{figure.Name}/Aim.clip", $"{Folder}/{figure.Name}/RunAiming.clip",
             },
             Outfits = people.Select((_, i) => new
             {

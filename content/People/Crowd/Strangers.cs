@@ -3,7 +3,7 @@ using People.Faces;
 namespace People.Crowd;
 
 /// Who walks the streets: hair or hat and clothes of each, from the wardrobe of players, with a face that goes with them. The last
-/// ones are also worn as uniforms.
+/// one is an officer with a gun in his hand.
 static class Strangers
 {
     static readonly string[] men =
@@ -29,13 +29,14 @@ static class Strangers
     internal static string[][] Of(Figure figure)
     {
         var random = new Random(figure.IsWoman ? 3 : 1);
-        return [.. (figure.IsWoman ? women : men).Select((clothes, i) => (string[])
+        var people = (figure.IsWoman ? women : men).Select((clothes, i) => (string[])
         [
             $"Heads/{Any(Forehead.All).Name}/{Any(Jaw.All).Name}", $"Eyes/{Any([.. Features.Eyes.Keys])}",
             $"Brows/{Any([.. Features.Brows.Keys])}", $"Mouths/{Any(["Smile", "Smile", "Calm", "Grin", "Full", "Smirk", "Small"])}",
             $"Noses/{Any(["Button", "Small", "Long", "Broad", "Pointed", "Strong"])}",
             "Hands", .. clothes.EndsWith("Boots", StringComparison.Ordinal) ? (string[])[] : ["Shoes"], .. clothes.Split(' '), .. Extras(i),
-        ])];
+        ]).ToArray();
+        return [.. people, [.. people[^1], "Pistol"]];
 
         T Any<T>(IReadOnlyList<T> all) => all[random.Next(all.Count)];
 

@@ -29,6 +29,23 @@ sealed partial class Choreography
         }
     }
 
+    /// With a pistol in both hands.
+    internal Clip Aim() => recorder.Record("Aim", 2, time =>
+    {
+        var posture = recorder.Standing();
+        posture.SpineTurn = new Vector3(4 + .8f * MathF.Sin(time * MathF.PI), 0, 0);
+        Point(posture);
+        return posture;
+    }, isLooping: true);
+
+    internal Clip RunAiming() => recorder.Record("RunAiming", Gait.Jog, static (posture, _) => Point(posture));
+
+    static void Point(Posture posture)
+    {
+        (posture.Right.Arm, posture.Right.Out, posture.Right.Elbow, posture.Right.Fingers) = (82, -14, 8, 60);
+        (posture.Left.Arm, posture.Left.Out, posture.Left.Elbow, posture.Left.Fingers) = (76, -24, 22, 60);
+    }
+
     /// Runs for his life: the hands before the face, the head between the shoulders.
     internal Clip Flee() => recorder.Record("Flee", Gait.Jog, static (posture, phase) =>
     {

@@ -14,7 +14,7 @@ sealed partial class Tailor
         ["Skirt"] = static tailor => tailor.Skirt(),
         ["Trousers"] = static tailor => tailor.Trousers(), ["Shorts"] = static tailor => tailor.Shorts(),
         ["Cap"] = static tailor => tailor.Cap(), ["Beanie"] = static tailor => tailor.Beanie(),
-        ["Glasses"] = static tailor => tailor.Glasses(),
+        ["Pistol"] = static tailor => tailor.Pistol(), ["Glasses"] = static tailor => tailor.Glasses(),
     };
 
     static readonly Color32 white = new(255, 255, 255);
@@ -100,6 +100,19 @@ sealed partial class Tailor
             .Add(knit, .011f, 460, white, new Surface(SurfaceKind.Matte, Slot.Top), "Head")
             .Add(brim, .009f, 420, white, new Surface(SurfaceKind.Matte, Slot.Trim), "Head")
             .ToMeshOn("Head");
+    }
+
+    /// In the fist, the barrel along the fingers of a hand at rest, whose thumb is ahead.
+    internal MeshData Pistol()
+    {
+        var hand = figure["RightHand"];
+        var (ahead, up) = (Vector3.Normalize((hand.End - hand.Joint) with { Z = 0 }), Vector3.UnitZ);
+        var fist = Vector3.Lerp(hand.Joint, hand.End, .7f);
+        var aside = Vector3.Cross(ahead, up);
+        return Start()
+            .Add(Shape.Slab(fist + ahead * .055f + up * .058f, aside, up, ahead, new(.014f, .018f, .095f), .005f), .008f, 60, Color32.Rgb(0xC9CDD2), default, "RightHand")
+            .Add(Shape.Slab(fist - up * .005f, aside, up, ahead, new(.014f, .055f, .022f), .005f), .008f, 60, Color32.Rgb(0x646B76), default, "RightHand")
+            .ToMesh();
     }
 
     /// Two rings, a bridge and what goes over the ears.

@@ -44,7 +44,7 @@ public sealed class CrowdCatalogue : DataAsset
         return isOfficer ? Officer(figure, (int)(mixed >> 16)) : new PedestrianSkinComponent
         {
             Figure = figure,
-            Outfit = (int)(mixed >> 12) % Figures[figure].Outfits.Length,
+            Outfit = (int)(mixed >> 12) % CountOfPlain(figure),
             FirstColor = (int)(mixed >> 16) % (Colors.Length / ColorsOfPerson - Uniforms) * ColorsOfPerson,
         };
     }
@@ -56,12 +56,14 @@ public sealed class CrowdCatalogue : DataAsset
         return new PedestrianSkinComponent
         {
             Figure = figure,
-            Outfit = random.Next(Figures[figure].Outfits.Length),
+            Outfit = random.Next(CountOfPlain(figure)),
             FirstColor = random.Next(Colors.Length / ColorsOfPerson - Uniforms) * ColorsOfPerson,
         };
     }
 
-    /// In the uniform that content has made for each body last.
+    int CountOfPlain(int figure) => Math.Max(Figures[figure].Outfits.Length - 1, 1);
+
+    /// In the uniform that content has made for each body last, with a gun in the hand.
     PedestrianSkinComponent Officer(int figure, int number) => new()
     {
         Figure = figure,

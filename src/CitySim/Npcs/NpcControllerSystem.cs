@@ -40,7 +40,8 @@ public sealed class NpcControllerSystem : GameSystem
                 var speed = movements[i].IsFalling ? 0 : Move(inputs[i], ref movements[i], ref transforms[i]);
                 if (rows.Has<AnimationStateComponent>())
                     World.System<PedestrianMovementSystem>().Poses?.Advance(ref rows.Write<AnimationStateComponent>()[i],
-                        rows.Read<PedestrianSkinComponent>()[i].Figure, MoveAt(speed), speed, Time.Delta);
+                        rows.Read<PedestrianSkinComponent>()[i].Figure, Time.Now < rows.Read<AnimationStateComponent>()[i].FlinchesUntil ? CrowdMove.Flinch
+                            : inputs[i].ShootDirection == default ? MoveAt(speed) : MoveAt(speed) == CrowdMove.Run ? CrowdMove.RunAiming : CrowdMove.Aim, speed, Time.Delta);
             }
         }
     }
