@@ -20,6 +20,9 @@ static class Clicks
         // A can that falls, rolls and lies still.
         ("UI_Event_VendingMachine_AfterBuy", SoundKind.Click, 0.03f, [57, 0, 0, 45, 50, 0, 48, 0, 50, 52]),
         ("UI_Enter", SoundKind.Reward, 0.5f, [62, 69, 74, 78, 81]), ("UI_DeathMenu_spawn", SoundKind.Reward, 0.6f, [69, 65, 62, 57]),
+        ("Alarm", SoundKind.Reward, 0.1f, [86, 81, 86, 81, 0, 86, 81, 86, 81]),
+        // One each second, and the last one higher.
+        ("Race_Count", SoundKind.Reward, 0.2f, [62, 0, 0, 0, 0, 0, 0, 62, 0, 0, 0, 0, 0, 0, 62, 0, 0, 0, 0, 0, 0, 74]),
     ];
 
     internal static IEnumerable<Sound> All => all.Select(static row => new Sound(row.Name, row.Kind, _ =>

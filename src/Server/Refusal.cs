@@ -35,4 +35,11 @@ enum Refusal
     BusyElsewhere = 63,
     TooFewPlayers = 64,
     GarageFull = 10005,
+    LevelTooLow = 70,
+    NotLeader = 71,
+    NotReady = 72,
+    TooHeavy = 73,
+    LockerFull = 74,
+    LiftsStill = 75,
+    FloorLocked = 76,
 }

@@ -170,6 +170,25 @@ sealed class Tables(string folder)
 
     internal ThingPlace[] Things { get; } = ReadList<ThingPlace>(folder, "Things.json");
 
+    /// The same of a scene of its own, by its name.
+    internal ThingPlace[] ThingsIn(string scene) => ReadList<ThingPlace>(folder, $"{scene}Things.json");
+
+    internal World.GuardRound[] GuardsIn(string scene) => ReadList<World.GuardRound>(folder, $"{scene}Guards.json");
+
+    /// Matches, and what is played in them.
+    internal Dictionary<int, Dungeon> Dungeon { get; } = Config.Dungeon.LoadCfg(Read(folder, Config.Dungeon.GetFileName()));
+
+    internal Dictionary<int, TreasureHuntPlay> TreasureHuntPlay { get; } =
+        Config.TreasureHuntPlay.LoadCfg(Read(folder, Config.TreasureHuntPlay.GetFileName()));
+
+    internal Dictionary<int, TreasureFloor> TreasureFloor { get; } =
+        Config.TreasureFloor.LoadCfg(Read(folder, Config.TreasureFloor.GetFileName()));
+
+    internal Dictionary<int, TreasureInterfere> TreasureInterfere { get; } =
+        Config.TreasureInterfere.LoadCfg(Read(folder, Config.TreasureInterfere.GetFileName()));
+
+    internal Dictionary<int, BackpackInit> BackpackInit { get; } = Config.BackpackInit.LoadCfg(Read(folder, Config.BackpackInit.GetFileName()));
+
     static T[] ReadList<T>(string folder, string name) =>
         Read(folder, name) is { Length: > 0 } list ? JsonSerializer.Deserialize<T[]>(list)! : [];
 

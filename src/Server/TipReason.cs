@@ -10,4 +10,9 @@ enum TipReason
     NobodyThere = 4,
     TooManyStrangers = 5,
     TooOften = 6,
+    NobodyFound = 40,
+    MatchFailed = 41,
+    LiftsStill = 42,
+    FloorLocked = 43,
+    NoLift = 44,
 }

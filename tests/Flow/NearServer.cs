@@ -173,7 +173,7 @@ sealed class NearServer : IDisposable
     /// Something happens to the first who logged in.
     void Meet(Action<GameServer, Veyra.Server.World.Citizen> happen) => Meet(1, happen);
 
-    void Meet(ulong account, Action<GameServer, Veyra.Server.World.Citizen> happen) => Task.Run(() =>
+    internal void Meet(ulong account, Action<GameServer, Veyra.Server.World.Citizen> happen) => Task.Run(() =>
     {
         lock (running!.Universe.Door)
             happen(running, running.Online[account].Citizen!);

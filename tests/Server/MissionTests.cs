@@ -60,12 +60,83 @@ public sealed class MissionTests : IDisposable
             await Task.Delay(120);
         }
         Assert.Equal((RunResult.Won, ""), (run.Result, run.Reason));
+        Assert.All(run.Players, player => Assert.Equal(mission.main.missionProperties.missionType == MissionType.Race, player.Best > 0));
         for (var i = 0; i < players.Count; i++)
         {
             await players[i].Player.Next(SceneCmd.GameSettleNtf);
             Assert.InRange(Money(server, players[i].Role), before[i] + mission.reward.money * 9 / 10, long.MaxValue);
             Assert.Null(server.Features.Get<Runs>().Of(players[i].Role));
             players[i].Player.Dispose();
+        }
+    }
+
+    /// One is heard thirty times a second and the other ten times: what counts is when they pass.
+    [Fact]
+    public async Task A_race_goes_through_all_gates_and_the_faster_one_earns_more()
+    {
+        await using var server = await GameServer.Start(options);
+        var players = new List<(Player Player, ulong Role)>();
+        foreach (var who in new[] { "ada", "bo" })
+        {
+            var player = await Player.Login(server, who);
+            var role = await player.Create(who);
+            await player.EnterCity(role);
+            players.Add((player, role));
+        }
+        await Befriend(players[0].Player, players[1].Player);
+        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#WestLap");
+        foreach (var (player, _) in players)
+            Put(server, player, mission.main.activatePos);
+        await players[0].Player.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+        var run = server.Features.Get<Runs>().Of(players[0].Role)!;
+        for (var i = 0; i < players.Count; i++)
+        {
+            var car = run.Units("Cars").ElementAt(i);
+            Put(server, players[i].Player, car.Place + new Vector3(0.5f, 0, 0));
+            await players[i].Player.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car.Entity });
+        }
+        Race? race = null;
+        for (var patience = DateTime.UtcNow.AddSeconds(10); race == null && DateTime.UtcNow < patience; await Task.Delay(50))
+            lock (server.Universe.Door)
+                race = run.Stages.SelectMany(static stage => stage.Goals).OfType<Race>().FirstOrDefault();
+        Assert.NotNull(race);
+        var gates = mission.areas.Select(static area => area.position).ToArray();
+        lock (server.Universe.Door)
+        {
+            // Straight to the end doesn't count.
+            Drive(run.Players[0], [gates[^2], gates[^1]], speed: 100, pause: 33);
+            Assert.Equal(0, race.CountOf(run.Players[0]));
+            var way = gates.Prepend(run.Units("Cars").First().Place).ToArray();
+            Drive(run.Players[1], way, speed: 29, pause: 100);
+            Drive(run.Players[0], way, speed: 30, pause: 33);
+            Assert.InRange(run.Players[1].Time * 29 / 30 - run.Players[0].Time, -20, 20);
+        }
+        for (var patience = DateTime.UtcNow.AddSeconds(10); run.Result == null && DateTime.UtcNow < patience;)
+            await Task.Delay(50);
+        Assert.Equal((RunResult.Won, 1, 2), (run.Result, run.Players[0].Rank, run.Players[1].Rank));
+        Assert.Equal((mission.reward.money, mission.reward.money / 2), (run.Players[0].Money, run.Players[1].Money));
+        foreach (var (player, _) in players)
+            player.Dispose();
+
+        void Drive(RunPlayer player, Vector3[] way, float speed, int pause)
+        {
+            var time = race!.Start;
+            var (place, next) = (way[0], 1);
+            // Nobody stops on the line.
+            way = [.. way, way[^1] + Vector3.Normalize(way[^1] - way[^2]) * 2 * speed];
+            for (; next < way.Length; time += pause)
+            {
+                run.Drive(player, time, place);
+                for (var left = speed * pause / 1000; left > 0 && next < way.Length;)
+                {
+                    var gap = way[next] - place;
+                    var step = Math.Min(gap.Length(), left);
+                    place = step < left ? way[next] : place + Vector3.Normalize(gap) * step;
+                    left -= step;
+                    if (place == way[next])
+                        next++;
+                }
+            }
         }
     }
 
@@ -199,7 +270,8 @@ public sealed class MissionTests : IDisposable
     [Fact]
     public async Task Five_hundred_at_once_cost_little()
     {
-        const int count = 500, rounds = 60;
+        const int count = 500, rounds = 3000;
+        const double most = 0.5;
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
         var role = await ada.Create("Ada");
@@ -225,7 +297,8 @@ public sealed class MissionTests : IDisposable
                 new MissionRun(server, citizen.Scene, mission, (uint)number, [new RunPlayer(role, "Ada", 0) { Citizen = citizen }])).ToArray();
             foreach (var run in runs)
                 run.Begin();
-            for (var i = 0; i < rounds; i++)
+            // The first ones run before it is compiled well.
+            for (var i = 0; i < rounds && best > most / 2; i++)
             {
                 var start = System.Diagnostics.Stopwatch.GetTimestamp();
                 foreach (var run in runs)
@@ -234,7 +307,7 @@ public sealed class MissionTests : IDisposable
             }
         }
         Console.WriteLine($"{count} missions with {4 * count} goals take {best:0.000} ms of a frame.");
-        Assert.InRange(best, 0, 0.5);
+        Assert.InRange(best, 0, most);
     }
 
     [Fact]

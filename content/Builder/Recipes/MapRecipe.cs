@@ -14,8 +14,10 @@ sealed class MapRecipe : IRecipe
         const int size = City.CityRecipe.Size;
         foreach (var (name, sheet) in new[]
             { ("SceneInfo", CityMap.Scenes(size)), ("MapUI", CityMap.Sheet(size)), ("StaticLocation", CityMap.Places(size)),
-                ("WorldQuest", Spots.Quests(size)), ("DeliverPizzaPosition", Spots.PizzaDoors(size)), ("SpawnPoints", CityMap.Arrival(size)), ("RespawnPoints", CityMap.RebirthPlaces(size)),
-                ("House", Garages.Houses(size)), ("PlotGroup", Garages.Plots(size)), ("Teleport", Garages.Teleports(size)), ("Garage", Garages.Rows(size)), ("GarageSpot", Garages.Spots(size)) })
+                ("WorldQuest", Spots.Quests(size)), ("DeliverPizzaPosition", Spots.PizzaDoors(size)), ("SpawnPoints", CityMap.Arrival(size)),
+                ("RespawnPoints", CityMap.RebirthPlaces(size)), ("DungeonEntrance", CityMap.Entrances(size)),
+                ("House", Garages.Houses(size)), ("PlotGroup", Garages.Plots(size)), ("Teleport", Garages.Teleports(size)),
+                ("Garage", Garages.Rows(size)), ("GarageSpot", Garages.Spots(size)) })
         {
             var bytes = TableWriter.Write(name, sheet, (line, fault) => output.Fault(name, line, fault), static (_, _) => { });
             output.Add($"Config/Data/{TableSchema.FileName(TableSchema.Instance.Find(name)!)}", "text", bytes);

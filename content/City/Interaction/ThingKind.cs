@@ -7,7 +7,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
     /// Of an open lid, somebody who is busy with it, a seat, what can be forced open, and how, …
     const int Furniture = 305, Openable = 87, Quick = 22, Hold = 30, Clicks = 31, Door = 47, Lamp = 26, Scripted = 23, Takeable = 21, Hiding = 114521,
         Liftable = 114522, Device = 1020003, Bench = 114552, Appraising = 2010518, Seeing = 2020003, Capsules = 2020110, Notices = 2020114,
-        Machine = 114533, Shelf = 10101;
+        Machine = 114533, Shelf = 10101, Safekeeping = 114523, Fuses = 114524;
 
     internal static readonly ThingKind[] All =
     [
@@ -58,6 +58,33 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         new(12, "Box", Liftable)
         {
             Draw = Containers.DrawBox, Script = "HeavyBox", Solid = new(new Vector3(0, 0.22f, 0), new Vector3(0.5f, 0.44f, 0.44f)),
+        },
+        // Those of the department store.
+        new(61, "Counter", Openable, Hold)
+        {
+            Seconds = 1.2, DropGroup = 11, Stand = (new(0, 0, 0.78f), 180), Draw = StoreThings.DrawCounter,
+            Parts = [new("Lid", new(0, 0.96f, -0.3f), new(-75, 0, 0), StoreThings.DrawCounterLid)],
+            Solid = new(new Vector3(0, 0.5f, 0), new Vector3(1.8f, 1, 0.64f)),
+        },
+        new(62, "Vitrine", Openable, Quick)
+        {
+            Seconds = 1.2, DropGroup = 12, Stand = (new(0, 0, 0.82f), 180), Draw = StoreThings.DrawVitrine,
+            Parts = [new("Door", new(-0.5f, 0.6f, 0.26f), new(0, -100, 0), StoreThings.DrawVitrineDoor)],
+            Solid = new(new Vector3(0, 1, 0), new Vector3(1.1f, 2, 0.6f)),
+        },
+        new(63, "Strongbox", Openable, Clicks)
+        {
+            Seconds = 0.8, DropGroup = 13, Stand = (new(0, 0, 0.82f), 180), Draw = StoreThings.DrawStrongbox,
+            Parts = [new("Door", new(-0.4f, 0.75f, 0.3f), new(0, -105, 0), StoreThings.DrawStrongboxDoor)],
+            Solid = new(new Vector3(0, 0.7f, 0), new Vector3(1, 1.4f, 0.64f)),
+        },
+        new(64, "Locker", Safekeeping)
+        {
+            Reach = 2.2f, Draw = StoreThings.DrawLocker, Compartments = StoreThings.Compartments, Solid = new(new Vector3(0, 1, 0), new Vector3(2.7f, 2, 0.6f)),
+        },
+        new(65, "FuseBox", Fuses)
+        {
+            Reach = 1.9f, Draw = StoreThings.DrawFuseBox, Parts = [new("Lever", new(0, 1.35f, 0.2f), new(80, 0, 0), StoreThings.DrawLever)],
         },
         new(41, "VendingMachine", Machine)
         {
@@ -130,6 +157,9 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
     internal Part[] Parts { get; init; } = [];
 
     internal Solid? Solid { get; init; }
+
+    /// Where in it things stand that are put there.
+    internal Vector3[] Compartments { get; init; } = [];
 
     /// Where goods stand on it, row by row, and how they are turned.
     internal (Vector3 Place, Vector3 Turn)[] Displays { get; init; } = [];

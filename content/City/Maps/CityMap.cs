@@ -16,12 +16,12 @@ public static class CityMap
     /// Rows of the table SceneInfo.
     public static string Scenes(int size) =>
         "id,sceneName,designPrefabName,isMainScene,groundFile,xLeft,xRight,yBottom,yTop\n"
-        + $"1,City,City_Design,true,City_Ground,{-size / 2},{size / 2},{-size / 2},{size / 2}\n" + "2,Room,,false,,-4,4,-3,3\n3,Flat,,false,,-4,4,-3,3\n4,Villa,,false,,-4,4,-3,3\n";
+        + $"1,City,City_Design,true,City_Ground,{-size / 2},{size / 2},{-size / 2},{size / 2}\n" + "2,Room,,false,,-4,4,-3,3\n3,Flat,,false,,-4,4,-3,3\n4,Villa,,false,,-4,4,-3,3\n9,Store,,false,,-18,210,-13,13\n";
 
     /// Rows of the table MapUI.
     public static string Sheet(int size) => FormattableString.Invariant(
         $"id,icon,width,height,scale,worldPos\n1,UI/Map/City.png,{size / Scale},{size / Scale},{Scale},{size / 2} 0 {-size / 2}\n")
-        + string.Concat(Enumerable.Range(2, 3).Select(Rooms.RoomRecipe.MapRow));
+        + string.Concat(Enumerable.Range(2, 3).Select(Rooms.RoomRecipe.MapRow)) + Store.StoreRecipe.MapRow(9);
 
     /// Rows of the table StaticLocation. Icons are numbered as the kinds of places. Who comes out of a door looks at the street, a little
     /// aside, so that the view has room at his back.
@@ -86,6 +86,19 @@ public static class CityMap
                     $"{++id},1,{place.X:0.#} {place.Y + 0.05f:0.##} {place.Z:0.#},0 {hospital.Heading + 90:0.#} 0\n");
             }
         return rows.ToString();
+    }
+
+    /// Rows of the table DungeonEntrance: the department store is the widest house with a shop near where people arrive.
+    public static string Entrances(int size)
+    {
+        const float near = 130;
+        var city = CityPlan.Make(size);
+        var (arrival, _) = ArrivalPlace(city.Streets);
+        var store = city.Houses.Where(house => house.Design is { IsShop: true, HasRoom: false } && Vector2.Distance(house.Place, arrival) < near)
+            .MaxBy(static house => house.Design.Width * 100 + house.Design.Floors)!;
+        var door = store.Door + store.Facing * 0.9f;
+        return "id,position,easy,medium,hard,gameType,gameTitle,legendIcon,listIcon,newUserIsOpen\n" + FormattableString.Invariant(
+            $"1,{door.X:0.#} {Furnishing.KerbHeight:0.##} {door.Y:0.#},1,2,3,#摸金行动,#海港百货,UI/Signs/bag.sign,UI/Pictures/Store.png,true\n");
     }
 
     /// The streets as the game searches them: places, and the numbers of the two that each stretch joins.

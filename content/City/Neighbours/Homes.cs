@@ -50,6 +50,25 @@ static class Homes
         return new Vector3(place.X, Furnishing.KerbHeight, place.Y);
     }
 
+    /// Where pigeons sit: on the nearest squares, and on the pavement not far from where players arrive.
+    internal static IEnumerable<(Vector3 Place, float Turn)> Flocks(CityPlan city, Vector2 arrival)
+    {
+        const int birds = 9, flocks = 4;
+        var random = Seeds.For(5, 31);
+        var pavement = Lanes(city).SelectMany(static lane => lane.Points).Select(static point => new Vector2(point.X, point.Z))
+            .MinBy(point => MathF.Abs(Vector2.Distance(point, arrival) - 24));
+        foreach (var middle in city.Streets.Plazas.OrderBy(plaza => Vector2.Distance(plaza, arrival)).Take(flocks).Append(pavement))
+            for (int sitting = 0, tries = 0; sitting < birds && tries < 200; tries++)
+            {
+                var angle = random.NextSingle() * MathF.Tau;
+                var place = middle + new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * (random.NextSingle() * (middle == pavement ? 1.4f : 4) + (middle == pavement ? 0 : 5));
+                if (city.Things.Exists(thing => Vector2.Distance(new(thing.Place.X, thing.Place.Z), place) < 0.9f))
+                    continue;
+                sitting++;
+                yield return (new Vector3(place.X, Furnishing.KerbHeight, place.Y), random.NextSingle() * 360);
+            }
+    }
+
     /// Once round each block that has houses, a plaza or a park. Nobody leaves the pavement.
     internal static PedWpLane[] Lanes(CityPlan city)
     {

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 namespace Veyra.Play;
 
 /// What belongs to the player, for all screens: they read a store's data, hear its events and let its operations ask the server.
-[StandIn("building, and matches, whose stores come with their screens")]
+[StandIn("building, whose store comes with its screens")]
 public sealed class StoreManager : BaseManager<StoreManager>
 {
     readonly StoreModule<StoreGarageData, StoreGarageOperation> garage = new();
@@ -15,6 +15,7 @@ public sealed class StoreManager : BaseManager<StoreManager>
     readonly StoreModule<StoreVehicleData, StoreVehicleOperation> vehicle = new();
     readonly StoreModule<StoreSocialData, StoreSocialOperation> social = new();
     readonly StoreModule<TextChatData, TextChatOperation> textChat = new();
+    readonly StoreModule<StoreMatchInfoData, StoreMatchInfoOperation> matchInfo = new();
     readonly StoreModule<StoreHouseData, StoreHouseOperation> house = new();
     readonly SalonStoreUnlockedData salonStoreUnlocked = new();
 
@@ -36,11 +37,13 @@ public sealed class StoreManager : BaseManager<StoreManager>
 
     public static StoreModule<TextChatData, TextChatOperation> TextChat => p_instance!.textChat;
 
+    public static StoreModule<StoreMatchInfoData, StoreMatchInfoOperation> MatchInfo => p_instance!.matchInfo;
+
     public static StoreModule<StoreHouseData, StoreHouseOperation> House => p_instance!.house;
 
     public static SalonStoreUnlockedData SalonStoreUnlocked => p_instance!.salonStoreUnlocked;
 
-    IStoreModule[] All => [garage, backpack, trunk, shop, clothingBackpack, vehicle, contact, social, textChat, house];
+    IStoreModule[] All => [garage, backpack, trunk, shop, clothingBackpack, vehicle, contact, social, textChat, house, matchInfo];
 
     public static void ClearAll()
     {

@@ -87,12 +87,18 @@ sealed class Belongings(GameServer server) : Feature(server)
     internal long Worth(int item) =>
         (long)(Server.Tables.ItemBaseAttribute.GetValueOrDefault(item)?.GetValueOrDefault(Price) ?? 0) * Hundredths;
 
+    internal static MoneyProto PurseOf(Citizen citizen, MoneyType kind) => PurseOf(citizen.Belongings, kind);
+
+    internal static MoneyProto PurseOf(UserDataProto belongings, MoneyType kind) =>
+        belongings.WalletInfo!.MoneyList.Find(money => money.MoneyType == (int)kind)!;
+
+    static (MoneyProto Purse, long Sum)[] Prices(UserDataProto belongings, Cost[] costs) =>
+        [.. costs.Where(IsMoney).GroupBy(static cost => cost.cfgId == 0 ? MoneyType.Cash : (MoneyType)cost.cfgId)
+            .Select(kind => (PurseOf(belongings, kind.Key), (long)kind.Sum(static cost => cost.coinCount)))];
+
     /// Of one that has been appraised it is known better.
     internal long Worth(NormalItemProto thing) => thing.Attributes.Find(static one => one.Key == Price) is { } own
         ? (long)own.CurrentValue * Hundredths : Worth(thing.PropId);
-
-    internal static MoneyProto PurseOf(Citizen citizen, MoneyType kind) =>
-        citizen.Belongings.WalletInfo!.MoneyList.Find(money => money.MoneyType == (int)kind)!;
 
     /// In hundredths. He hears of it.
     internal void Earn(Citizen citizen, long money)
@@ -108,8 +114,7 @@ sealed class Belongings(GameServer server) : Feature(server)
     internal void Pay(Citizen citizen, Cost[] costs, UserDataProto news)
     {
         var bag = citizen.Belongings.BackpackInfo!;
-        var prices = costs.Where(IsMoney).GroupBy(static cost => cost.cfgId == 0 ? MoneyType.Cash : (MoneyType)cost.cfgId)
-            .Select(kind => (Purse: PurseOf(citizen, kind.Key), Sum: kind.Sum(static cost => cost.coinCount))).ToArray();
+        var prices = Prices(citizen.Belongings, costs);
         var things = costs.Where(static cost => !IsMoney(cost)).GroupBy(static cost => cost.cfgId)
             .Select(static kind => (Item: kind.Key, Count: kind.Sum(static cost => cost.count))).ToArray();
         if (Array.Exists(prices, static price => price.Purse.Quantity < price.Sum))
@@ -123,6 +128,40 @@ sealed class Belongings(GameServer server) : Feature(server)
         foreach (var thing in things)
             Take(citizen, thing.Item, thing.Count, news);
     }
+
+    internal static bool CanPay(Citizen citizen, Cost[] costs)
+    {
+        var bag = citizen.Belongings.BackpackInfo!;
+        return Array.TrueForAll(Prices(citizen.Belongings, costs), static price => price.Purse.Quantity >= price.Sum)
+            && Array.TrueForAll(costs, cost => IsMoney(cost) || Find(bag, cost.cfgId)?.ItemInfo!.Item!.Quantity >= cost.count);
+    }
+
+    /// Money only: things that were paid are gone.
+    internal static void Refund(UserDataProto belongings, Cost[] costs)
+    {
+        foreach (var (purse, sum) in Prices(belongings, costs))
+            purse.Quantity += sum;
+    }
+
+    /// To those of its kind, into its old cell if that is free, or into another. What finds no room is listed.
+    internal void PutBack(BackpackProto bag, ItemProto item, int cell, PBList<MailItem> noRoom)
+    {
+        if (item.Item is { } heap && Find(bag, heap.PropId)?.ItemInfo?.Item is { } known)
+        {
+            known.Quantity += heap.Quantity;
+            return;
+        }
+        var free = FreeCells(bag);
+        if (free.Count > 0)
+            bag.BackCellList.Add(new BackpackCellProto { CellIndex = free.Contains(cell) ? cell : free.Dequeue(), ItemInfo = item });
+        else if (item.Item is { } lost)
+            noRoom.Add(new MailItem { Id = (uint)lost.PropId, Num = (uint)lost.Quantity });
+        else if (Server.Tables.Weapon.GetValueOrDefault(item.Weapon?.WeaponId ?? 0) is { } weapon)
+            noRoom.Add(new MailItem { Id = (uint)weapon.itemId, Num = 1 });
+    }
+
+    /// Of who may be away.
+    internal void Save(ulong role, UserDataProto belongings) => shelf.Put(role, belongings);
 
     /// Or he is refused.
     internal void Take(Citizen citizen, int item, int count, UserDataProto news)
@@ -154,6 +193,9 @@ sealed class Belongings(GameServer server) : Feature(server)
         news.BackpackInfo!.BackCellList.Add(cell);
         Describe(citizen.Belongings.BackpackInfo!, news.BackpackInfo);
     }
+
+    /// Of his whole bag.
+    internal void Describe(Citizen citizen) => Describe(citizen.Belongings.BackpackInfo!, citizen.Belongings.BackpackInfo!);
 
     /// What clients take over from each piece of news: how much there is room for, and how heavy all of it is.
     void Describe(BackpackProto bag, BackpackProto news)

@@ -88,6 +88,9 @@ sealed class Citizen
 
     internal double DeedAt { get; set; }
 
+    /// He has no health left, but can still be helped up.
+    internal bool IsDown => State.RevivalInfo is { DeadStamp: not 0 };
+
     /// He wants to hurt nobody, and nobody can hurt him.
     internal bool IsPeaceful { get; set; }
 

@@ -41,8 +41,9 @@ sealed class Health : Feature
         vitals.Changed += _ =>
         {
             citizen.Tell(update => update.GasInfo = vitals.Info);
-            if (citizen.State.Status.IsDead != vitals.IsDead)
-                citizen.Tell(update => update.Status = new BaseStatus { IsDead = vitals.IsDead });
+            var isDead = vitals.IsDead && !Server.Features.Get<FirstAid>().Catch(citizen);
+            if (citizen.State.Status.IsDead != isDead)
+                citizen.Tell(update => update.Status = new BaseStatus { IsDead = isDead });
         };
     }
 

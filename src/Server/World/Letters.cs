@@ -46,6 +46,19 @@ sealed class Letters : Feature
                 TellOfNews(session, role.Id);
     }
 
+    /// Something for one role. Not while the door of the universe is held.
+    internal void Send(ulong role, OwnersLetter letter)
+    {
+        lock (door)
+        {
+            var box = BoxOf(role);
+            Add(box, letter);
+            boxes.Put(role, box);
+        }
+        if (Server.Roles.Find(role) is { } known && Server.Features.Get<People>().Find(known) is { } session)
+            TellOfNews(session, role);
+    }
+
     void TellOfNews(Session session, ulong role)
     {
         MailBoxRsp box;

@@ -38,6 +38,7 @@ sealed class Moves : Feature
         {
             // The vehicle says where he is. How he moves in it, others see by his state.
             citizen.Scene.Put(citizen, citizen.Role.Place, citizen.Role.Turn, stamp, move.State);
+            Server.Features.Get<Runs>().Drive(citizen, stamp, Scene.Of(position));
             return;
         }
         var to = Scene.Of(position);

@@ -28,6 +28,8 @@ sealed partial class Neighbours
                 continue;
             else if (witness.Mind is NeighbourMind mind)
                 mind.Meet(Happening.FightNear, by);
+            else if (witness.Mind is PigeonMind bird)
+                bird.FlyFrom(place);
             else if (witness.Mind is Recruit recruit)
                 recruit.Alert(new Foe(by, null));
     }

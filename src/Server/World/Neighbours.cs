@@ -217,7 +217,13 @@ sealed partial class Neighbours : Feature
     Npc Add(InitNpc home, Config.Npc kind, PedWpLane? lane, Scene scene)
     {
         var npc = new Npc(Universe.NewEntity(), kind, home, lane, Server.Tables.AvatarPart, Universe.Stamp);
-        npc.Mind = new NeighbourMind(npc, this);
+        npc.Mind = kind.tag switch
+        {
+            Npc.Bird => new PigeonMind(npc, this),
+            Npc.Dog when all.Where(static other => other.Kind.trafficGnerateType == Config.ConfigEnum.NpcGenerateType.MoveNpc)
+                .MinBy(other => Vector3.DistanceSquared(other.Row.position, home.position)) is { } owner => new DogMind(npc, owner),
+            _ => new NeighbourMind(npc, this),
+        };
         npc.Vitals.Changed += harm => Feel(npc, harm);
         all.Add(npc);
         scene.Entities.Add(npc);

@@ -12,6 +12,9 @@ sealed class Npc : SceneEntity
     /// Metres a second of who walks his round.
     internal const float Pace = 1.3f;
 
+    /// Tags of who is none of the people.
+    internal const int Dog = 3, Bird = 4;
+
     /// And of those whom the server moves.
     const float Walking = 1.5f, Running = 4.2f;
 
@@ -42,7 +45,7 @@ sealed class Npc : SceneEntity
             AnimStateInfo = new ServerAnimState { MonsterState = NpcState.Stand, InputXy = new() },
             MonsterInfo = new MonsterData
             {
-                MonsterType = kind.tag == 2 ? 46 : 45, UnitType = kind.id, MonsterCfgId = kind.monsterConfig,
+                MonsterType = kind.tag switch { 2 => 46, Dog => 48, Bird => 47, _ => 45 }, UnitType = kind.id, MonsterCfgId = kind.monsterConfig,
                 MonsterAppearance = kind.monsterAppearance.FirstOrDefault(), NavigateProto = new NavigateProto(),
                 NavAgentVelocity = new(),
             },

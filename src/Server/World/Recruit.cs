@@ -5,8 +5,8 @@ namespace Veyra.Server.World;
 /// Somebody whom a feature has put up: he stays, goes or follows as it tells him, and fights whoever is on the other side.
 class Recruit(Npc body, Neighbours city) : Mind(body)
 {
-    /// Metres: how far he looks, and notices who comes from behind; how far he hears others fight.
-    const float Sight = 35, Near = 7, Hearing = 30;
+    /// Metres within which he notices who comes from behind, and hears others fight.
+    const float Near = 7, Hearing = 30;
 
     /// Metres at which he walks beside his leader, from which he runs after him, and gets into his car.
     const float Beside = 2.2f, Behind = 6, Boarding = 3.5f;
@@ -28,6 +28,9 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
     internal event Action<Recruit, Foe>? Noticed;
 
     internal virtual Side Side { get; init; }
+
+    /// Metres.
+    internal float Sight { get; set; } = 35;
 
     internal Foe? Foe { get; private set; }
 

@@ -19,6 +19,7 @@ abstract partial class Scene
         citizen.SeenEntities.Clear();
         Begin(citizen);
         update.NewTime = universe.Time;
+        update.PlayInfo = Game;
         update.Players.ApplyOneData(citizen.State);
         AddOthers(citizen);
         Entities.Tell(citizen, update);
@@ -29,18 +30,21 @@ abstract partial class Scene
     internal void Tell(TimeInfo? time)
     {
         Entities.Gather();
+        var game = HasGameChanged ? Game : null;
         foreach (var citizen in citizens.Values)
             if (citizen.IsLoaded)
-                Tell(citizen, time);
+                Tell(citizen, time, game);
         foreach (var citizen in citizens.Values)
             citizen.ForgetNews();
         Entities.ForgetNews();
         events.Clear();
+        HasGameChanged = false;
     }
 
-    void Tell(Citizen to, TimeInfo? time)
+    void Tell(Citizen to, TimeInfo? time, TreasureHuntProto? game)
     {
         Begin(to);
+        update.PlayInfo = game;
         if (time != null)
             update.NewTime = time;
         if (to.HasOwnNews)

@@ -39,6 +39,11 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
 
     internal bool HasEnded { get; private set; }
 
+    /// Of the game that is played here. Whoever comes hears all of it, and everybody does when it has changed.
+    internal virtual TreasureHuntProto? Game => null;
+
+    internal bool HasGameChanged { get; set; }
+
     /// Its last frame has failed.
     internal bool IsFaulty { get; set; }
 
@@ -85,6 +90,12 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     internal void Show(Citizen to, SceneEvent happened) => events.Add((to.Entity, null, happened));
 
     internal void Show(SceneEntity to, SceneEvent happened) => events.Add((0, to, happened));
+
+    /// Somebody has forced a thing open.
+    internal virtual void Opened(Citizen by, Thing thing) { }
+
+    /// Somebody has fired a gun.
+    internal virtual void Fired() { }
 
     internal bool Remove(Citizen citizen) => citizens.Remove(citizen.Entity);
 

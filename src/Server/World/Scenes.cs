@@ -14,6 +14,11 @@ sealed class Scenes : Feature
         Answer(LogicCmd.ReturnNowScene, (session, _) => Enter(session));
         Answer(LogicCmd.TmpFirstEnterScene, (session, _) => Enter(session));
         Answer(LogicCmd.LeaveNowScene, GiveUp);
+        Answer(LogicCmd.StartEnterCity, (Citizen citizen, EnterCityReq _) =>
+        {
+            if (citizen.Scene is not City)
+                Send(citizen.Role.AccountId, Universe.City);
+        });
         Answer(SceneCmd.LoadingFinish, FinishLoading);
         Answer(LogicCmd.GetAllScenePlayerInfo, ListPeople);
     }
@@ -176,6 +181,8 @@ sealed class Scenes : Feature
     void GiveUp(Session session, LeaveNowSceneReq request)
     {
         Universe.Leave(session);
+        lock (Universe.Door)
+            Server.Features.Get<LootRuns>().GiveUp(session.Account);
         if (session.Role is { } chosen)
             Server.Roles.Save(Move(Server.Roles.Of(session.Account, chosen.Id), Universe.City));
     }

@@ -14,6 +14,11 @@ sealed class Team(ulong id)
 
     internal List<TeamMemberProto> Members { get; } = [];
 
+    /// The match that its leader has chosen, a row of the table Dungeon, and who is ready for it.
+    internal int Game { get; set; }
+
+    internal HashSet<ulong> Ready { get; } = [];
+
     internal bool IsFull => Members.Count >= Most;
 
     internal TeamMemberProto? Find(ulong account) => Members.Find(member => member.BaseInfo!.AccountId == account);
@@ -31,6 +36,7 @@ sealed class Team(ulong id)
     internal void Remove(ulong account)
     {
         Members.RemoveAll(member => member.BaseInfo!.AccountId == account);
+        Ready.Remove(account);
         if (account == Leader)
             Leader = Members.MinBy(static member => member.JoinStamp)?.BaseInfo!.AccountId ?? 0;
     }
@@ -40,6 +46,9 @@ sealed class Team(ulong id)
         var team = new TeamInfoProto { TeamId = id, TeamLeader = Leader, TeamSocialServer = 1, VoiceChatChannel = (long)id };
         foreach (var member in Members)
             team.MemberList.Add(member);
+        team.MatchInfo = new TeamMatchProto { TargetDungeon = Game };
+        foreach (var ready in Ready)
+            team.MatchInfo.ReadyList.Add(ready);
         return team;
     }
 }

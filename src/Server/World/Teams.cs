@@ -192,7 +192,7 @@ sealed class Teams : Feature
         Tell(account);
     }
 
-    void Changed(Team team)
+    internal void Changed(Team team)
     {
         shelf.Put(team.Id, team.Describe());
         foreach (var member in team.Members)

@@ -44,6 +44,19 @@ sealed class Weapons : Feature
         }
     }
 
+    /// His bag is another one now.
+    internal void Rearm(Citizen citizen)
+    {
+        if (!all.ContainsKey(citizen.Entity))
+            return;
+        all[citizen.Entity] = new Arms();
+        citizen.State.EquipProto!.WeaponList.Clear();
+        citizen.State.EquipProto.ActiveWeaponCellIndex = None;
+        WheelOf(citizen).SlotList.Clear();
+        Fill(citizen);
+        citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
+    }
+
     /// There may be something new in his bag.
     internal void Arm(Citizen citizen)
     {
@@ -121,7 +134,10 @@ sealed class Weapons : Feature
         Keep(citizen, arms);
         citizen.TellHim(update => update.EquipProto = citizen.State.EquipProto);
         citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Shot, Shot = shot });
-        Server.Features.Get<Neighbours>().Alarm(citizen.Scene, citizen.Role.Place, citizen, metres: ValueOf(weapon, Property.HideFlame) > 0 ? 6 : 25);
+        var isLoud = !(ValueOf(weapon, Property.HideFlame) > 0);
+        Server.Features.Get<Neighbours>().Alarm(citizen.Scene, citizen.Role.Place, citizen, metres: isLoud ? 25 : 6);
+        if (isLoud)
+            citizen.Scene.Fired();
         return true;
     }
 

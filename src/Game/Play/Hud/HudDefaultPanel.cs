@@ -131,6 +131,7 @@ public sealed class HudDefaultPanel : UIPanel<HudDefaultView>
             (typeof(HudPedInfoWidget), View.playerInfoGroup),
             (typeof(HudPedInfoWidget), View.playerInfoGroup),
             (typeof(HudInviteBtnWidget), View.playerInfoGroup),
+            (typeof(MatchingStatusWidget), View.matchingStatusGroup),
             (typeof(HudCurrencyWidget), View.currencyGroup),
             (typeof(MiniMapWidget), View.miniMapGroup),
             (typeof(HudMicWidget), View.micGroup),

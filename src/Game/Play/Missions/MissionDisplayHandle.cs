@@ -80,6 +80,8 @@ public sealed partial class MissionDisplayHandle
             MissionManager.editorDataHandler.MainHud?.ShowMessageTip(message.NpcCfgId, message.Text ?? "");
         if (Take(ref DisplayData.dialogData) is { } talk)
             ShowMissionDialogueInfo(talk.DialogCfgId, talk.NeedShowPhone, talk.NpcCfgId, TellFinished).Forget();
+        if (Take(ref DisplayData.raceStartData) != null)
+            UIManager.Open<RaceModeCountDownPanel>().Forget();
         if (Take(ref DisplayData.startData) is { } start)
             ShowMissionStartInfo(start).Forget();
         if (Take(ref DisplayData.endData) is { } end)

@@ -1,7 +1,6 @@
 namespace Veyra.Play.Settings;
 
 /// The menu over the running game: go on, settings, leave.
-[StandIn("the results of a game that is given up")]
 public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
 {
     UIWidget? feedback;
@@ -34,12 +33,24 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
     static async Task AskToLeave()
     {
         await UIManager.Close(PanelEnum.SettingsPopUp);
+        if (Matches.TouchGoldManager.SelfTreasurePlayer is { SettleResult: Protocol.PlaySettleResult.None })
+        {
+            PopupManager.Show(new PopupInfoConfirmTitle("放弃行动", "没有锁进柜子的东西可能会丢失。", LeaveRun, PopupManager.Hide));
+            return;
+        }
         if (WorldMissionManager.IsInWorldMission)
         {
             PopupManager.Show(new PopupInfoConfirmTitle("放弃任务", "不做了吗？已经完成的部分不算数。", GiveUp, PopupManager.Hide));
             return;
         }
         PopupManager.Show(new PopupInfoConfirmTitle("离开城市", "回到标题画面吗？城市会等着你。", Leave, PopupManager.Hide));
+
+        // Its pages open as soon as the server has settled it.
+        static void LeaveRun()
+        {
+            PopupManager.Hide();
+            NetCmd.TreasureGiveUp(new Protocol.TreasureGiveUpReq());
+        }
 
         static void GiveUp()
         {

@@ -3,7 +3,6 @@ using Veyra.Protocol;
 namespace Veyra.Play.Start;
 
 /// Hands what the server says of the player's own affairs to those who keep it. A part that a message lacks has not changed.
-[StandIn("loot runs")]
 static class UserRecords
 {
     internal static void UpdateUserData(UserDataProto message)
@@ -13,6 +12,8 @@ static class UserRecords
         WorldMissionManager.UpdateWorldMission(message.WorldQuestInfo);
         StoreManager.UserData_Update(message);
         MoneyManager.UpdateFromNetData(message.WalletInfo);
+        if (message.PlayData?.TreasureInfo is { } ended)
+            TouchGoldManager.HandleSettle(ended);
     }
 
     /// The last record that named a scene is kept: after a lost connection it tells where he was.

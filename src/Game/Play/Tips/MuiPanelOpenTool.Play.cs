@@ -10,7 +10,7 @@ public sealed partial class MuiPanelOpenTool
 
     static readonly Func<Task>[] ofPlay =
     [
-        () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon ? Open<HudFlashPanel>() : Open<HudDefaultPanel>(),
+        () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon ? Open<HudInGamePanel>() : Open<HudDefaultPanel>(),
         Open<HudSharedPanel>, Open<LittlePopPanel>, Open<PedInfoPanel>, Open<FadeInOutPanel>, Open<NavHudPanel>,
         Open<InteractionHintPCPanel>, Open<MainHudPanel>, Open<SubtitlesPanel>, Open<InteractionPanel>, Open<PingPanel>, Open<VideoClipPanel>,
     ];

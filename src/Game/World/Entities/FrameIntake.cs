@@ -29,6 +29,8 @@ sealed class FrameIntake
             MLog.Warning?.Log(LogModule.Net + "UpdateFrameChange.UpdateFrame: UpdateFrameChange Frame Mutation " + lastFrame + " "
                 + frame.Frame);
         lastFrame = frame.Frame;
+        if (frame.PlayInfo is { } game)
+            EventManager.SendEvent(SceneEvents.Game, game);
         DataManager.UpdateFrameData(frame, isAll);
         DayTimeManager.ProcessNetData(frame.NewTime, frame.NowServerStamp);
         if (frame.EnvInfo is { } surroundings)

@@ -5,6 +5,9 @@ namespace Veyra.World.Entities;
 /// What the server's frames tell has happened, in their order. The folder that shows it listens.
 public static class SceneEvents
 {
+    /// Of the game that is played here, before all that the same frame tells of people and things.
+    public static readonly Event<TreasureHuntProto> Game = new("SceneGame");
+
     public static readonly Event<HitData> Hit = new("SceneHit");
     public static readonly Event<KillInfo> Kill = new("SceneKill");
     public static readonly Event<CrashData> Crash = new("SceneCrash");

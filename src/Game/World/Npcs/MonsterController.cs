@@ -49,6 +49,9 @@ public sealed class MonsterController : Controller
 
     public MonsterSyncStateComp SyncStateComp { get; private set; } = null!;
 
+    /// Of a dog or a bird, which has no states and says nothing.
+    public AnimalComp? AnimalComp { get; private set; }
+
     /// Null while he has never had a gun.
     public MonsterGunFightComp? GunFightComp { get; private set; }
 
@@ -67,9 +70,16 @@ public sealed class MonsterController : Controller
         BodyPartsMap = Object.GetInChildren<BodyPartsMap>();
         LookAtIK = Object.GetInChildren<LookAtIk>();
         Get<LayerPlayer>()?.RestsUnseen = true;
+        EventComp = this.AddComp<EventComp>()!;
+        if (!IsHumanoid)
+        {
+            SyncStateComp = this.AddComp<MonsterSyncStateComp>()!;
+            TransformComp = this.AddComp<MonsterTransformComp>()!;
+            AnimalComp = this.AddComp<AnimalComp>();
+            return;
+        }
         // Cars brake for him, and the crowd goes round him.
         Object.GetOrAdd<RuntimeEntityAuthoring>().Type = NpcType.Npc;
-        EventComp = this.AddComp<EventComp>()!;
         this.AddComp<AudioComp>();
         this.AddComp<HitInfoComp>();
         UnifyAnimationComp = this.AddComp<UnifyAnimationComp>()!;

@@ -53,7 +53,7 @@ public sealed class MonsterSyncStateComp : Comp, IUpdate
     /// He starts, and the server hears of it. False when he takes no notice, or has no time for it.
     public bool TryChangeToFastReflexSubState(FastReflexType type, ulong by)
     {
-        if (!owner.FastReflexTypeSet.Contains((int)type) || CurrentState == NpcSyncState.FastReflex || owner.FsmComp.CurrentState is not { IsFree: true })
+        if (!owner.FastReflexTypeSet.Contains((int)type) || CurrentState == NpcSyncState.FastReflex || owner.FsmComp?.CurrentState is not { IsFree: true })
             return false;
         NetCmd.EnterFastReflex(new FastReflexReq
         {
@@ -114,7 +114,7 @@ public sealed class MonsterSyncStateComp : Comp, IUpdate
         if (state == NpcSyncState.FastReflex && CurrentState != state)
         {
             Pose = AsTold;
-            owner.FsmComp.ShowFright();
+            owner.FsmComp?.ShowFright();
         }
         CurrentState = state;
         TakeRound();

@@ -36,7 +36,7 @@ public sealed class MonsterTransformComp : Comp, IUpdate
 
     public void OnUpdate(float deltaTime)
     {
-        if (owner.SyncStateComp.Pose is not { } pose || owner.FsmComp.CurrentState is { IsCarried: true })
+        if (owner.SyncStateComp.Pose is not { } pose || owner.FsmComp?.CurrentState is { IsCarried: true })
             return;
         var was = owner.Transform.Position;
         if (owner.SyncStateComp.HasChanged)

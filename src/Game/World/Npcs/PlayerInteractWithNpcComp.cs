@@ -5,8 +5,8 @@ namespace Veyra.World.Npcs;
 /// What the player has to do with the city's people: he greets them, gives them something, runs into them and frightens their pigeons.
 public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
 {
-    /// Metres: to whom one speaks, who looks at him, whom he touches, who sees him come, and who watches him dance.
-    const float Talk = 2, Look = 4, Touch = 0.75f, Coming = 2, Audience = 15;
+    /// Metres: to whom one speaks, who looks at him, whom he touches, who sees him come, who watches him dance, and which birds fly up.
+    const float Talk = 2, Look = 4, Touch = 0.75f, Coming = 2, Audience = 15, Flock = 3.4f;
 
     /// Metres a second from which one is run into, and from which others step aside.
     const float Runs = 2.5f, Sprints = 5;
@@ -40,6 +40,12 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
                 continue;
             var way = npc.Transform.Position - player.Transform.Position;
             var distance = way.Length();
+            if (npc.AnimalComp is { } animal)
+            {
+                if (distance < Flock && speed.Length() > Runs)
+                    animal.Startle(player.Transform.Position);
+                continue;
+            }
             Watch(npc, distance);
             if (distance > Audience || npc.FsmComp.CurrentState is not { IsFree: true })
                 continue;

@@ -31,7 +31,8 @@ sealed class Things : Feature
     const int Opened = GameplayFlag.ENTITY_ITEM_STATE_OPENED, Busy = GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING;
 
     /// Rows of the table CommandDisplayInfo.
-    const int Buy = 6010141, Browse = 6010142, Take = 6010007, Shake = 6010023, Hide = 6010101, Lift = 6010102;
+    const int Buy = 6010141, Browse = 6010142, Take = 6010007, Shake = 6010023, Hide = 6010101, Lift = 6010102, HandIn = 6010103,
+        PullFuse = 6010104;
 
     /// Metres that something flies at most, and seconds until it is back where it belongs.
     const float Throw = 25;
@@ -152,7 +153,10 @@ sealed class Things : Feature
         Server.Features.Get<Runs>().Hear(DeedKind.Touched, citizen, thing);
         if (command == Take)
             PickUp(citizen, thing);
-        else if (command is Buy or Browse)
+        else if (command == PullFuse)
+            Server.Features.Get<LootRuns>().Interfere(citizen, thing);
+        // His screen opens.
+        else if (command is Buy or Browse or HandIn)
             return;
         else if (command is Hide or Lift)
             Occupy(citizen, thing, 0);
@@ -167,6 +171,7 @@ sealed class Things : Feature
     {
         if (thing.KeptFor != 0 && thing.KeptFor != citizen.Entity)
             throw new RefusedException("It is kept for who has opened the crate.", Refusal.KeptForOther);
+        Server.Features.Get<LootRuns>().CheckWeight(citizen, thing.Item);
         // What belongs to a mission stays with it.
         if (Server.Features.Get<Runs>().Hear(DeedKind.Taken, citizen, thing))
         {
@@ -199,6 +204,7 @@ sealed class Things : Feature
             fallen.KeptFor = citizen.Entity;
         }
         Save();
+        thing.Scene!.Opened(citizen, thing);
     }
 
     List<int> Draw(int group, int count)

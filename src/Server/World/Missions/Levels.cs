@@ -20,7 +20,17 @@ sealed class Levels(GameServer server) : Feature(server)
     {
         if (experience <= 0)
             return;
-        var now = Find(citizen.Role.Id);
+        var before = Find(citizen.Role.Id).RoleLevel;
+        var now = Add(citizen.Role.Id, experience, citizen.Belongings);
+        if (now.RoleLevel > before)
+            citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WalletInfo = citizen.Belongings.WalletInfo });
+        citizen.Tell(update => update.StatisticsInfo = now);
+    }
+
+    /// To who may be away, but owns this.
+    internal StatisticsInfo Add(ulong role, int experience, UserDataProto own)
+    {
+        var now = Find(role);
         now.RoleExp += (ulong)experience;
         var before = now.RoleLevel;
         // What the next level needs counts from the last one on.
@@ -30,14 +40,13 @@ sealed class Levels(GameServer server) : Feature(server)
             now.RoleExp -= row.nextNeedExp;
             now.RoleLevel++;
         }
-        shelf.Put(citizen.Role.Id, now);
+        shelf.Put(role, now);
         if (now.RoleLevel > before)
         {
-            Belongings.PurseOf(citizen, Config.ConfigEnum.MoneyType.Diamond).Quantity += Diamonds * (now.RoleLevel - before);
-            Server.Features.Get<Belongings>().Save(citizen);
-            citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WalletInfo = citizen.Belongings.WalletInfo });
+            Belongings.PurseOf(own, Config.ConfigEnum.MoneyType.Diamond).Quantity += Diamonds * (now.RoleLevel - before);
+            Server.Features.Get<Belongings>().Save(role, own);
         }
-        citizen.Tell(update => update.StatisticsInfo = now);
+        return now;
     }
 
     internal StatisticsInfo Find(ulong role) => shelf.Find(role) ?? new StatisticsInfo { RoleLevel = 1 };

@@ -47,7 +47,7 @@ sealed partial class MissionRun
     internal void TellMarks(RunPlayer player)
     {
         var list = new PlayerTagProto();
-        foreach (var mark in stages.Where(stage => stage.IsShown && stage.Players.Contains(player)).SelectMany(static stage => stage.Marks))
+        foreach (var mark in stages.Where(stage => stage.IsShown && stage.Players.Contains(player)).SelectMany(stage => stage.MarksOf(player)))
         {
             var key = (mark.On == null ? mark.Place : default, mark.On?.Entity ?? 0);
             if (!tags.TryGetValue(key, out var unique))
@@ -130,7 +130,18 @@ sealed partial class MissionRun
         MissionVariableSyncNtf? news = null;
         foreach (var (stage, panel) in panels)
             foreach (var line in panel.UIContents)
-                if (line.mainVariableGuid is { Length: > 0 } name && Read(name, stage) is { } values
+                if (line is RaceStartTimeStamp)
+                {
+                    if (!isAll || RaceOf(stage) is not { } race)
+                        continue;
+                    news ??= new MissionVariableSyncNtf { MissionUnique = Unique };
+                    news.VariableList.Add(new TriggerVariable
+                    {
+                        VariableGuid = line.mainVariableGuid, VariableType = TriggerVariableType.Int64,
+                        VariableValue = new TriggerVariableValue { Int64Value = race.Start },
+                    });
+                }
+                else if (line.mainVariableGuid is { Length: > 0 } name && Read(name, stage) is { } values
                     && (isAll || !told.TryGetValue(name, out var last) || !IsSame(last, values, line is CountDown or CountDownText)))
                 {
                     told[name] = (values, Time);
@@ -160,6 +171,8 @@ sealed partial class MissionRun
         news.VariableList.Add(new TriggerVariable { VariableGuid = name, VariableType = TriggerVariableType.IntList, VariableValue = value });
     }
 
+    static Race? RaceOf(RunStage? stage) => stage?.Goals.OfType<Race>().FirstOrDefault();
+
     /// For each player. "2.count" is that of the stage's second goal, "Car.health" that of a unit in percent; "left" that of a danger when no goal
     /// has a clock.
     int[]? Read(string name, RunStage? stage)
@@ -171,9 +184,11 @@ sealed partial class MissionRun
             "exp" => [.. Players.Select(static player => player.Exp)],
             "score" => [.. Players.Select(static player => player.Score)],
             "rank" => [.. Players.Select(static player => player.Rank)],
+            "best" => [.. Players.Select(static player => player.Best)],
             "time" => ForAll((int)(Time * 1000)),
             "health" when Units(of).FirstOrDefault()?.Vitals is { } vitals => ForAll((int)Math.Ceiling(vitals.Health * 100 / vitals.Most)),
-            "count" when Goal() is { } goal => ForAll(goal.Count),
+            "count" when Goal() is { } goal => [.. Players.Select(goal.CountOf)],
+            "clock" when RaceOf(stage) is { } race => [.. Players.Select(race.ClockOf)],
             "left" when (stage?.Goals ?? []).Concat(dangers).FirstOrDefault(static goal => goal.Left != null) is { } clock => ForAll((int)clock.Left!),
             _ => null,
         };

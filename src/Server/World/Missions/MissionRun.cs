@@ -147,6 +147,13 @@ sealed partial class MissionRun
             stage.Hear(deed);
     }
 
+    internal void Drive(RunPlayer player, long time, Vector3 place)
+    {
+        foreach (var stage in stages)
+            if (stage.Players.Contains(player))
+                stage.Drive(player, time, place);
+    }
+
     internal void Fail(string reason) => End(RunResult.Failed, reason);
 
     /// Somebody is back: after a lost connection, or from the hospital.

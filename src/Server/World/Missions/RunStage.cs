@@ -40,6 +40,8 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
 
     internal IEnumerable<Mark> Marks => Goals.Where(static goal => !goal.Holds).SelectMany(static goal => goal.Marks);
 
+    internal IEnumerable<Mark> MarksOf(RunPlayer player) => Goals.Where(static goal => !goal.Holds).SelectMany(goal => goal.MarksOf(player));
+
     internal bool Watches(int number) => film == number && busy.Count > 0;
 
     internal IReadOnlyList<RunPlayer> Who(UserID who) => who < 0 ? players
@@ -94,6 +96,12 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
     {
         foreach (var goal in Goals)
             goal.Hear(deed);
+    }
+
+    internal void Drive(RunPlayer player, long time, Vector3 place)
+    {
+        foreach (var goal in Goals)
+            goal.Drive(player, time, place);
     }
 
     /// He has seen the film, or heard all. False when he should do neither.

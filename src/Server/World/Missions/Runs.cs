@@ -63,6 +63,14 @@ sealed class Runs : Feature
         return true;
     }
 
+    /// His own game says where he is in his vehicle, and when. It is believed near that.
+    internal void Drive(Citizen citizen, long time, Vector3 place)
+    {
+        const float slack = 10;
+        if (citizen.Seat is { } seat && byRole.TryGetValue(citizen.Role.Id, out var known) && Vector3.Distance(place, seat.Vehicle.Place) < slack)
+            known.Run.Drive(known.Player, time, place);
+    }
+
     internal void Arrest(Citizen citizen) => Of(citizen.Role.Id)?.Fail("#Mission_Arrested");
 
     /// Who loses his connection comes back; who goes elsewhere has left.

@@ -60,7 +60,7 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
         _titleWidget = await UIManager.CreateWidget<HudMissionTargetTitleWidget>();
         // Lines are made at once.
         await Task.WhenAll(UIManager.PreloadWidget<HudMissionValueWidget>(), UIManager.PreloadWidget<HudMissionFractionWidget>(),
-            UIManager.PreloadWidget<HudMissionProgressBarWidget>());
+            UIManager.PreloadWidget<HudMissionProgressBarWidget>(), UIManager.PreloadWidget<RacingRankingWidget>());
         if (!HasView)
             return;
         if (_titleWidget?.RootElement is { } title)
@@ -87,6 +87,7 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
         MissionUiShowType.ProgressBarTime or MissionUiShowType.ProgressBarValue => UIManager.CreateWidgetSync<HudMissionProgressBarWidget>(),
         MissionUiShowType.TextTime or MissionUiShowType.Text or MissionUiShowType.Money or MissionUiShowType.RaceTimeToggle =>
             UIManager.CreateWidgetSync<HudMissionValueWidget>(),
+        MissionUiShowType.RacePlayerRank => UIManager.CreateWidgetSync<RacingRankingWidget>(),
         MissionUiShowType.Fraction => UIManager.CreateWidgetSync<HudMissionFractionWidget>(),
         _ => null,
     };

@@ -4,7 +4,7 @@ using Veyra.Protocol;
 namespace Veyra.Play.Social.Team;
 
 /// The player's team as the server last told it, and the requests that concern him.
-[StandIn("the team's page on the phone, and matches that a team enters together")]
+[StandIn("the team's page on the phone")]
 public sealed class TeamManager : BaseManager<TeamManager>
 {
     public const int MaxMemberNumber = 4;
@@ -29,6 +29,11 @@ public sealed class TeamManager : BaseManager<TeamManager>
 
     /// In the order of the server. Copy who is to be kept.
     public static PBList<TeamMemberProto> MemberList => p_instance?.data.TeamProto?.MemberList ?? nobody;
+
+    /// The match for which the team gets ready; null outside of one.
+    public static TeamMatchProto? MatchData => p_instance?.data.TeamProto?.MatchInfo;
+
+    public static bool IsPlayerReady(ulong accountId) => MatchData?.ReadyList.Contains(accountId) == true;
 
     /// White for who isn't in the team.
     public static Color ColorOf(ulong accountId)

@@ -90,6 +90,9 @@ public sealed class GameInitialize : GameState
         await AnnouncementManager.CreateInstance();
         await ChatManager.CreateInstance();
         await TeamManager.CreateInstance();
+        await TouchGoldManager.CreateInstance();
+        await LootRunOffers.CreateInstance();
+        await DungeonEntrances.CreateInstance();
         await VoiceChatManager.CreateInstance();
         await RadioManager.CreateInstance();
         await GarageOffers.CreateInstance();

@@ -17,6 +17,11 @@ abstract class Goal
 
     internal virtual IEnumerable<Mark> Marks => [];
 
+    /// Where each plays for himself, this is his own.
+    internal virtual int CountOf(RunPlayer player) => Count;
+
+    internal virtual IEnumerable<Mark> MarksOf(RunPlayer player) => Marks;
+
     /// It can't be reached any more.
     internal virtual bool IsLost => false;
 
@@ -24,6 +29,9 @@ abstract class Goal
     internal virtual void Look() { }
 
     internal virtual void Hear(in Deed deed) { }
+
+    /// Where somebody was in his vehicle, and when: in milliseconds of the server's clock.
+    internal virtual void Drive(RunPlayer player, long time, Vector3 place) { }
 
     internal static Goal Make(CompletionCondition condition, RunStage stage) => condition switch
     {
@@ -43,6 +51,7 @@ abstract class Goal
         CompleteSpecificMissionCondition other => new MissionDone(stage, other.MissionId),
         CutSceneEndCondition film => new FilmEnded(stage, film.CutSceneID),
         DeliverGoods goods => new Delivery(goods, stage),
+        PassGates track => new Race(track, stage),
         _ => throw new NotSupportedException($"{condition.GetType().Name} is no goal."),
     };
 }

@@ -1,0 +1,100 @@
+using System.Runtime.InteropServices;
+using System.Text.Json;
+using City.Vehicles;
+using Core.Ways;
+
+namespace City.Store;
+
+/// The closed department store, a scene of its own: three dark floors, and the roof with the way out.
+public sealed class StoreRecipe : IRecipe
+{
+    const string Folder = "Scene/Store";
+    const float MapScale = 0.1f;
+
+    readonly List<(Vector3 Center, Vector3 Size)> solids = [];
+
+    public void Make(IOutput output)
+    {
+        solids.Clear();
+        var root = new Node("Store");
+        for (var floor = 0; floor < StorePlan.Roof; floor++)
+        {
+            var shop = new ShopFloor(floor);
+            output.AddMesh($"{Folder}/Floor{floor}.mesh", Occlusion.Bake(shop.Draw(), reach: 0.8f));
+            root.Hold(shop.Furnish($"{Folder}/Floor{floor}.mesh"));
+            Add(shop.Solids, floor);
+        }
+        var roof = new StoreRoof();
+        output.AddMesh($"{Folder}/Roof.mesh", Occlusion.Bake(roof.Draw(), reach: 0.8f));
+        output.AddMesh($"{Folder}/Skyline.mesh", StoreRoof.DrawSkyline());
+        root.Hold(roof.Furnish($"{Folder}/Roof.mesh", $"{Folder}/Skyline.mesh"));
+        Add(roof.Solids, StorePlan.Roof);
+        var body = new Node("Solids") { Layer = "Grounds" };
+        foreach (var (center, size) in solids)
+            body.With("BoxCollider", ("Center", center), ("Size", size));
+        output.AddText($"{Folder}/Prefab/Store.prefab", root.Hold(body).Write(), "template");
+        AddWays(output);
+        AddMap(output);
+        output.AddMesh("Matches/Entrance.mesh", DrawEntrance());
+        output.AddText("Matches/Entrance.prefab", new Node("Entrance").With("MeshRenderer", ("Mesh", "Matches/Entrance.mesh"), ("Shadows", "None"))
+            .With("SphereCollider", ("Radius", 1.5f), ("IsTrigger", true)).With("TriggerDungeonUtility")
+            .Hold(new Node("Light", new Vector3(0, 0.8f, 0)).With("Lamp", ("Range", 5), ("Strength", 0.6f), ("Color", "#FFC45A"))).Write(), "template");
+        output.AddText("Config/Data/StoreThings.json", JsonSerializer.Serialize(StorePlan.Things().Select(static thing => new
+            { Kind = Interaction.ThingKind.Of(thing.Kind).Id, thing.Place.X, thing.Place.Y, thing.Place.Z, thing.Turn })));
+        output.AddText("Config/Data/StoreGuards.json", JsonSerializer.Serialize(StorePlan.Rounds().Select(static round => new
+            { round.Difficulty, FromX = round.From.X, FromZ = round.From.Z, ToX = round.To.X, ToZ = round.To.Z })));
+        output.AddText("Config/Data/Store.covers", JsonSerializer.Serialize(StorePlan.Covers().Select(static cover => new
+            { cover.Place.X, cover.Place.Y, cover.Place.Z, cover.Turn, IsHigh = false, IsLeft = false })));
+    }
+
+    /// A ring on the pavement, with a bag over it.
+    static MeshData DrawEntrance()
+    {
+        var s = new Shaper();
+        s.With(Paints.Marigold, SurfaceKind.Lamp, glow: 150).Lathe(default, 36, (1.3f, 0.02f), (1.3f, 0.05f), (1.2f, 0.05f), (1.2f, 0.02f));
+        s.Box(new Vector3(0, 2.35f, 0), new Vector3(0.42f, 0.36f, 0.2f), 0.05f, new Vector2(0.86f, 0.9f))
+            .Tube(8, 0.025f, 0.025f, new Vector3(-0.1f, 2.5f, 0), new Vector3(-0.07f, 2.68f, 0), new Vector3(0.07f, 2.68f, 0), new Vector3(0.1f, 2.5f, 0));
+        return s.ToMesh();
+    }
+
+    /// Rows of the table MapUI.
+    internal static string MapRow(int scene)
+    {
+        var (left, right) = (StorePlan.Middle(StorePlan.Roof).X + StorePlan.Width / 2, -StorePlan.Width / 2);
+        return FormattableString.Invariant(
+            $"{scene},UI/Map/Store.png,{(left - right) / MapScale},{StorePlan.Depth / MapScale},{MapScale},{left} 0 {-StorePlan.Depth / 2}\n");
+    }
+
+    void Add(IEnumerable<Solid> more, int floor) => solids.AddRange(more.Select(solid => (solid.Center + StorePlan.Middle(floor), solid.Size)));
+
+    void AddWays(IOutput output)
+    {
+        const int tile = WayGround.Size;
+        var ground = new SolidList(-tile, -tile, (StorePlan.Floors + 2) * tile, 2 * tile);
+        foreach (var (center, size) in solids)
+            ground.AddBox(Bounds.Around(center, size));
+        // People walk around what stands there.
+        foreach (var (place, turn) in StorePlan.Islands())
+            ground.AddBox(Bounds.Around(place + new Vector3(0, 0.5f, 0), turn % 180 == 0 ? new Vector3(2, 1, 0.8f) : new Vector3(0.8f, 1, 2)));
+        output.Add($"{Folder}/Navmesh.solids", IOutput.Source, ground.Write());
+    }
+
+    /// Low z above, high x at the left.
+    void AddMap(IOutput output)
+    {
+        const int fineness = 8;
+        var left = StorePlan.Middle(StorePlan.Roof).X + StorePlan.Width / 2;
+        int width = (int)(left + StorePlan.Width / 2) * fineness, height = (int)StorePlan.Depth * fineness;
+        var pixels = new uint[width * height];
+        for (var i = 0; i < pixels.Length; i++)
+        {
+            var place = new Vector3(left - (i % width + 0.5f) / fineness, 0.5f, (i / width + 0.5f) / fineness - StorePlan.Depth / 2);
+            var floor = (int)MathF.Round(place.X / StorePlan.Apart);
+            var isInside = MathF.Abs(place.X - floor * StorePlan.Apart) < StorePlan.Width / 2;
+            pixels[i] = !isInside ? 0 : solids.Exists(solid => Vector3.Abs(place - solid.Center) is var way && way.X < solid.Size.X / 2
+                && way.Y < solid.Size.Y / 2 && way.Z < solid.Size.Z / 2) ? 0xFF968466 : 0xFF54422A;
+        }
+        output.AddTexture("UI/Map/Store.png", width, height, MemoryMarshal.AsBytes<uint>(pixels).ToArray());
+        output.AddText("UI/Map/Store.asset", """{ "$type": "Veyra.Play.Map.StreetNet", "Places": [], "Stretches": [] }""", "data");
+    }
+}

@@ -1,0 +1,17 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Matches;
+
+/// He has packed, and waits for the others.
+public sealed class ConfigConfirmWidget : UIWidget<ConfigConfirmWidgetView>
+{
+    public void SetData(Action onConfirmed) => View.confirmButton.onClick = onConfirmed;
+
+    public void Refresh(StoreMatchInfoData match)
+    {
+        var isReady = match.IsReady(DataManager.Player?.BaseInfo?.Id ?? 0);
+        View.confirmButton.Style.Display = isReady ? Display.None : Display.Flex;
+        View.waitingGroup.Style.Display = isReady ? Display.Flex : Display.None;
+        View.waitingLabelPro.value = Phrase.Of("等待其他玩家 {0}/{1}", match.Match.State?.ReadySet.Count ?? 0, match.PlayerCount);
+    }
+}

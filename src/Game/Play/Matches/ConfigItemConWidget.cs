@@ -1,0 +1,34 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Matches;
+
+/// All that he could take along.
+public sealed class ConfigItemConWidget : UIWidget<ConfigItemConWidgetView>
+{
+    readonly List<ConfigItemSlotWidget> slots = [];
+    Action<int>? choose;
+
+    public void SetData(Action<int> onChosen) => choose = onChosen;
+
+    public void Refresh(HashSet<int> taken)
+    {
+        var things = StoreManager.Backpack.Data.Items.Values.Where(static item => item.CfgId != StoreBackpackData.MoneyId)
+            .OrderByDescending(static item => item is ItemWeapon).ThenBy(static item => item.Index).ToArray();
+        View.noItemGroup.Style.Display = things.Length == 0 ? Display.Flex : Display.None;
+        while (slots.Count < things.Length && UIManager.CreateWidgetSync<ConfigItemSlotWidget>() is { } made)
+        {
+            slots.Add(made);
+            View.configItemGridView.AddElement(made.RootElement!);
+        }
+        for (var i = 0; i < slots.Count; i++)
+        {
+            slots[i].RootElement!.Style.Display = i < things.Length ? Display.Flex : Display.None;
+            if (i < things.Length)
+                slots[i].SetItem(things[i], taken.Contains(things[i].Index), choose!);
+        }
+    }
+
+    protected override Task OnCreate() => UIManager.PreloadWidget<ConfigItemSlotWidget>();
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(slots);
+}

@@ -1,0 +1,79 @@
+using Engine.Physics;
+using Veyra.Config;
+using Veyra.Protocol;
+using SceneObject = Engine.SceneObject;
+
+namespace Veyra.Play.Matches;
+
+/// The rings before doors behind which one can play, and the card that comes up in them. Whoever is wanted sees none.
+public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
+{
+    const string Template = "Matches/Entrance.prefab";
+
+    readonly List<SceneObject> rings = [];
+    TriggerDungeonUtility? near;
+    int tip = -1;
+    bool isBusy;
+
+    protected override Task OnInit()
+    {
+        Listen(PlaceEvents.PreLoadSceneDone, _ => Place().Forget());
+        Listen(AreaEvents.EnterArea, area => near = area as TriggerDungeonUtility ?? near);
+        Listen(AreaEvents.LeaveArea, area =>
+        {
+            if (area == near)
+                near = null;
+        });
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        var isShown = SceneManager.UniverseType == SceneTypeEnumProto.City && DataManager.Player?.WantedStatusData is not { WantedStatusLevel: > 0 };
+        foreach (var ring in rings)
+            if (ring.Alive() is { } there && there.IsActive != isShown)
+                there.IsActive = isShown;
+        var isOffered = isShown && near.Alive() != null && PlayerManager.Controller.Alive()?.FsmComp?.CurrentState is MoveState;
+        if (isOffered == tip > 0 || isBusy)
+            return;
+        if (isOffered)
+        {
+            tip = MuiUtil.AddInteractTip(Phrase.Of("开启行动"), "UI/Signs/bag.sign", () => ModeSelectPanel.Open(near?.dungeonEntranceId ?? 1, ConfigEnum.GameLevel.Easy).Forget());
+            if (tip > 0)
+                ShowCard(near!.dungeonEntranceId).Forget();
+            return;
+        }
+        MuiUtil.ClearClientInteractTip(tip);
+        tip = -1;
+        if (UIManager.TryGetPanel<HudMissionEntryPanel>(PanelEnum.HudMissionEntry, out var card))
+            card!.ClosePanel().Forget();
+    }
+
+    async Task ShowCard(int entrance)
+    {
+        isBusy = true;
+        try
+        {
+            (await UIManager.Open<HudMissionEntryPanel>())?.SetInfo(entrance);
+        }
+        finally
+        {
+            isBusy = false;
+        }
+    }
+
+    /// They stay for as long as the city does.
+    async Task Place()
+    {
+        if (SceneManager.UniverseType != SceneTypeEnumProto.City || rings.Exists(static ring => ring.Alive() != null))
+            return;
+        rings.Clear();
+        foreach (var row in ConfigLoader.DungeonEntranceMap.Values)
+            if (await LoaderManager.InstantiateAsync(Template, row.position, System.Numerics.Quaternion.Identity, Vector3.One, null) is { } ring)
+            {
+                ring.Get<TriggerDungeonUtility>()!.dungeonEntranceId = row.id;
+                ring.Get<Collider>()!.Refresh();
+                rings.Add(ring);
+            }
+    }
+}

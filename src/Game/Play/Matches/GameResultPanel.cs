@@ -1,0 +1,45 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Matches;
+
+/// Out, or not: the word for it over the scene.
+public sealed class GameResultPanel : UIPanel<GameResultView>
+{
+    public override bool GoBack() => false;
+
+    public void ShowResult()
+    {
+        var isWin = TouchGoldManager.SettleData.IsWin;
+        View.resultLabelPro.value = isWin ? "#成功撤离" : "#行动失败";
+        View.resultLabelPro.SetTextColor(ColorEx.FromHex(isWin ? "#58C98B" : "#FF5C4D"));
+        View.modeLabelPro.value = ConfigLoader.DungeonMap.GetValueOrDefault(SceneManager.DungeonId)?.title ?? "";
+        View.gameResultGroup.Style.Visibility = Visibility.Visible;
+        AudioManager.Play2DAudio(isWin ? "UI_Success" : "UI_Refuse");
+    }
+
+    protected override Task OnOpen()
+    {
+        InputManager.EnterMode<CommonUiMode>();
+        CursorManager.ShowCursor();
+        View.checkoutButton.SetClickInterval(1);
+        View.checkoutButton.onClick = () => GoOn().Forget();
+        ShowResult();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<CommonUiMode>();
+        CursorManager.HideCursor();
+    }
+
+    static async Task GoOn()
+    {
+        if (TouchGoldManager.SettleData.IsWin)
+            await UIManager.Open<GameResultSuccessPanel>();
+        else
+            await UIManager.Open<GameResultDefeatPanel>();
+        await UIManager.Close(PanelEnum.GameResult);
+    }
+}

@@ -1,0 +1,105 @@
+using Engine.Interface;
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Matches;
+
+/// What one sees in a loot run: how long it still lasts, what he carries, how near the guards are, and how his mates are.
+public sealed class HudInGamePanel : UIPanel<HudInGameView>
+{
+    static readonly (int Seconds, string Title, string Text, Color Color)[] warnings =
+    [
+        (180, "#剩余3分钟", "#超时将导致撤离失败", ColorEx.FromHex("#FFC260")), (60, "#剩余1分钟", "#抓紧撤离！", ColorEx.FromHex("#F83E3E")),
+    ];
+
+    readonly List<UIWidget> widgets = [];
+    readonly List<HudPedStatusWidget> mates = [];
+    readonly Queue<int> pending = [];
+    InGameCdWidget? clock;
+    EscapeProgressWidget? escape;
+    HudBannerTipWidget? banner;
+    int lastLeft = int.MaxValue;
+
+    /// Milliseconds that are left in the ring, and the whole time; null outside.
+    public void ShowEscape((float Left, float Whole)? time)
+    {
+        if (escape?.RootElement is not { } root)
+            return;
+        root.Style.Display = time == null ? Display.None : Display.Flex;
+        if (time is var (left, whole))
+            escape.Refresh(left, whole);
+    }
+
+    protected override async Task OnOpen()
+    {
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        clock = await Add<InGameCdWidget>(View.inGameCdGroup);
+        await Add<ActionGoalWidget>(View.targetGroup);
+        await Add<HudReinforceProgressWidget>(View.reinforceProgressGroup);
+        await Add<MiniMapWidget>(View.miniMapGroup);
+        await Add<HudPlayerStatusWidget>(View.playerStatusGroup);
+        await Add<HudMicWidget>(View.micGroup);
+        await Add<HudSoundWidget>(View.soundGroup);
+        await Add<LagFeedbackBtnWidget>(View.lagFeedbackGroup);
+        await Add<PoseWheelBtnWidget>(View.poseWheelGroup);
+        escape = await Add<EscapeProgressWidget>(View.escapeProgressGroup);
+        banner = await Add<HudBannerTipWidget>(View.bannerTipGroup);
+        for (var i = 1; i < TeamManager.MaxMemberNumber; i++)
+            if (await Add<HudPedStatusWidget>(View.pedListGroup) is { } mate)
+                mates.Add(mate);
+        if (!HasView)
+            return;
+        ShowEscape(null);
+        Listen(MatchEvents.TreasurePlayerDataChange, ShowMates);
+        ListenInput(InputEventId.OpenInventory, static () => UIManager.Open<InventoryPanel>().Forget());
+        ShowMates();
+        (await UIManager.Open<ControlPanel>())?.UseWheel(true);
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        foreach (var widget in widgets)
+            widget.Update(deltaTime);
+        var run = TouchGoldManager.CurData;
+        var left = (int)Math.Max(run.StageEndStamp - DayTimeManager.GetServerTimeSeconds(), 0);
+        clock?.Update(left);
+        if (run.Stage != PlayStage.Going)
+            return;
+        // Also when a frame jumps over it.
+        for (var i = 0; i < warnings.Length; i++)
+            if (lastLeft != int.MaxValue && lastLeft > warnings[i].Seconds && left <= warnings[i].Seconds && left > 0)
+                pending.Enqueue(i);
+        lastLeft = left;
+        if (pending.Count > 0 && banner?.RootElement?.Style.Display == Display.None)
+        {
+            var (_, title, text, color) = warnings[pending.Dequeue()];
+            banner.Init(title, text, color);
+        }
+    }
+
+    protected override void OnClose() => UIManager.Close(PanelEnum.Control).Forget();
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(widgets);
+
+    async Task<T?> Add<T>(Element group) where T : UIWidget, new()
+    {
+        var widget = await UIManager.CreateWidget<T>();
+        if (widget?.RootElement is not { } root || !HasView)
+            return null;
+        widgets.Add(widget);
+        group.Add(root);
+        return widget;
+    }
+
+    void ShowMates()
+    {
+        using var others = TouchGoldManager.OtherPlayers.GetEnumerator();
+        foreach (var card in mates)
+        {
+            var isThere = others.MoveNext();
+            card.RootElement!.Style.Display = isThere ? Display.Flex : Display.None;
+            if (isThere)
+                card.Refresh(others.Current);
+        }
+    }
+}

@@ -1,0 +1,23 @@
+namespace Veyra.Play.Matches;
+
+/// The card of a door, for as long as the player stands before it.
+public sealed class HudMissionEntryPanel : UIPanel<HudMissionEntryView>
+{
+    ModeMapInfoWidget? card;
+
+    public void SetInfo(int dungeonEntranceId) => card?.SetInfo(dungeonEntranceId);
+
+    public Task ClosePanel() => UIManager.Close(PanelEnum.HudMissionEntry);
+
+    public override bool GoBack() => false;
+
+    protected override async Task OnOpen()
+    {
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        card = await UIManager.CreateWidget<ModeMapInfoWidget>();
+        if (card?.RootElement is { } root && HasView)
+            View.detailGroup.Add(root);
+    }
+
+    protected override void OnClear() => card?.Clear();
+}

@@ -1,0 +1,40 @@
+using Engine.Interface;
+using Veyra.Protocol;
+using Flag = Veyra.Config.ConfigConst.GameplayFlag;
+
+namespace Veyra.Play.Matches;
+
+/// A mate in the run: his health, what he has put away, and whether he is out.
+public sealed class HudPedStatusWidget : UIWidget<HudPedStatusWidgetView>
+{
+    ulong role, faceOf;
+
+    public void Refresh(TreasurePlayerProto player)
+    {
+        role = player.RoleId;
+        View.currencyLabelPro.value = MuiUtil.GetMoneyIntString(player.NowValue);
+        View.failLabelPro.Style.Display = player.SettleResult == PlaySettleResult.Fail ? Display.Flex : Display.None;
+        View.succeedLabelPro.Style.Display = player.SettleResult == PlaySettleResult.Success ? Display.Flex : Display.None;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (role == 0)
+            return;
+        foreach (var ped in DataManager.Peds.Values)
+            if (ped.BaseInfo?.RoleId == role && ped.GASData is { } body)
+            {
+                var most = body.Attributes.GetValueOrDefault(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX)?.CurrentValue ?? 0;
+                View.hpProgressBar.SetValue(most > 0 ? (float)((body.Attributes.GetValueOrDefault(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT)?.CurrentValue ?? 0) / most) : 0);
+                if (faceOf != role)
+                    ShowFace(faceOf = role, ped.BaseInfo.Id).Forget();
+                return;
+            }
+    }
+
+    async Task ShowFace(ulong whose, ulong account)
+    {
+        if (await AvatarManager.GetAvatar(account) is { } face && HasView && faceOf == whose)
+            View.pedImage.Style.BackgroundImage = new TexturePicture(face);
+    }
+}

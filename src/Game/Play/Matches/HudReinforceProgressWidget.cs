@@ -1,0 +1,51 @@
+using Engine.Interface;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Matches;
+
+/// How near the alarm is, in five pieces, and how long it is held up.
+public sealed class HudReinforceProgressWidget : UIWidget<HudReinforceProgressWidgetView>
+{
+    const float Near = 0.8f;
+
+    MProgressBar[] bars = [];
+    float last = -1;
+
+    protected override Task OnCreate()
+    {
+        bars = [View.rank1ProgressBar, View.rank2ProgressBar, View.rank3ProgressBar, View.rank4ProgressBar, View.rank5ProgressBar];
+        Listen(MatchEvents.TreasureHuntEnemyInfoUpdate, Refresh);
+        Refresh();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        var stop = TouchGoldManager.CurData.EmemyInfo?.StopInfo;
+        var left = stop == null ? 0 : stop.EndStamp * 1000 - DayTimeManager.GetServerTimeStamp();
+        View.stopGroup.Style.Display = left > 0 ? Display.Flex : Display.None;
+        if (left > 0 && stop!.TotalTime > 0)
+            View.stopArcProgress.value = Math.Clamp(left / 1000f / stop.TotalTime, 0, 1);
+    }
+
+    void Refresh()
+    {
+        if (TouchGoldManager.CurData.EmemyInfo is not { MaxNum: > 0 } alarm)
+            return;
+        var share = (float)alarm.NowNum / alarm.MaxNum;
+        if (last >= 0 && last < Near && share >= Near)
+            MuiUtil.ShowNotification("#敌人增援部队即将来袭！", true);
+        if (last is >= 0 and < 1 && share >= 1)
+        {
+            MuiUtil.Refuse("#警报响了，电梯停运。去拉下电闸！");
+            AudioManager.PlayAlertSound();
+        }
+        last = share;
+        for (var i = 0; i < bars.Length; i++)
+        {
+            bars[i].SetValue(Math.Clamp(share * bars.Length - i, 0, 1));
+            bars[i].SetClass("red", share >= Near);
+        }
+        View.titleLabel.SetClass("red", share >= Near);
+    }
+}

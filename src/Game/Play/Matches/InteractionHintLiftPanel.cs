@@ -1,0 +1,94 @@
+using Engine.Interface;
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Matches;
+
+/// The buttons in a lift. The highest floor comes first.
+public sealed class InteractionHintLiftPanel : UIPanel<InteractionHintLiftView>
+{
+    const float FadeTime = 1;
+
+    /// Seconds to wait for the lift behind a black screen.
+    const double Patience = 5;
+
+    readonly List<InteractionHintLiftWidget> floors = [];
+
+    public static async Task Open(ElevatorTrigger lift)
+    {
+        if (await UIManager.Open<InteractionHintLiftPanel>() is not { HasView: true } || lift.CameraTarget.Alive() is not { } view)
+            return;
+        CameraManager.SetDefaultBlend(0.5f, Engine.Cameras.BlendStyle.Linear);
+        CameraManager.SwitchCameraMode(CameraMode.DefaultStore);
+        (CameraManager.CurrentModeImpl as DefaultStoreMode)?.MoveCamera(view.Position, view.Rotation, 60);
+    }
+
+    protected override async Task OnOpen()
+    {
+        InputManager.EnterMode<CommonUiMode>();
+        CursorManager.ShowCursor();
+        MuiUtil.ShowBackButton("#电梯", () => GoBack());
+        ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
+        // Whoever is hit needs his hands.
+        Listen(SceneEvents.Hit, hit =>
+        {
+            if (hit.TargetEntity == DataManager.PlayerEntityId)
+                GoBack();
+        });
+        Listen(MatchEvents.PauseReinforcement, () => GoBack());
+        await UIManager.PreloadWidget<InteractionHintLiftWidget>();
+        if (!HasView || TouchGoldManager.Rules is not { } rules)
+            return;
+        var own = TouchGoldManager.SelfTreasurePlayer?.NowFloorId ?? 0;
+        View.titleLabel.text = Phrase.Of("电梯（{0}楼）", TouchGoldManager.GetFloor(own));
+        for (var i = rules.floorList.Count - 1; i >= 0; i--)
+            if (UIManager.CreateWidgetSync<InteractionHintLiftWidget>() is { } floor)
+            {
+                floor.Init(i + 1, rules.floorList[i], own, OnClickFloor);
+                floors.Add(floor);
+                View.itemHintContainerScrollView.AddElement(floor.RootElement!);
+            }
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<CommonUiMode>();
+        CursorManager.HideCursor();
+        MuiUtil.HideBackButton();
+        if (PlayerManager.PlayerTransform is not { } player)
+            return;
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        CameraManager.SwitchTarget(player, false, true);
+    }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(floors);
+
+    void OnClickFloor(int floor)
+    {
+        if (ConfigLoader.TreasureFloorMap.GetValueOrDefault(floor) is not { isExitFloor: true })
+        {
+            Ride(floor).Forget();
+            return;
+        }
+        PopupManager.Show(new PopupInfoConfirm("#前往撤离楼层后，无法再返回其他楼层。确定要前往吗？", () =>
+        {
+            PopupManager.Hide();
+            Ride(floor).Forget();
+        }, PopupManager.Hide));
+    }
+
+    /// Whatever comes of it, he sees again.
+    static async Task Ride(int floor)
+    {
+        var before = TouchGoldManager.SelfTreasurePlayer?.NowFloorId;
+        await UIManager.Close(PanelEnum.InteractionHintLift);
+        InputManager.EnterMode<DisableAllMode>();
+        MuiUtil.ShowBlackFadeIn(FadeTime);
+        await Frame.Delay(FadeTime);
+        NetCmd.TreasureSwitchFloor(new TreasureSwitchFloorReq { FloorId = floor });
+        for (var end = Time.UnscaledNow + Patience; Time.UnscaledNow < end && TouchGoldManager.SelfTreasurePlayer?.NowFloorId == before;)
+            await Frame.Next();
+        InputManager.ExitMode<DisableAllMode>();
+        MuiUtil.HideBlackFadeOut(FadeTime);
+    }
+}

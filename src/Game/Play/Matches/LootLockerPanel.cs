@@ -1,0 +1,147 @@
+using Engine.Interface;
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Matches;
+
+/// The locker: at the left what he could lock away, before him what is safe already.
+public sealed class LootLockerPanel : UIPanel<LootLockerView>
+{
+    readonly List<SubmitSlotWidget> slots = [];
+    readonly List<LootLockerItemWidget> tags = [];
+    readonly List<Engine.SceneObject> pieces = [];
+    NetObject? locker;
+    ActionGoalWidget? goal;
+    int drawing;
+
+    public static async Task Open(NetObject locker)
+    {
+        if (await UIManager.Open<LootLockerPanel>() is { HasView: true } panel && locker.Alive() != null)
+            await panel.InitLootLocker(locker);
+    }
+
+    protected override async Task OnOpen()
+    {
+        InputManager.EnterMode<CommonUiMode>();
+        CursorManager.ShowCursor();
+        MuiUtil.ShowBackButton("#存放宝物", () => GoBack());
+        ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
+        View.submitAllButton.onClick = () =>
+        {
+            foreach (var item in Loot().Take(TouchGoldManager.LootMaxNum - TouchGoldManager.OwnLoot.Count()).ToArray())
+                Submit(item);
+        };
+        await UIManager.PreloadWidget<SubmitSlotWidget>();
+        goal = await UIManager.CreateWidget<ActionGoalWidget>();
+        if (!HasView)
+            return;
+        View.targetGroup.Add(goal!.RootElement!);
+        Listen(InventoryEvents.AnyItemUpdate, ShowBag);
+        Listen(MatchEvents.TreasureHuntLootUpdate, () => RefreshTreasureHuntLoot().Forget());
+        // The run may end meanwhile.
+        Listen(SceneEvents.Hit, hit =>
+        {
+            if (hit.TargetEntity == DataManager.PlayerEntityId)
+                GoBack();
+        });
+        ShowBag();
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<CommonUiMode>();
+        CursorManager.HideCursor();
+        MuiUtil.HideBackButton();
+        if (PlayerManager.PlayerTransform is not { } player)
+            return;
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        CameraManager.SwitchTarget(player, false, true);
+    }
+
+    protected override void OnClear()
+    {
+        drawing++;
+        foreach (var piece in pieces)
+            piece.Alive()?.Destroy();
+        MuiUtil.ClearWidgets(slots);
+        MuiUtil.ClearWidgets(tags);
+        goal?.Clear();
+    }
+
+    async Task InitLootLocker(NetObject lootLocker)
+    {
+        locker = lootLocker;
+        for (var i = 0; i < TouchGoldManager.LootMaxNum; i++)
+            if (await UIManager.CreateWidget<LootLockerItemWidget>() is { } tag && HasView)
+            {
+                tags.Add(tag);
+                View.lootLockerItemGroup.Add(tag.RootElement!);
+            }
+        if (!HasView || lootLocker.Transform.Find("VCam") is not { } view)
+            return;
+        CameraManager.SetDefaultBlend(0.6f, Engine.Cameras.BlendStyle.Linear);
+        CameraManager.SwitchCameraMode(CameraMode.DefaultStore);
+        (CameraManager.CurrentModeImpl as DefaultStoreMode)?.MoveCamera(view.Position, view.Rotation, 55);
+        await Frame.Delay(0.7f);
+        if (HasView)
+            await RefreshTreasureHuntLoot();
+    }
+
+    static IEnumerable<Inventory.Item> Loot() => StoreManager.Backpack.Data.Items.Values
+        .Where(static item => item.ItemBase?.itemFlags.Contains(ConfigConst.GameplayFlag.ENTITY_ITEM_TREASURE) == true)
+        .OrderByDescending(static item => MuiUtil.GetItemPriceFromTable(item.CfgId));
+
+    static void Submit(Inventory.Item item)
+    {
+        if (TouchGoldManager.OwnLoot.Count() >= TouchGoldManager.LootMaxNum)
+            MuiUtil.Refuse("#战利品柜已满");
+        else
+            NetCmd.SubmitTreasure(new SubmitTreasureReq { CellIndex = item.Index, Count = item.Amount });
+    }
+
+    void ShowBag()
+    {
+        var loot = Loot().ToArray();
+        while (slots.Count < loot.Length && UIManager.CreateWidgetSync<SubmitSlotWidget>() is { } made)
+        {
+            slots.Add(made);
+            View.adPocketGroup.Add(made.RootElement!);
+        }
+        for (var i = 0; i < slots.Count; i++)
+        {
+            slots[i].RootElement!.Style.Display = i < loot.Length ? Display.Flex : Display.None;
+            if (i < loot.Length)
+                slots[i].SetItem(loot[i], Submit);
+        }
+        View.submitAllButton.SetClass("disable", loot.Length == 0);
+    }
+
+    /// The pieces stand in the compartments, each with its price.
+    async Task RefreshTreasureHuntLoot()
+    {
+        var turn = ++drawing;
+        var loot = TouchGoldManager.OwnLoot.ToArray();
+        View.priceLabelPro.value = MuiUtil.GetMoneyIntString(loot.Sum(TouchGoldManager.ValueOf));
+        foreach (var piece in pieces)
+            piece.Alive()?.Destroy();
+        pieces.Clear();
+        for (var i = 0; i < tags.Count; i++)
+        {
+            if (locker.Alive()?.Transform.Find($"Compartments/attach{i + 1}") is not { } place)
+                return;
+            if (MuiUtil.CalcWorldPosToUiPos(place.Position - new Vector3(0, 0.04f, 0), out var at))
+                tags[i].Show(i < loot.Length ? loot[i] : null, at);
+            if (i >= loot.Length || ConfigLoader.ItemBaseMap.GetValueOrDefault(loot[i].Item?.PropId ?? 0) is not { } row
+                || !Veyra.Base.Authored.FlagData.PrefabDB.TryGetValue(row.unitAssetFlag, out var template))
+                continue;
+            var piece = await LoaderManager.InstantiateAsync(template, place);
+            if (turn != drawing || !HasView)
+            {
+                piece?.Destroy();
+                return;
+            }
+            if (piece != null)
+                pieces.Add(piece);
+        }
+    }
+}

@@ -1,0 +1,116 @@
+using Veyra.Protocol;
+
+namespace Veyra.Play.Matches;
+
+/// What the player can do at the places of a loot run: ride a lift, lock his loot away, and wait in the ring of the way out.
+public sealed class LootRunOffers : BaseManager<LootRunOffers>
+{
+    /// Seconds after which he asks again to be let out.
+    const double Patience = 3;
+
+    /// Metres to who is helped up.
+    const float Reach = 2.6f;
+
+    const int HandIn = 6010103;
+
+    ElevatorTrigger? lift;
+    LevelExitPoint? exit;
+    long inRingSince;
+    double askedAt;
+    int tip = -1, helpTip = -1;
+    PedController? fallen;
+
+    protected override Task OnInit()
+    {
+        Listen(AreaEvents.EnterArea, area =>
+        {
+            lift = area as ElevatorTrigger ?? lift;
+            exit = area as LevelExitPoint ?? exit;
+        });
+        Listen(AreaEvents.LeaveArea, area =>
+        {
+            if (area == lift)
+                lift = null;
+            if (area == exit)
+                exit = null;
+        });
+        Listen(InteractionEvents.Done, static offer =>
+        {
+            if (offer.Command?.id == HandIn)
+                LootLockerPanel.Open(offer.Thing).Forget();
+        });
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        OfferLift();
+        OfferHelp();
+        WaitInRing();
+    }
+
+    void OfferLift()
+    {
+        var isOffered = lift.Alive() is { } here && here.IsPlayerFacingTarget() && !TouchGoldManager.IsAlarmFull && TouchGoldManager.CurData.PlayCfgId != 0
+            && PlayerManager.Controller.Alive()?.FsmComp?.CurrentState is MoveState && !UIManager.TryGetPanel<InteractionHintLiftPanel>(PanelEnum.InteractionHintLift, out _);
+        if (isOffered == tip > 0)
+            return;
+        if (!isOffered)
+            MuiUtil.ClearClientInteractTip(tip);
+        tip = isOffered ? MuiUtil.AddInteractTip(Phrase.Of("乘坐电梯"), "UI/Signs/up.sign", Ride) : -1;
+    }
+
+    /// To the nearest mate who lies there, and whom nobody helps.
+    void OfferHelp()
+    {
+        PedController? found = null;
+        if (TouchGoldManager.CurData.PlayCfgId != 0 && PlayerManager.Controller.Alive() is { FsmComp.CurrentState: MoveState } player)
+        {
+            var least = Reach;
+            foreach (var (_, ped) in PedManager.PedList)
+                if (ped.Data?.RevivalData is { DeadStamp: not 0, State: RevivalStateProto.None }
+                    && Vector3.Distance(ped.Transform.Position, player.Transform.Position) is var distance && distance < least)
+                    (found, least) = (ped, distance);
+        }
+        if (found == fallen)
+            return;
+        MuiUtil.ClearClientInteractTip(helpTip);
+        fallen = found;
+        helpTip = found == null ? -1 : MuiUtil.AddInteractTip(Phrase.Of("扶起{0}", found.Data!.BaseInfo!.Name), "UI/Signs/up.sign", Help);
+    }
+
+    void Help()
+    {
+        if (fallen.Alive() is { } mate)
+            NetCmd.TryRecicvalOther(new RevivalReq { Entity = mate.NetId });
+    }
+
+    void Ride()
+    {
+        if (lift.Alive() is { } here)
+            InteractionHintLiftPanel.Open(here).Forget();
+    }
+
+    /// By the server's clock, which counts in the end.
+    void WaitInRing()
+    {
+        if (!UIManager.TryGetPanel<HudInGamePanel>(PanelEnum.HudInGame, out var hud))
+            return;
+        if (exit.Alive() == null || TouchGoldManager.SelfTreasurePlayer is not { SettleResult: PlaySettleResult.None }
+            || DataManager.Player?.BaseStatus is { IsDead: true } || DataManager.Player?.RevivalData is { DeadStamp: not 0 })
+        {
+            inRingSince = 0;
+            hud!.ShowEscape(null);
+            return;
+        }
+        if (inRingSince == 0)
+            inRingSince = DayTimeManager.GetServerTimeStamp();
+        var whole = TouchGoldManager.CurData.EvacuationPointList is [{ TimeInMs: > 0 and var time }, ..] ? (float)time : 6000;
+        var left = Math.Max(whole - (DayTimeManager.GetServerTimeStamp() - inRingSince), 0);
+        hud!.ShowEscape((left, whole));
+        if (left > 0 || Time.UnscaledNow - askedAt < Patience)
+            return;
+        askedAt = Time.UnscaledNow;
+        NetCmd.TreasureEvacuate(new TreasureEvacuateReq());
+    }
+}

@@ -1,0 +1,36 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Matches;
+
+/// One thing that one may win.
+public sealed class MapAvailableItemWidget : UIWidget<MapAvailableItemWidgetView>
+{
+    /// As many as there are rewards. Of two fillings that overlap the later one counts.
+    internal static async Task Fill(MScrollView list, List<MapAvailableItemWidget> widgets, List<int> rewards, int filling, Func<int> latest)
+    {
+        while (widgets.Count < rewards.Count)
+        {
+            if (await UIManager.CreateWidget<MapAvailableItemWidget>() is not { RootElement: { } root } made)
+                return;
+            if (latest() != filling)
+            {
+                made.Clear();
+                return;
+            }
+            widgets.Add(made);
+            list.AddElement(root);
+        }
+        for (var i = 0; i < widgets.Count; i++)
+        {
+            widgets[i].RootElement!.Style.Display = i < rewards.Count ? Display.Flex : Display.None;
+            if (i < rewards.Count)
+                widgets[i].SetItemId(rewards[i]);
+        }
+    }
+
+    public void SetItemId(int item)
+    {
+        MuiUtil.ShowPicture(View.itemImage, MuiUtil.GetItemIcon(item)).Forget();
+        View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(MuiUtil.GetItemQuality(item));
+    }
+}

@@ -1,0 +1,50 @@
+using Engine.Interface;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Matches;
+
+/// Enough people have been found: their names for a moment, then everybody packs.
+public sealed class MatchSuccessfulPanel : UIPanel<MatchSuccessfulView>
+{
+    const int Seconds = 3;
+
+    readonly List<MatchSuccessfulNameWidget> names = [];
+    int clock = -1;
+
+    public override bool GoBack() => false;
+
+    protected override async Task OnOpen()
+    {
+        UIManager.Close(PanelEnum.Chat).Forget();
+        UIManager.Close(PanelEnum.ModeSelect).Forget();
+        InputManager.EnterMode<DisableAllMode>();
+        Element[] places = [View.player1Group, View.player2Group, View.player3Group, View.player4Group];
+        var people = StoreManager.MatchInfo.Data.Match.CampInfo.SelectMany(static camp => camp.PlayerList).Take(places.Length).ToArray();
+        for (var i = 0; i < places.Length; i++)
+        {
+            places[i].Style.Display = i < people.Length ? Display.Flex : Display.None;
+            if (i < people.Length && await UIManager.CreateWidget<MatchSuccessfulNameWidget>() is { } name && HasView)
+            {
+                name.Init(people[i]);
+                names.Add(name);
+                places[i].Add(name.RootElement!);
+            }
+        }
+        clock = TimeManager.StartCountdown(Seconds, left => View.countdownLabelPro.value = $"{left}", () => GoOn().Forget());
+    }
+
+    protected override void OnClose()
+    {
+        TimeManager.CancelCountdown(clock);
+        InputManager.ExitMode<DisableAllMode>();
+    }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(names);
+
+    static async Task GoOn()
+    {
+        if (StoreManager.MatchInfo.Data.State == MatchStateProto.Ready)
+            await UIManager.Open<ConfigPanel>();
+        await UIManager.Close(PanelEnum.MatchSuccessful);
+    }
+}

@@ -1,0 +1,78 @@
+using Engine.Interface;
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Matches;
+
+/// The box in the HUD that says how far the search for a match is, and in which a team gets ready. Without either it isn't there.
+public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
+{
+    int clock = -1;
+
+    static StoreMatchInfoData Match => StoreManager.MatchInfo.Data;
+
+    static ulong Own => DataManager.Player?.BaseInfo?.Id ?? 0;
+
+    protected override Task OnCreate()
+    {
+        View.switchButton.onClick = static () =>
+        {
+            if (TeamManager.IsInTeam && !TeamManager.IsLeader)
+                MuiUtil.Refuse("#只有队长可以选择玩法");
+            else
+                UIManager.Open<ModeMapPanel>().Forget();
+        };
+        View.startButton.onClick = static () =>
+        {
+            var (entrance, level) = GameLevels.Find(TouchGoldManager.ChooseDungeonId);
+            ModeSelectPanel.Open(entrance, level).Forget();
+        };
+        View.readyButton.onClick = static () => NetCmd.TeamMatchReady(new TeamReadyReq { IsReady = true });
+        View.cancelReadyButton.onClick = static () => NetCmd.TeamMatchReady(new TeamReadyReq());
+        View.cancelButton.onClick = static () => StoreManager.MatchInfo.Op.Stop();
+        Listen(MatchEvents.ChooseDungeon, Refresh);
+        Listen(MatchEvents.MatchChanged, Refresh);
+        Listen(TeamEvents.UpdateTeamInfo, Refresh);
+        Refresh();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear() => TimeManager.CancelCountdown(clock);
+
+    void Refresh()
+    {
+        var isSearching = Match.State is MatchStateProto.Matching or MatchStateProto.Waiting;
+        var isPreparing = !isSearching && TeamManager.MatchData is { TargetDungeon: > 0 };
+        Show(RootElement!, isSearching || isPreparing);
+        if (!ConfigLoader.DungeonMap.TryGetValue(isSearching ? Match.DungeonId : TouchGoldManager.ChooseDungeonId, out var game))
+            return;
+        var (level, color) = GameLevels.Of(game.gameLevel);
+        View.modeLabelPro.value = game.title;
+        View.diffcultyLabel.text = level;
+        View.diffcultyLabel.Style.Color = color;
+        MuiUtil.ShowPicture(View.modeImage, game.hudIcon).Forget();
+        ShowSearch(isSearching);
+        Show(View.perparingGroup, isPreparing);
+        var isMember = TeamManager.IsInTeam && !TeamManager.IsLeader;
+        var isReady = TeamManager.IsPlayerReady(Own);
+        Show(View.startButton, !isMember);
+        Show(View.readyButton, isMember && !isReady);
+        Show(View.cancelReadyButton, isMember && isReady);
+        View.countCurrentLabelPro.value = $"{(TeamManager.MatchData?.ReadyList.Count ?? 0) + 1}";
+        View.countTotalLabelPro.value = $"/ {Math.Max(TeamManager.MemberList.Count, 1)}";
+    }
+
+    void ShowSearch(bool isSearching)
+    {
+        Show(View.matchingGroup, isSearching);
+        Show(View.waitingLDLabelPro, false);
+        Show(View.matchingBarGroup, Match.State == MatchStateProto.Matching);
+        Show(View.waiting4MatchGroup, Match.State == MatchStateProto.Waiting);
+        View.currentMatchLabelPro.value = $"{Match.PlayerCount}";
+        TimeManager.CancelCountdown(clock);
+        clock = Match.State != MatchStateProto.Waiting ? -1
+            : TimeManager.StartCountdownByEndTime(Match.EndStamp, left => View.waiting4MatchLabelPro.value = Phrase.Of("{0}秒后开始", left), null);
+    }
+
+    static void Show(Element element, bool isShown) => element.Style.Display = isShown ? Display.Flex : Display.None;
+}

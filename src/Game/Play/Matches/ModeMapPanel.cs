@@ -1,0 +1,107 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Matches;
+
+/// Where in the city something is played. A click on a door, on the map or in the list, shows its card.
+public sealed class ModeMapPanel : UIPanel<ModeMapView>
+{
+    const float Nearest = 2.4f, Farthest = 0.6f, DragStart = 4;
+
+    readonly List<GameModeWidget> marks = [];
+    readonly List<ModeMapListWidget> entries = [];
+    ModeMapInfoWidget? card;
+    float scale = 1;
+    Vector2 middle, grabbed;
+    Vector2? pressed;
+    bool isDragging;
+
+    protected override async Task OnOpen()
+    {
+        InputManager.EnterMode<CommonUiMode>();
+        CursorManager.ShowCursor();
+        MuiUtil.ShowBackButton("#行动地图", () => GoBack());
+        ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
+        if (MapManager.MapSprite is { } picture)
+            View.mapImage.Style.BackgroundImage = new TexturePicture(picture);
+        card = await UIManager.CreateWidget<ModeMapInfoWidget>();
+        if (!HasView)
+            return;
+        View.detailGroup.Add(card!.RootElement!);
+        foreach (var row in ConfigLoader.DungeonEntranceMap.Values)
+        {
+            if (await UIManager.CreateWidget<GameModeWidget>() is not { } mark || await UIManager.CreateWidget<ModeMapListWidget>() is not { } entry || !HasView)
+                return;
+            mark.SetModeInfo(row.id, Choose);
+            marks.Add(mark);
+            View.modeLegendGroup.Add(mark.RootElement!);
+            entry.SetModeInfo(row.id, Choose);
+            entries.Add(entry);
+            View.modeSelectionScrollView.AddElement(entry.RootElement!);
+        }
+        View.mapGroup.On<WheelEvent>(wheel => Zoom(wheel.Delta.Y));
+        View.mapGroup.On<PointerDownEvent>(down => (pressed, grabbed) = (down.Position, middle), onWayDown: true);
+        View.mapGroup.On<PointerUpEvent>(up => Release(up.PointerId));
+        View.mapGroup.On<PointerMoveEvent>(Drag, onWayDown: true);
+        if (marks.Count > 0)
+            Choose(marks[0].MapId);
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<CommonUiMode>();
+        CursorManager.HideCursor();
+        MuiUtil.HideBackButton();
+    }
+
+    protected override void OnClear()
+    {
+        MuiUtil.ClearWidgets(marks);
+        MuiUtil.ClearWidgets(entries);
+        card?.Clear();
+    }
+
+    /// A click may tremble a little.
+    void Drag(PointerMoveEvent move)
+    {
+        if (pressed is not { } from || !isDragging && Vector2.Distance(from, move.Position) < DragStart)
+            return;
+        if (!isDragging)
+            Pointers.Capture(move.PointerId, View.mapGroup);
+        isDragging = true;
+        LookAt(grabbed - (move.Position - from) / scale);
+    }
+
+    void Release(int pointer)
+    {
+        if (isDragging)
+            Pointers.Release(pointer, View.mapGroup);
+        (pressed, isDragging) = (null, false);
+    }
+
+    void Choose(int entrance)
+    {
+        foreach (var mark in marks)
+            mark.ToggleSelectedStyle(mark.MapId == entrance);
+        foreach (var entry in entries)
+            entry.ToggleSelectedStyle(entry.MapId == entrance);
+        card?.SetInfo(entrance);
+        LookAt(marks.Find(mark => mark.MapId == entrance)!.MapPos);
+    }
+
+    void Zoom(float by)
+    {
+        scale = Math.Clamp(scale * (by > 0 ? 0.85f : 1.18f), Farthest, Nearest);
+        LookAt(middle);
+    }
+
+    /// In units of the map.
+    void LookAt(Vector2 place)
+    {
+        middle = Vector2.Clamp(place, default, new Vector2(MapManager.MapWidth, MapManager.MapHeight));
+        (View.contentGroup.Style.Width, View.contentGroup.Style.Height) = (MapManager.MapWidth * scale, MapManager.MapHeight * scale);
+        View.contentGroup.Style.Translate = new Length2(-middle.X * scale, -middle.Y * scale);
+        foreach (var mark in marks)
+            mark.RefreshMapPosition(scale);
+    }
+}

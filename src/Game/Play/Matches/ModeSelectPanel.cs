@@ -1,0 +1,155 @@
+using Engine.Interface;
+using Veyra.Config;
+using Veyra.Protocol;
+using static Veyra.Config.ConfigEnum;
+
+namespace Veyra.Play.Matches;
+
+/// How hard it shall be, what it costs, what may be lost, and who comes along.
+public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
+{
+    readonly List<UIWidget> team = [];
+    readonly List<MapAvailableItemWidget> rewards = [];
+    int entrance, fillings, teams, clock = -1;
+
+    Dungeon? Game => ConfigLoader.DungeonMap.GetValueOrDefault(TouchGoldManager.ChooseDungeonId);
+
+    static StoreMatchInfoData Match => StoreManager.MatchInfo.Data;
+
+    public static async Task Open(int entrance, GameLevel level)
+    {
+        UIManager.Close(PanelEnum.ModeMap).Forget();
+        (await UIManager.Open<ModeSelectPanel>())?.RefreshDungeonInfo(entrance, level);
+    }
+
+    /// Chooses it, too.
+    public void RefreshDungeonInfo(int dungeonEntranceId, GameLevel level)
+    {
+        if (!ConfigLoader.DungeonEntranceMap.TryGetValue(entrance = dungeonEntranceId, out var row))
+            return;
+        if (GameLevels.In(row, level) is > 0 and var chosen && Match.State == MatchStateProto.None && (!TeamManager.IsInTeam || TeamManager.IsLeader))
+            TouchGoldManager.SetChooseDungeonId(chosen);
+        Refresh();
+    }
+
+    protected override async Task OnOpen()
+    {
+        entrance = GameLevels.Find(TouchGoldManager.ChooseDungeonId).Entrance;
+        InputManager.EnterMode<CommonUiMode>();
+        CursorManager.ShowCursor();
+        MuiTool.EffectTool?.ToggleScreenBlurEffect(true, 1);
+        MuiUtil.ShowBackButton("#摸金行动", () => GoBack());
+        ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
+        View.easyButton.onClick = () => RefreshDungeonInfo(entrance, GameLevel.Easy);
+        View.hardButton.onClick = () => RefreshDungeonInfo(entrance, GameLevel.Medium);
+        View.hellButton.onClick = () => RefreshDungeonInfo(entrance, GameLevel.Hard);
+        View.selectButton.SetClickInterval(0.5f);
+        View.selectButton.onClick = () => Press().Forget();
+        View.autofillToggle.SetWithoutNotify(TouchGoldManager.IsAutoCompleteTeam);
+        View.autofillToggle.onValueChanged += isOn => TouchGoldManager.IsAutoCompleteTeam = isOn;
+        Listen(TeamEvents.UpdateTeamInfo, () => ShowTeam().Forget());
+        Listen(MatchEvents.MatchChanged, Refresh);
+        Listen(MatchEvents.ChooseDungeon, Refresh);
+        await ShowTeam();
+    }
+
+    protected override void OnClose()
+    {
+        TimeManager.CancelCountdown(clock);
+        NetCmd.CancelPlay(new CancelPlayReq());
+        InputManager.ExitMode<CommonUiMode>();
+        CursorManager.HideCursor();
+        MuiUtil.HideBackButton();
+        MuiTool.EffectTool?.ToggleScreenBlurEffect(false, 1);
+    }
+
+    protected override void OnClear()
+    {
+        MuiUtil.ClearWidgets(team);
+        MuiUtil.ClearWidgets(rewards);
+    }
+
+    void Refresh()
+    {
+        if (!HasView || Game is not { } game)
+            return;
+        foreach (var (button, lockSign, level) in new[]
+            { (View.easyButton, View.imglockeasyGroup, GameLevel.Easy), (View.hardButton, View.imglockhardGroup, GameLevel.Medium), (View.hellButton, View.imglockhellGroup, GameLevel.Hard) })
+        {
+            button.selected = game.gameLevel == level;
+            lockSign.Style.Display = NeededFor(level) > OwnLevel ? Display.Flex : Display.None;
+        }
+        View.jidanfengyunLabelPro.value = game.title;
+        View.backTextLabel.text = GameLevels.Of(game.gameLevel).Name;
+        MuiUtil.ShowPicture(View.bannerImage, game.detailIcon).Forget();
+        View.costLabel.text = game.cost is [var cost, ..] ? Prices.GetMoneyByCostId(cost) : Phrase.Of("免费");
+        View.rankLimiteLabel.text = $"{Math.Max(game.needLevel, 1)}";
+        View.failDropLabel.text = $"{game.loseItemRatio}%";
+        View.weightLabelPro.value = $"{ConfigLoader.BackpackInitMap.Values.FirstOrDefault()?.showMaxSize} kg";
+        MapAvailableItemWidget.Fill(View.availableItemScrollView, rewards, game.rewards, ++fillings, () => fillings).Forget();
+        ShowState(game);
+    }
+
+    static int OwnLevel => DataManager.Player?.StatisticsInfo?.RoleLevel ?? 1;
+
+    int NeededFor(GameLevel level) =>
+        ConfigLoader.DungeonMap.GetValueOrDefault(GameLevels.In(ConfigLoader.DungeonEntranceMap[entrance], level))?.needLevel ?? 0;
+
+    void ShowState(Dungeon game)
+    {
+        var isSearching = Match.State is MatchStateProto.Matching or MatchStateProto.Waiting;
+        var isMember = TeamManager.IsInTeam && !TeamManager.IsLeader;
+        View.selectLabelPro.value = isSearching ? "#取消匹配" : !isMember ? "#开始匹配"
+            : TeamManager.IsPlayerReady(DataManager.Player?.BaseInfo?.Id ?? 0) ? "#取消准备" : "#准备";
+        View.selectButton.SetClass("primary", !isSearching);
+        View.selectButton.SetClass("disable", !isSearching && game.needLevel > OwnLevel);
+        View.matchGroup.Style.Visibility = isSearching ? Visibility.Visible : Visibility.Hidden;
+        View.playerCountLabelPro.value = $"{Match.PlayerCount} / {game.maxTeamNum * game.maxPlayerNumInTeam}";
+        TimeManager.CancelCountdown(clock);
+        clock = -1;
+        View.matchingStatusLabelPro.value = "#正在匹配";
+        if (Match.State == MatchStateProto.Waiting)
+            clock = TimeManager.StartCountdownByEndTime(Match.EndStamp, left => View.matchingStatusLabelPro.value = Phrase.Of("{0}秒后开始", left), null);
+    }
+
+    async Task Press()
+    {
+        if (Match.State is MatchStateProto.Matching or MatchStateProto.Waiting)
+            StoreManager.MatchInfo.Op.Stop();
+        else if (TeamManager.IsInTeam && !TeamManager.IsLeader)
+            NetCmd.TeamMatchReady(new TeamReadyReq { IsReady = !TeamManager.IsPlayerReady(DataManager.Player?.BaseInfo?.Id ?? 0) });
+        else if (Game is { } game)
+            await StoreManager.MatchInfo.Op.Start(game.id, TouchGoldManager.IsAutoCompleteTeam);
+    }
+
+    /// Himself first, then his mates, then the way to more of them.
+    async Task ShowTeam()
+    {
+        var turn = ++teams;
+        var made = new List<UIWidget>();
+        if (await UIManager.CreateWidget<MatchPlayerInfoWidget>() is { } self)
+            made.Add(self);
+        foreach (var member in TeamManager.MemberList.ToArray())
+            if (member.BaseInfo?.AccountId != DataManager.Player?.BaseInfo?.Id && await UIManager.CreateWidget<MatchPedInfoWidget>() is { } mate)
+            {
+                mate.SetPedInfo(member);
+                made.Add(mate);
+            }
+        if (!TeamManager.IsTeamFull && await UIManager.CreateWidget<ModeSelectInviteWidget>() is { } invite)
+            made.Add(invite);
+        if (turn != teams || !HasView)
+        {
+            MuiUtil.ClearWidgets(made);
+            return;
+        }
+        foreach (var old in team)
+            View.teamScrollView.TryRemoveElement(old.RootElement!);
+        MuiUtil.ClearWidgets(team);
+        foreach (var widget in made)
+        {
+            team.Add(widget);
+            View.teamScrollView.AddElement(widget.RootElement!);
+        }
+        Refresh();
+    }
+}

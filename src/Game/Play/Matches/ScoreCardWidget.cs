@@ -1,0 +1,52 @@
+using Engine.Interface;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Matches;
+
+/// One of those who were in it. A stranger who was of help can be followed.
+public sealed class ScoreCardWidget : UIWidget<ScoreCardWidgetView>
+{
+    ulong account, role;
+
+    public void SetPlayerInfo(TreasurePlayerProto player, HumanBaseInfo who)
+    {
+        (account, role) = (who.Id, who.RoleId);
+        var isSelf = role == DataManager.Player?.BaseInfo?.RoleId;
+        View.playerNameLabelPro.Written = who.Name ?? "";
+        Show(View.myScoreVector, isSelf);
+        Show(View.followButton, !isSelf);
+        Show(View.maleImage, who.Gender == 1);
+        Show(View.femaleImage, who.Gender == 2);
+        (View.statusLabelPro.value, var color) = player.SettleResult switch
+        {
+            PlaySettleResult.Fail => ("#行动失败", "#FF5C4D"), PlaySettleResult.Success => ("#成功撤离", "#58C98B"), _ => ("#行动中", "#FFFFFF"),
+        };
+        View.statusLabelPro.SetTextColor(ColorEx.FromHex(color));
+        ShowFollowed();
+        ShowFace([.. who.PartList.Select(static part => part.ItemId)]).Forget();
+    }
+
+    protected override Task OnCreate()
+    {
+        View.followButton.SetClickInterval(1);
+        View.followButton.onClick = () => StoreManager.Social.Op.ToggleFollow(account, FollowEntry.GameSettle);
+        Listen(SocialEvents.RefreshFollowListUI, ShowFollowed);
+        return Task.CompletedTask;
+    }
+
+    void ShowFollowed()
+    {
+        var isFollowed = StoreManager.Social.Data.FollowDict.ContainsKey(account);
+        View.followButton.SetClass("followed", isFollowed);
+        View.followButton.Text = isFollowed ? "#已关注" : "#关注";
+    }
+
+    async Task ShowFace(int[] look)
+    {
+        AvatarManager.TryTakeAvatar(account, look);
+        if (await AvatarManager.GetAvatar(account) is { } face && HasView)
+            View.avatarImage.Style.BackgroundImage = new TexturePicture(face);
+    }
+
+    static void Show(Element element, bool isShown) => element.Style.Display = isShown ? Display.Flex : Display.None;
+}

@@ -1,0 +1,16 @@
+namespace Veyra.Play.Matches;
+
+/// A piece of loot that he could lock away.
+public sealed class SubmitSlotWidget : UIWidget<SubmitSlotWidgetView>
+{
+    public void SetItem(Inventory.Item item, Action<Inventory.Item> submit)
+    {
+        View.submitSlotButton.onClick = View.submitButton.onClick = () => submit(item);
+        for (var i = 1; i <= 5; i++)
+            View.submitSlotButton.SetClass($"rarity{i}", i == MuiUtil.GetItemQuality(item.CfgId));
+        View.submitLabelLabelPro.value = item.ItemBase?.displayName ?? "";
+        View.itemPriceLabelPro.value = MuiUtil.GetMoneyIntString(MuiUtil.GetItemPriceFromTable(item.CfgId) * item.Amount);
+        View.weightLabelPro.value = item.Amount > 1 ? $"{item.Amount}" : "";
+        MuiUtil.ShowPicture(View.itemImage, MuiUtil.GetItemIcon(item.CfgId)).Forget();
+    }
+}

@@ -1,0 +1,141 @@
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Matches;
+
+/// The loot run that the player is in, as the server tells it, and the game that he has chosen.
+public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
+{
+    const string LastDungeonIdKey = "LastDungeonId";
+
+    readonly TreasureHuntProto now = new();
+    readonly TreasureSelfState settlement = new();
+    readonly GetTreasureRewardValueRes loot = new();
+    readonly HashSet<int> toldFloors = [];
+
+    /// Empty outside of a run: its PlayCfgId is 0.
+    public static TreasureHuntProto CurData => p_instance!.now;
+
+    public static TreasureSelfState SettleData => p_instance!.settlement;
+
+    /// A new team is filled up with strangers.
+    public static bool IsAutoCompleteTeam { get; set; } = true;
+
+    public static TreasureHuntPlay? Rules => ConfigLoader.TreasureHuntPlayMap.GetValueOrDefault(CurData.PlayCfgId);
+
+    public static int LootMaxNum => Rules?.lootMaxNum ?? 0;
+
+    public static TreasurePlayerProto? SelfTreasurePlayer => CurData.PlayerList.Find(static player => player.RoleId == OwnRole);
+
+    /// Of those in the run all but himself.
+    public static IEnumerable<TreasurePlayerProto> OtherPlayers => CurData.PlayerList.Where(static player => player.RoleId != OwnRole);
+
+    public static bool IsAlarmFull => CurData.EmemyInfo is { MaxNum: > 0 } alarm && alarm.NowNum >= alarm.MaxNum;
+
+    public static IEnumerable<ItemProto> OwnLoot => p_instance!.loot.RewardList.Find(static reward => reward.RoleId == OwnRole)?.ItemList ?? [];
+
+    /// The one that his team's leader has chosen, or he himself.
+    public static int ChooseDungeonId => TeamManager.IsInTeam && !TeamManager.IsLeader && TeamManager.MatchData is { TargetDungeon: > 0 and var target }
+        ? target : PlayerPrefsUtil.GetIntValue(LastDungeonIdKey, 1);
+
+    static ulong OwnRole => DataManager.Player?.BaseInfo?.RoleId ?? 0;
+
+    public static void SetChooseDungeonId(int dungeon)
+    {
+        PlayerPrefsUtil.SetIntValue(LastDungeonIdKey, dungeon);
+        if (TeamManager.IsLeader)
+            NetCmd.SelectPlay(new SelectPlayReq { PlayId = dungeon });
+        EventManager.SendEvent(MatchEvents.ChooseDungeon);
+    }
+
+    /// From 1 on, as the lift counts; 0 for none.
+    public static int GetFloor(int floorId) => (Rules?.floorList.IndexOf(floorId) ?? -1) + 1;
+
+    public static int ValueOf(ItemProto item) => item.Item is { } heap ? MuiUtil.GetItemPriceFromTable(heap.PropId) * heap.Quantity : 0;
+
+    protected override Task OnInit()
+    {
+        Listen(SceneEvents.Game, UpdateData);
+        Listen(LogicCmd.UpdateUserLogicData, static news =>
+        {
+            if (news.MatchInfo != null)
+                StoreManager.MatchInfo.Op.ProcessNetData(news.MatchInfo);
+        });
+        Listen(MatchEvents.MatchStateChanged, static state =>
+        {
+            if (state == MatchStateProto.Ready)
+                UIManager.Open<MatchSuccessfulPanel>().Forget();
+        });
+        Listen(PlaceEvents.EnterScene, _ => Clear());
+        Listen(ConnectionEvents.LogoutSuccess, Clear);
+        return Task.CompletedTask;
+    }
+
+    /// His own run is over, for whatever reason.
+    public static void HandleSettle(TreasureSelfState message)
+    {
+        p_instance!.settlement.CloneFrom(message);
+        Trace.PostEvent("TouchGoldSettle", $"{DayTimeManager.GetServerTimeSeconds()}", new Dictionary<string, string>
+        {
+            ["instanceId"] = $"{SceneManager.DungeonId}", ["sceneId"] = $"{SceneManager.MainSceneCfgId}", ["IsWin"] = $"{message.IsWin}",
+            ["SettleReason"] = $"{message.Reason}",
+        });
+        UIManager.CloseUIInFullLayer();
+        UIManager.Open<GameResultPanel>().Forget();
+    }
+
+    void Clear()
+    {
+        now.Clear();
+        loot.Clear();
+        toldFloors.Clear();
+    }
+
+    void UpdateData(TreasureHuntProto message)
+    {
+        var (stage, value, alarm, wasFull) = (now.Stage, now.TotalRewardValue, (now.EmemyInfo?.NowNum, now.EmemyInfo?.StopInfo?.EndStamp), IsAlarmFull);
+        var isFirst = now.PlayCfgId == 0;
+        now.CloneFrom(message);
+        if (stage != now.Stage && now.Stage == PlayStage.Going)
+            Trace.PostEvent("TouchGoldStart", $"{DayTimeManager.GetServerTimeSeconds()}", new Dictionary<string, string>
+            {
+                ["instanceId"] = $"{SceneManager.DungeonId}", ["sceneId"] = $"{SceneManager.MainSceneCfgId}",
+                ["EnterType"] = TeamManager.IsInTeam ? "Team" : "Single", ["Difficulty"] = $"{now.AlterLevel}",
+            });
+        TellOfKeys(isFirst);
+        if (isFirst || value != now.TotalRewardValue)
+        {
+            EventManager.SendEvent(MatchEvents.TreasureHuntGoalUpdate);
+            GetLatestLoot().Forget();
+        }
+        if (alarm != (now.EmemyInfo?.NowNum, now.EmemyInfo?.StopInfo?.EndStamp))
+            EventManager.SendEvent(MatchEvents.TreasureHuntEnemyInfoUpdate);
+        if (IsAlarmFull && !wasFull)
+        {
+            AudioManager.Play2DAudio("Alarm");
+            EventManager.SendEvent(MatchEvents.PauseReinforcement);
+        }
+        EventManager.SendEvent(MatchEvents.TreasurePlayerDataChange);
+    }
+
+    /// Each key once. Whoever comes later knows from the lift which floors are open.
+    void TellOfKeys(bool isFirst)
+    {
+        foreach (var floor in now.FloorList)
+            if (floor.UnlockRole != 0 && toldFloors.Add(floor.FloorId) && !isFirst)
+                EventManager.SendEvent(HudEvents.ShowDynamicMessage, floor.UnlockRole == OwnRole
+                    ? Phrase.Of("你找到了{0}楼的电梯钥匙", GetFloor(floor.FloorId))
+                    : Phrase.Of("{0}找到了{1}楼的电梯钥匙", NameOf(floor.UnlockRole), GetFloor(floor.FloorId)), 0, 8);
+    }
+
+    internal static string NameOf(ulong role) =>
+        DataManager.Peds.Values.FirstOrDefault(ped => ped.BaseInfo?.RoleId == role)?.Name ?? Phrase.Of("队友");
+
+    async Task GetLatestLoot()
+    {
+        if (await NetCmd.GetTreasureRewardValue(new GetTreasureRewardValueReq()) is not { } answer || !answer.IsOk())
+            return;
+        loot.CloneFrom(answer.Data);
+        EventManager.SendEvent(MatchEvents.TreasureHuntLootUpdate);
+    }
+}

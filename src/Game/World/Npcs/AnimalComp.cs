@@ -1,0 +1,118 @@
+namespace Veyra.World.Npcs;
+
+/// Moves the legs, the head and the tail of an animal, as fast as it is seen to go; and a bird flies up when the server says so, or when
+/// the player of this game comes running.
+public sealed class AnimalComp : Comp, IUpdate
+{
+    /// What the server tells of a bird that has flown up.
+    const int Flown = 1;
+
+    /// Metres a second ahead and up, and seconds after which nobody sees it any more.
+    const float Ahead = 4.5f, Up = 2.6f, Gone = 7;
+
+    /// Metres for one swing of the legs, to and fro.
+    const float Stride = 0.75f;
+
+    readonly Transform?[] legs = new Transform?[4];
+    MonsterController owner = null!;
+    Transform? head, tail, bird, leftWing, rightWing;
+    float gait, time, flight, heading;
+
+    bool HasFlown => owner.Data?.ServerAnimStateData is { AnimId: Flown };
+
+    public void OnUpdate(float deltaTime)
+    {
+        time += deltaTime;
+        if (bird.Alive() is { } body)
+            MoveBird(body, deltaTime);
+        else
+            MoveDog(deltaTime);
+    }
+
+    /// Before the server has heard of it.
+    internal void Startle(Vector3 from)
+    {
+        if (bird == null || flight > 0)
+            return;
+        heading = MonsterTransformComp.YawOf(owner.Transform.Position - from);
+        flight = 0.001f;
+    }
+
+    protected override void OnAdd(ICompOwner owner)
+    {
+        this.owner = (MonsterController)owner;
+        var root = this.owner.Transform;
+        (bird, head, tail) = (root.Find("Bird"), root.Find("Head"), root.Find("Tail"));
+        (leftWing, rightWing) = (root.FindDeep("WingL"), root.FindDeep("WingR"));
+        foreach (var (name, leg) in new[] { ("LegFL", 0), ("LegFR", 1), ("LegBR", 2), ("LegBL", 3) })
+            legs[leg] = root.Find(name);
+        // Not all alike.
+        time = this.owner.NetId % 97 * 0.37f;
+        // Who comes by later doesn't see it fly up.
+        flight = HasFlown ? Gone : 0;
+    }
+
+    protected override void OnClear() => flight = gait = 0;
+
+    void MoveDog(float deltaTime)
+    {
+        var speed = owner.TransformComp.Speed;
+        gait += speed * deltaTime / Stride * MathF.Tau;
+        var swing = 32 * Math.Clamp(speed / 1.2f, 0, 1.2f);
+        for (var i = 0; i < legs.Length; i++)
+            Turn(legs[i], MathF.Sin(gait + i % 2 * MathF.PI) * swing, 0);
+        Turn(tail, 0, MathF.Sin(time * (speed > 0.3f ? 7 : 11)) * 26);
+        // It looks about while it waits.
+        Turn(head, MathF.Sin(gait * 2) * 3, speed > 0.3f ? 0 : 38 * MathF.Sin(time * 0.7f) * MathF.Max(MathF.Sin(time * 0.23f), 0));
+    }
+
+    void MoveBird(Transform body, float deltaTime)
+    {
+        if (flight == 0 && HasFlown)
+        {
+            heading = owner.Data!.Transform!.EulerAngle.Y;
+            // Not all at once.
+            flight = -0.3f * (owner.NetId % 7 / 7f) - 0.001f;
+        }
+        else if (flight >= Gone && !HasFlown)
+            flight = 0;
+        if (flight == 0)
+        {
+            Sit(body);
+            return;
+        }
+        var wasAway = flight >= Gone;
+        flight += deltaTime;
+        body.Object.IsActive = flight < Gone;
+        if (flight <= 0 || wasAway)
+            return;
+        var way = Angles.ToRotation(new Vector3(0, heading + 25 * MathF.Sin(flight + owner.NetId % 13), 0));
+        body.Position += (Vector3.Transform(Vector3.UnitZ, way) * (Ahead * MathF.Min(flight * 2, 1)) + Vector3.UnitY * (Up * MathF.Min(flight * 3, 1))) * deltaTime;
+        body.Rotation = way * Angles.ToRotation(new Vector3(-22, 0, 0));
+        Spread(true);
+        var flap = MathF.Sin(flight * 55) * 62;
+        Set(leftWing, new Vector3(0, 0, -flap));
+        Set(rightWing, new Vector3(0, 0, flap));
+    }
+
+    /// Pecks, and looks up again.
+    void Sit(Transform body)
+    {
+        body.Object.IsActive = true;
+        var beat = time * 0.45f % 1;
+        var isHungry = (int)(time * 0.45f) * 7 % 5 < 3;
+        var bow = isHungry && beat < 0.5f ? MathF.Abs(MathF.Sin(beat * 4 * MathF.PI)) * 48 : 0;
+        body.SetLocalPose(default, Angles.ToRotation(new Vector3(bow, 40 * MathF.Sin(MathF.Floor(time * 0.45f) * 2.4f), 0)));
+        Spread(false);
+    }
+
+    void Spread(bool isFlying)
+    {
+        leftWing?.Object.IsActive = isFlying;
+        rightWing?.Object.IsActive = isFlying;
+    }
+
+    static void Turn(Transform? part, float pitch, float yaw) => Set(part, new Vector3(pitch, yaw, 0));
+
+    static void Set(Transform? part, Vector3 angles) => part?.LocalRotation = Angles.ToRotation(angles);
+}

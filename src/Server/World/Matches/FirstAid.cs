@@ -1,0 +1,97 @@
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// Who falls in a loot run while a mate still stands lies there for a while, and can be helped up.
+sealed class FirstAid : Feature
+{
+    /// Metres to who is helped; in seconds how long he can wait, and how long it takes; of his health, what he gets back.
+    const float Reach = 3;
+    const double Longest = 180, Duration = 5, Rest = 0.4;
+
+    public FirstAid(GameServer server) : base(server)
+    {
+        Answer(SceneCmd.TryRecicvalOther, (Citizen citizen, RevivalReq request) => Begin(citizen, request.Entity));
+        Answer(SceneCmd.StopRevivalOther, (Citizen citizen, RevivalReq _) => Stop(citizen));
+        Answer(SceneCmd.GiveUpRevival, (Citizen citizen, RevivalReq _) => Die(citizen));
+    }
+
+    /// His health is gone. False when nobody is there who could help.
+    internal bool Catch(Citizen citizen)
+    {
+        if (citizen.IsDown)
+            return true;
+        if (citizen.Scene is not LootRun run || !HasMate(run, citizen))
+            return false;
+        Stop(citizen);
+        Tell(citizen, new PersonRevivalProto { DeadStamp = After(Longest) });
+        return true;
+    }
+
+    internal override void Tick(Scene scene)
+    {
+        if (scene is not LootRun run)
+            return;
+        foreach (var citizen in scene.People.Where(static citizen => citizen.IsDown).ToArray())
+        {
+            var state = citizen.State.RevivalInfo!;
+            if (state.State != RevivalStateProto.RevivalByOther)
+            {
+                if (state.DeadStamp <= (ulong)Universe.Stamp || !HasMate(run, citizen))
+                    Die(citizen);
+            }
+            else if (scene.Find(state.OtherEntity) is not { Vitals.IsDead: false } helper || !IsNear(helper, citizen, Reach + 1))
+                Tell(citizen, new PersonRevivalProto { DeadStamp = state.DeadStamp });
+            else if (state.EndStamp <= (ulong)Universe.Stamp)
+            {
+                Tell(helper, new PersonRevivalProto());
+                Tell(citizen, new PersonRevivalProto());
+                citizen.Vitals.Heal(citizen.Vitals.Most * Rest);
+            }
+        }
+        // Whom he helped has died, or is gone.
+        foreach (var helper in scene.People)
+            if (helper.State.RevivalInfo is { State: RevivalStateProto.RevivalOther } state
+                && scene.Find(state.OtherEntity)?.State.RevivalInfo is not { State: RevivalStateProto.RevivalByOther })
+                Tell(helper, new PersonRevivalProto());
+    }
+
+    void Begin(Citizen helper, ulong entity)
+    {
+        if (helper.Vitals.IsDead || helper.State.RevivalInfo is { State: not RevivalStateProto.None } || helper.Scene.Find(entity) is not { IsDown: true } citizen
+            || citizen.State.RevivalInfo!.State != RevivalStateProto.None || !IsNear(helper, citizen, Reach))
+            return;
+        Tell(helper, new PersonRevivalProto { State = RevivalStateProto.RevivalOther, OtherEntity = entity, EndStamp = After(Duration) });
+        Tell(citizen, new PersonRevivalProto
+        {
+            State = RevivalStateProto.RevivalByOther, OtherEntity = helper.Entity, EndStamp = After(Duration),
+            DeadStamp = citizen.State.RevivalInfo.DeadStamp,
+        });
+    }
+
+    static void Stop(Citizen helper)
+    {
+        if (helper.State.RevivalInfo is not { State: RevivalStateProto.RevivalOther } state)
+            return;
+        Tell(helper, new PersonRevivalProto());
+        if (helper.Scene.Find(state.OtherEntity) is { IsDown: true } citizen)
+            Tell(citizen, new PersonRevivalProto { DeadStamp = citizen.State.RevivalInfo!.DeadStamp });
+    }
+
+    static void Die(Citizen citizen)
+    {
+        if (!citizen.IsDown)
+            return;
+        Tell(citizen, new PersonRevivalProto());
+        citizen.Tell(static update => update.Status = new BaseStatus { IsDead = true });
+    }
+
+    static bool HasMate(LootRun run, Citizen citizen) =>
+        run.People.Any(other => other != citizen && !other.Vitals.IsDead && run.Of(other) is { Result: PlaySettleResult.None });
+
+    static bool IsNear(Citizen one, Citizen other, float metres) => Vector3.Distance(one.Role.Place, other.Role.Place) <= metres;
+
+    static void Tell(Citizen citizen, PersonRevivalProto state) => citizen.Tell(update => update.RevivalInfo = state);
+
+    ulong After(double seconds) => (ulong)(Universe.Stamp + (long)(seconds * 1000));
+}

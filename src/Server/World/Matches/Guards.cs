@@ -1,0 +1,56 @@
+namespace Veyra.Server.World;
+
+/// Who watches the store by night. More of them come when the alarm is full.
+sealed class Guards
+{
+    /// Metres that they see in the dark; what the alarm gains when one of them sees somebody.
+    const float Sight = 14;
+    const int Call = 3;
+
+    /// At once, and how many of a wave for each floor on which somebody is, besides one for each difficulty.
+    const int Most = 20, Wave = 1;
+
+    /// The table Weapon: a pistol, and for who comes later also a submachine gun.
+    const int Pistol = 10001, Fast = 50001;
+
+    readonly Neighbours people;
+    readonly LootRun run;
+    readonly List<(Recruit Guard, GuardRound Round)> watches = [];
+    readonly List<Recruit> all = [];
+
+    internal Guards(Neighbours people, LootRun run, IEnumerable<GuardRound> rounds)
+    {
+        (this.people, this.run) = (people, run);
+        foreach (var round in rounds.Where(round => round.Difficulty <= run.Rules.difficulty))
+            watches.Add((Hire(round.From, Pistol), round));
+    }
+
+    /// Who has come to one end of his round turns to the other.
+    internal void Step()
+    {
+        foreach (var (guard, round) in watches)
+            if (guard.IsThere && round.From != round.To)
+                guard.Go(Vector3.DistanceSquared(guard.Body.Place, round.From) < Vector3.DistanceSquared(guard.Body.Place, round.To) ? round.To : round.From);
+    }
+
+    /// To everybody who is still on his feet, from this door of his floor.
+    internal void Reinforce(Citizen whom, Vector3 door)
+    {
+        all.RemoveAll(static guard => guard.Body.IsGone || guard.Body.Vitals.IsDead);
+        for (var i = 0; i < Wave + run.Rules.difficulty && all.Count < Most; i++)
+        {
+            var guard = Hire(door + new Vector3((i - 1) * Scene.Apart, 0, 0), i % 2 == 0 ? Fast : Pistol);
+            guard.Go(whom.Role.Place, runs: true);
+            guard.Alert(new Foe(whom, null));
+        }
+    }
+
+    Recruit Hire(Vector3 place, int weapon)
+    {
+        var guard = people.Hire(run, all.Count % 2 == 0 ? "Guard" : "Sentry", place, side: Side.Rivals, weapon: weapon);
+        guard.Sight = Sight;
+        guard.Noticed += (_, _) => run.Raise(Call);
+        all.Add(guard);
+        return guard;
+    }
+}

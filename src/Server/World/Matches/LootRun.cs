@@ -1,0 +1,206 @@
+using System.Globalization;
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// One run through the department store: its clock, its floors, its alarm, and who is still in it.
+sealed class LootRun : MatchScene
+{
+    /// Seconds that everybody has to load it, and that it stays when nobody plays in it any more.
+    const double LongestLoading = 30, Aftermath = 60;
+
+    /// Metres from the lift, of the ring, and around a lift within which one is on its floor; seconds by which clients may be ahead.
+    const float AtLift = 4.5f, WayOutRadius = 2.4f, OnFloor = 36;
+    const double Slack = 0.4;
+
+    /// Of its files.
+    const string Name = "Store";
+
+    readonly Universe universe;
+    readonly Tables tables;
+    readonly Guards guards;
+    readonly double madeAt;
+    readonly HashSet<Thing> keys = [];
+    readonly Dictionary<int, ulong> unlocked = [];
+    PlayStage stage;
+    double stageEnds, peaceUntil;
+    double? overSince;
+
+    internal LootRun(Universe universe, SceneKey key, Match match, Tables tables, Neighbours people) : base(universe, key, match)
+    {
+        (this.universe, this.tables, madeAt) = (universe, tables, universe.Now);
+        Rules = tables.TreasureHuntPlay[match.Game.playId[0]];
+        // The place, then a bar, then how it is turned.
+        var numbers = Rules.evacuationPoint.Split('|')[0].Split(',').Select(static number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
+        WayOut = new Vector3(numbers[0], numbers[1], numbers[2]);
+        foreach (var member in match.Camps.SelectMany(static camp => camp))
+            Runners.Add(new Runner(member.AccountId, member.RoleId) { Floor = Rules.floorList[0] });
+        Furnish();
+        guards = new Guards(people, this, tables.GuardsIn(Name));
+    }
+
+    internal override Terrain Terrain => tables.TerrainOf(Name);
+
+    internal TreasureHuntPlay Rules { get; }
+
+    internal List<Runner> Runners { get; } = [];
+
+    internal Vector3 WayOut { get; }
+
+    internal int Alarm { get; private set; }
+
+    internal bool IsAlarmFull => Alarm >= Rules.enemyRefresh;
+
+    /// Milliseconds in the ring.
+    static int TimeInRing => 6000;
+
+    internal override TreasureHuntProto Game
+    {
+        get
+        {
+            var info = new TreasureHuntProto
+            {
+                PlayCfgId = Rules.id, Stage = stage, StageEndStamp = (universe.Stamp + (long)((stageEnds - universe.Now) * 1000)) / 1000,
+                AlterLevel = Rules.difficulty, TotalRewardValue = Runners.Sum(runner => runner.Locker.Sum(ValueOf)),
+                EvacuationPointList = { new EvacuationPoint { Location = Of(WayOut), Rotation = new(), Radius = WayOutRadius, TimeInMs = (ulong)TimeInRing } },
+                EmemyInfo = new EnemyRefreshProto { MaxNum = Math.Max(Rules.enemyRefresh, 1), NowNum = Alarm },
+            };
+            if (peaceUntil > universe.Now)
+                info.EmemyInfo.StopInfo = new EnemyStopProto
+                {
+                    TotalTime = tables.TreasureInterfere.Values.First().stopTime,
+                    EndStamp = (universe.Stamp + (long)((peaceUntil - universe.Now) * 1000)) / 1000,
+                };
+            foreach (var runner in Runners)
+                info.PlayerList.Add(new TreasurePlayerProto
+                    { RoleId = runner.Role, SettleResult = runner.Result, NowValue = runner.Locker.Sum(ValueOf), NowFloorId = runner.Floor });
+            foreach (var floor in Rules.floorList)
+                info.FloorList.Add(new TreasureFloorProto { FloorId = floor, UnlockRole = unlocked.GetValueOrDefault(floor) });
+            return info;
+        }
+    }
+
+    internal Runner? Of(Citizen citizen) => Runners.Find(runner => runner.Role == citizen.Role.Id);
+
+    /// Those who come one after the other stand side by side.
+    internal override Vector3 FindFirstPlace() => Enumerable.Range(0, 8)
+        .Select(i => Rules.spawnPoint + new Vector3((i % 4 - 1.5f) * Apart, 0, i / 4 * Apart)).FirstOrDefault(IsFree, Rules.spawnPoint);
+
+    internal int ValueOf(ItemProto item) => item.Item == null ? 0 : item.Item.Quantity * (int)
+        (tables.ItemBaseAttribute.GetValueOrDefault(item.Item.PropId)?.GetValueOrDefault(ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE) ?? 0);
+
+    void Furnish()
+    {
+        var kinds = tables.ThingKinds.ToDictionary(static kind => kind.Id);
+        foreach (var stands in tables.ThingsIn(Name))
+            if (kinds.TryGetValue(stands.Kind, out var kind))
+                Entities.Add(new Thing(universe.NewEntity(), kind, new Vector3(stands.X, stands.Y, stands.Z), stands.Turn));
+        // On each floor one case holds the key to the next.
+        foreach (var floor in Rules.floorList)
+            if (Entities.Near<Thing>(tables.TreasureFloor[floor].transferLocation, OnFloor).Where(static thing => thing.Kind.DropGroup > 0).ToArray() is { Length: > 0 } cases)
+                keys.Add(Random.Shared.GetItems(cases, 1)[0]);
+    }
+
+    /// Everybody hears of it.
+    internal void Changed() => HasGameChanged = true;
+
+    /// Noise, broken locks, and whoever is seen.
+    internal void Raise(int by)
+    {
+        if (stage != PlayStage.Going || peaceUntil > universe.Now || IsAlarmFull)
+            return;
+        Alarm = Math.Min(Alarm + by, Rules.enemyRefresh);
+        Changed();
+        if (!IsAlarmFull)
+            return;
+        // They come by the lift; on the first floor through the doors.
+        foreach (var floor in Runners.Where(static runner => runner.Result == PlaySettleResult.None).GroupBy(static runner => runner.Floor))
+            if (People.FirstOrDefault(citizen => !citizen.Vitals.IsDead && floor.Any(runner => runner.Role == citizen.Role.Id)) is { } whom)
+                guards.Reinforce(whom, floor.Key == Rules.floorList[0] ? Rules.spawnPoint : tables.TreasureFloor[floor.Key].transferLocation);
+    }
+
+    internal override void Fired() => Raise(1);
+
+    /// Nothing raises it for a while.
+    internal void Calm()
+    {
+        Alarm = 0;
+        peaceUntil = universe.Now + tables.TreasureInterfere.Values.First().stopTime;
+        Changed();
+    }
+
+    internal override void Opened(Citizen by, Thing thing)
+    {
+        Raise(1);
+        if (!keys.Remove(thing) || Of(by) is not { } finder)
+            return;
+        var next = Rules.floorList.IndexOf(finder.Floor) + 1;
+        if (next < Rules.floorList.Count && unlocked.TryAdd(Rules.floorList[next], by.Role.Id))
+            Changed();
+    }
+
+    /// What he wants is checked here, whatever his screen has offered.
+    internal Vector3 Ride(Citizen citizen, int floor)
+    {
+        if (Of(citizen) is not { Result: PlaySettleResult.None } runner || !Rules.floorList.Contains(floor) || floor == runner.Floor)
+            throw new RefusedException("No lift goes there.");
+        if (Vector3.Distance(citizen.Role.Place, tables.TreasureFloor[runner.Floor].transferLocation) > AtLift)
+            throw new RefusedException("He stands at no lift.", Refusal.TooFar);
+        if (tables.TreasureFloor[runner.Floor].isExitFloor)
+            throw new RefusedException("From there nobody goes down again.", Refusal.FloorLocked);
+        if (IsAlarmFull)
+            throw new RefusedException("The lifts stand still.", Refusal.LiftsStill);
+        if (!IsOpen(floor))
+            throw new RefusedException("The floor is locked.", Refusal.FloorLocked);
+        runner.Floor = floor;
+        runner.InRingSince = null;
+        Changed();
+        return tables.TreasureFloor[floor].transferLocation;
+    }
+
+    bool IsOpen(int floor) => floor == Rules.floorList[0] || tables.TreasureFloor[floor].isExitFloor || unlocked.ContainsKey(floor);
+
+    /// By the server's clock.
+    internal bool HasWaitedInRing(Runner runner) => runner.InRingSince is { } since && universe.Now - since >= TimeInRing / 1000d - Slack;
+
+    /// What has come to its end in this frame: who, and why.
+    internal IEnumerable<(Runner, PlaySettleReason)> Step()
+    {
+        var now = universe.Now;
+        foreach (var runner in Runners)
+        {
+            var citizen = People.FirstOrDefault(citizen => citizen.Role.Id == runner.Role);
+            runner.HasCome |= citizen != null;
+            var isInRing = citizen is { Vitals.IsDead: false } && Vector3.Distance(citizen.Role.Place, WayOut) <= WayOutRadius + 0.5f;
+            runner.InRingSince = isInRing ? runner.InRingSince ?? now : null;
+            runner.AwaySince = citizen == null ? runner.AwaySince ?? now : null;
+        }
+        if (stage == PlayStage.AutoDefault && (Runners.TrueForAll(static runner => runner.HasCome) || now - madeAt > LongestLoading))
+            Begin(PlayStage.Ready, Rules.readyTime);
+        else if (stage == PlayStage.Ready && now >= stageEnds)
+            Begin(PlayStage.Going, Rules.playTime);
+        guards.Step();
+        if (peaceUntil > 0 && now >= peaceUntil)
+        {
+            peaceUntil = 0;
+            Changed();
+        }
+        var isOver = stage == PlayStage.Going && now >= stageEnds;
+        foreach (var runner in Runners.Where(static runner => runner.Result == PlaySettleResult.None).ToArray())
+            if (isOver || runner.AwaySince is { } since && now - since > LongestAway)
+                yield return (runner, PlaySettleReason.TimeOut);
+            else if (People.FirstOrDefault(citizen => citizen.Role.Id == runner.Role) is { Vitals.IsDead: true, IsDown: false })
+                yield return (runner, PlaySettleReason.UserDead);
+        if (Runners.TrueForAll(static runner => runner.Result != PlaySettleResult.None))
+            overSince ??= now;
+        if (now - overSince > Aftermath)
+            End();
+    }
+
+    void Begin(PlayStage next, double seconds)
+    {
+        (stage, stageEnds) = (next, universe.Now + seconds);
+        Changed();
+    }
+}

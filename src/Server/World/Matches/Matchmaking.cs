@@ -1,0 +1,341 @@
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// Finds people for a game: whoever leads a team chooses, the others say that they are ready, and then it looks for more of them. Everybody
+/// concerned hears of each change.
+sealed class Matchmaking : Feature
+{
+    const int FramesBetweenLooks = 15;
+
+    readonly List<Party> parties = [];
+    readonly Dictionary<ulong, Match> matches = [];
+    ulong lastMatch;
+    int frame;
+
+    public Matchmaking(GameServer server) : base(server)
+    {
+        Answer(LogicCmd.SelectPlay, Choose);
+        // His screen has closed, which changes nothing here.
+        Answer(LogicCmd.CancelPlay, static (Citizen _, CancelPlayReq _) => { });
+        Answer(LogicCmd.TeamMatchReady, SetReady);
+        Answer(LogicCmd.StartMatch, Start);
+        Answer(LogicCmd.StopMatch, (Citizen citizen, StopMatchReq _) =>
+        {
+            Stop(citizen.Role.AccountId);
+            return new NullRes();
+        });
+        Answer(LogicCmd.PlayerChangeReady, Pack);
+        Answer(LogicCmd.PlayReadyFinish, (Citizen citizen, PlayReadyFinishReq _) => Finish(citizen.Role.AccountId));
+    }
+
+    Teams Teams => Server.Features.Get<Teams>();
+
+    long Now => Universe.Stamp / 1000;
+
+    /// The one that he prepares for, or plays in; null for none.
+    internal Match? Of(ulong account) => matches.Values.FirstOrDefault(match => match.Has(account));
+
+    internal Match? Find(ulong number) => matches.GetValueOrDefault(number);
+
+    /// Its scene is over, or could never be made.
+    internal void End(Match match)
+    {
+        matches.Remove(match.Number);
+        foreach (var account in match.People)
+            Tell(account);
+    }
+
+    /// He doesn't belong to it any more, and may look for another.
+    internal void Release(Match match, ulong account)
+    {
+        for (var i = 0; i < match.Camps.Count; i++)
+            match.Camps[i] = [.. match.Camps[i].Where(one => one.AccountId != account)];
+        Tell(account);
+    }
+
+    internal override void Enter(Citizen citizen)
+    {
+        lock (Universe.Door)
+            if (Of(citizen.Role.AccountId) != null || parties.Exists(party => party.Has(citizen.Role.AccountId)))
+                Tell(citizen.Role.AccountId, citizen.Session);
+    }
+
+    /// Whoever goes away looks for nobody.
+    internal override void Leave(Citizen citizen)
+    {
+        if (citizen.Session.HasEnded || citizen.Next != null)
+            Stop(citizen.Role.AccountId);
+    }
+
+    internal override void Tick()
+    {
+        if (++frame % FramesBetweenLooks != 0)
+            return;
+        foreach (var game in parties.Select(static party => party.Game).Distinct().ToArray())
+            Gather(game);
+        foreach (var late in parties.Where(party => party.BeginsAt == 0 && Universe.Now - party.Since > party.Game.maxMatchTime).ToArray())
+            Stop(late.Leader, TipReason.NobodyFound);
+        foreach (var match in matches.Values.ToArray())
+            if (!match.HasBegun && (Now >= match.ReadyUntil || match.People.All(match.Done.Contains)))
+                Begin(match);
+    }
+
+    void Choose(Citizen citizen, SelectPlayReq request)
+    {
+        if (Teams.Of(citizen.Role.AccountId) is not { } team || team.Leader != citizen.Role.AccountId || !Server.Tables.Dungeon.ContainsKey(request.PlayId))
+            return;
+        if (team.Game != request.PlayId)
+            team.Ready.Clear();
+        team.Game = request.PlayId;
+        Teams.Changed(team);
+    }
+
+    void SetReady(Citizen citizen, TeamReadyReq request)
+    {
+        var account = citizen.Role.AccountId;
+        if (!request.IsReady)
+            Stop(account);
+        if (Teams.Of(account) is not { } team || team.Leader == account || !Server.Tables.Dungeon.TryGetValue(team.Game, out var game))
+            return;
+        if (request.IsReady)
+        {
+            CheckCanJoin(account, game);
+            team.Ready.Add(account);
+        }
+        else
+            team.Ready.Remove(account);
+        Teams.Changed(team);
+    }
+
+    NullRes Start(Citizen citizen, StartMatchReq request)
+    {
+        var account = citizen.Role.AccountId;
+        if (!Server.Tables.Dungeon.TryGetValue(request.DungeonCfgId, out var game))
+            throw new RefusedException($"There is no game {request.DungeonCfgId}.", Refusal.NotOffered);
+        var team = Teams.Of(account);
+        if (team != null && team.Leader != account)
+            throw new RefusedException("Somebody else leads his team.", Refusal.NotLeader);
+        if (team != null && team.Members.Exists(member => member.BaseInfo!.AccountId != account && !team.Ready.Contains(member.BaseInfo.AccountId)))
+            throw new RefusedException("Not everybody is ready.", Refusal.NotReady);
+        ulong[] members = team == null ? [account] : [.. team.Members.Select(static member => member.BaseInfo!.AccountId)];
+        if (members.Length > game.maxPlayerNumInTeam * game.maxTeamNum)
+            throw new RefusedException("They are too many.", Refusal.TeamFull);
+        foreach (var member in members)
+            CheckCanJoin(member, game);
+        Stop(account);
+        parties.Add(new Party(account, [.. members.Select(member => Server.Features.Get<People>().Describe(Server.Online[member].Role!))], game, request.CanAddOther, Universe.Now));
+        foreach (var member in members)
+            Tell(member);
+        Gather(game);
+        return new NullRes();
+    }
+
+    /// Or he reads why.
+    void CheckCanJoin(ulong account, Dungeon game)
+    {
+        if (Server.Online.GetValueOrDefault(account)?.Citizen is not { IsLoaded: true, Scene: City } citizen || citizen.Vitals.IsDead)
+            throw new RefusedException("Somebody isn't there.", Refusal.NotReady);
+        if (Of(account) != null)
+            throw new RefusedException("He plays already.", Refusal.NotReady);
+        if (citizen.State.StatisticsInfo!.RoleLevel < game.needLevel)
+            throw new RefusedException("His level is too low.", Refusal.LevelTooLow);
+        if (!Belongings.CanPay(citizen, CostOf(game)))
+            throw new RefusedException("He has too little money.", Refusal.TooLittleMoney);
+    }
+
+    internal Cost[] CostOf(Dungeon game) => [.. game.cost.Select(id => Server.Tables.Cost.GetValueOrDefault(id)).OfType<Cost>()];
+
+    void Stop(ulong account, TipReason why = TipReason.None)
+    {
+        if (parties.Find(party => party.Has(account)) is not { } stopped)
+            return;
+        parties.Remove(stopped);
+        foreach (var member in stopped.Members)
+        {
+            Tell(member.AccountId);
+            if (why != TipReason.None)
+                Server.Online.GetValueOrDefault(member.AccountId)?.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)why });
+        }
+    }
+
+    /// Those who have waited longest come first. With the least number there, some seconds are left for more.
+    void Gather(Dungeon game)
+    {
+        var camps = new List<(List<UserBaseProto> People, bool TakesOthers)>();
+        var gathered = new List<Party>();
+        foreach (var party in parties.Where(party => party.Game == game))
+            if (TryPlace(party))
+                gathered.Add(party);
+        var isEnough = camps.Count >= game.minTeamNum && camps.TrueForAll(camp => camp.People.Count >= game.minPlayerNumInTeam);
+        if (!isEnough)
+        {
+            SetBeginning(gathered, 0);
+            return;
+        }
+        var isFull = camps.TrueForAll(camp => camp.People.Count == game.maxPlayerNumInTeam || !camp.TakesOthers)
+            && (camps.Count == game.maxTeamNum || gathered.TrueForAll(static party => !party.TakesOthers));
+        var begins = gathered.Min(static party => party.BeginsAt == 0 ? long.MaxValue : party.BeginsAt);
+        if (!isFull && begins > Now)
+        {
+            SetBeginning(gathered, begins == long.MaxValue ? Now + game.startWaitTime : begins);
+            return;
+        }
+        parties.RemoveAll(gathered.Contains);
+        Found(game, [.. camps.Select(static camp => camp.People.ToArray())]);
+
+        bool TryPlace(Party party)
+        {
+            // Where each plays for himself, friends come along as rivals.
+            if (game.maxPlayerNumInTeam == 1)
+            {
+                if (camps.Count + party.Members.Length > game.maxTeamNum)
+                    return false;
+                camps.AddRange(party.Members.Select(member => (new List<UserBaseProto> { member }, party.TakesOthers)));
+                return true;
+            }
+            if (party.TakesOthers && camps.Find(camp => camp.TakesOthers && camp.People.Count + party.Members.Length <= game.maxPlayerNumInTeam)
+                is { People: { } friends })
+            {
+                friends.AddRange(party.Members);
+                return true;
+            }
+            if (camps.Count == game.maxTeamNum)
+                return false;
+            camps.Add(([.. party.Members], party.TakesOthers));
+            return true;
+        }
+    }
+
+    void SetBeginning(List<Party> gathered, long at)
+    {
+        foreach (var party in gathered.Where(party => party.BeginsAt != at))
+        {
+            party.BeginsAt = at;
+            foreach (var member in party.Members)
+                Tell(member.AccountId);
+        }
+    }
+
+    /// Whoever can't pay any more is left out with his friends; then the others look on.
+    void Found(Dungeon game, List<UserBaseProto[]> camps)
+    {
+        var people = camps.SelectMany(static camp => camp).Select(static member => member.AccountId).ToArray();
+        foreach (var account in people)
+            try
+            {
+                CheckCanJoin(account, game);
+            }
+            catch (RefusedException)
+            {
+                foreach (var other in people)
+                {
+                    Server.Online.GetValueOrDefault(other)?.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.MatchFailed });
+                    Tell(other);
+                }
+                return;
+            }
+        var match = matches[++lastMatch] = new Match(lastMatch, game, camps, Now + game.readyWaitTime);
+        foreach (var account in people)
+        {
+            match.Luggage[account] = Server.Features.Get<LootRuns>().Suggest(Server.Online[account].Citizen!);
+            Tell(account);
+        }
+    }
+
+    void Pack(Citizen citizen, PlayerChangeReadyReq request)
+    {
+        if (Of(citizen.Role.AccountId) is not { HasBegun: false } match || request.ReadyInfo == null || match.Done.Contains(citizen.Role.AccountId))
+            return;
+        match.Luggage[citizen.Role.AccountId] = Server.Features.Get<LootRuns>().Check(citizen, request.ReadyInfo);
+        Tell(citizen.Role.AccountId);
+    }
+
+    void Finish(ulong account)
+    {
+        if (Of(account) is not { HasBegun: false } match || !match.Done.Add(account))
+            return;
+        foreach (var other in match.People)
+            Tell(other);
+    }
+
+    /// Whoever has gone meanwhile stays behind; the others pay, and are on their way.
+    void Begin(Match match)
+    {
+        match.HasBegun = true;
+        foreach (var account in match.People.ToArray())
+            if (Server.Online.GetValueOrDefault(account)?.Citizen is not { Scene: City } citizen || !TryPay(citizen, match.Game))
+                Release(match, account);
+        match.Camps.RemoveAll(static camp => camp.Length == 0);
+        var scene = match.Camps.Count == 0 ? null : Universe.Open(new SceneKey(match.Game.targetSceneId, match.Number));
+        if (scene == null)
+        {
+            foreach (var account in match.People)
+            {
+                var citizen = Server.Online[account].Citizen!;
+                Belongings.Refund(citizen.Belongings, CostOf(match.Game));
+                Server.Features.Get<Belongings>().Save(citizen);
+                citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WalletInfo = citizen.Belongings.WalletInfo });
+                Server.Online[account].Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.MatchFailed });
+            }
+            End(match);
+            return;
+        }
+        foreach (var account in match.People)
+        {
+            Tell(account);
+            Server.Features.Get<Scenes>().Send(account, scene);
+        }
+    }
+
+    bool TryPay(Citizen citizen, Dungeon game)
+    {
+        var news = new UserDataProto();
+        var belongings = Server.Features.Get<Belongings>();
+        if (!Belongings.CanPay(citizen, CostOf(game)))
+            return false;
+        belongings.Pay(citizen, CostOf(game), news);
+        belongings.Save(citizen);
+        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        return true;
+    }
+
+    void Tell(ulong account) => Tell(account, Server.Online.GetValueOrDefault(account));
+
+    /// All that concerns him, each time.
+    void Tell(ulong account, Session? session) =>
+        session?.Push(LogicCmd.UpdateUserLogicData, new UserLogicData { LogicServer = 1, MatchInfo = Describe(account) });
+
+    UserMatchData Describe(ulong account)
+    {
+        var told = new UserMatchData { State = new MatchStateInfoProto() };
+        if (parties.Find(party => party.Has(account)) is { } party)
+        {
+            told.DungeonId = party.Game.id;
+            told.State.State = party.BeginsAt > 0 ? MatchStateProto.Waiting : MatchStateProto.Matching;
+            told.State.EndStamp = party.BeginsAt;
+            told.CampInfo.Add(Describe(1, parties.Where(other => other.Game == party.Game).SelectMany(static other => other.Members)));
+        }
+        else if (Of(account) is { } match)
+        {
+            told.DungeonId = match.Game.id;
+            told.State.State = match.HasBegun ? MatchStateProto.Finish : MatchStateProto.Ready;
+            told.State.EndStamp = match.ReadyUntil;
+            foreach (var done in match.Done)
+                told.State.ReadySet.Add(done);
+            for (var i = 0; i < match.Camps.Count; i++)
+                told.CampInfo.Add(Describe(i + 1, match.Camps[i]));
+            told.ReadyInfo = match.Luggage.GetValueOrDefault(account);
+        }
+        return told;
+    }
+
+    static MatchCampProto Describe(int number, IEnumerable<UserBaseProto> members)
+    {
+        var camp = new MatchCampProto { CampId = number };
+        foreach (var member in members)
+            camp.PlayerList.Add(member);
+        return camp;
+    }
+}

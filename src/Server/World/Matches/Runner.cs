@@ -1,0 +1,29 @@
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// Somebody in a loot run.
+sealed class Runner(ulong account, ulong role)
+{
+    internal ulong Account => account;
+
+    internal ulong Role => role;
+
+    /// What he has handed in. That is safe.
+    internal List<ItemProto> Locker { get; } = [];
+
+    /// What he owned when he came; null before that.
+    internal UserDataProto? Before { get; set; }
+
+    internal PlaySettleResult Result { get; set; }
+
+    /// Of the table TreasureFloor.
+    internal int Floor { get; set; }
+
+    internal bool HasCome { get; set; }
+
+    /// Universe time since which he stands in the ring, and since which he is away; null when he doesn't, and isn't.
+    internal double? InRingSince { get; set; }
+
+    internal double? AwaySince { get; set; }
+}

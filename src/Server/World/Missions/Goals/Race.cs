@@ -1,0 +1,75 @@
+using Veyra.Server.Authored;
+
+namespace Veyra.Server.World;
+
+/// Through all gates in their order, each for himself. It is over when all have come in, or a while after the third has.
+sealed class Race(PassGates track, RunStage stage) : Goal
+{
+    /// Milliseconds from "three" to "go", and for who comes late.
+    const long Countdown = 3000, LastCall = 30_000;
+    const int Podium = 3;
+
+    readonly Dictionary<RunPlayer, Racer> racers = [];
+    long? closes;
+
+    /// On the server's clock, in milliseconds.
+    internal long Start { get; } = stage.Run.Server.Universe.Stamp + Countdown;
+
+    internal override int Most => track.Gates.Length * track.Laps;
+
+    internal override bool Holds => Now >= closes || racers.Count > 0 && stage.Players.All(HasArrived);
+
+    internal override IEnumerable<Mark> Marks => stage.Players.SelectMany(MarksOf);
+
+    long Now => stage.Run.Server.Universe.Stamp;
+
+    internal override int CountOf(RunPlayer player) => Find(player).Passed;
+
+    internal override IEnumerable<Mark> MarksOf(RunPlayer player) => HasArrived(player) ? [] : [stage.Run.MarkOf(NextOf(player))];
+
+    /// 0 before it begins, then the stopwatch runs until he has arrived: as screens know it.
+    internal int ClockOf(RunPlayer player) => Now < Start ? 0 : HasArrived(player) ? 2 : 1;
+
+    /// The moment counts at which he was nearest to the gate's middle, so that it doesn't matter how often he is heard.
+    internal override void Drive(RunPlayer player, long time, Vector3 place)
+    {
+        var racer = Find(player);
+        if (time >= Start && !HasArrived(player) && racer.Last is var (before, from))
+        {
+            var gate = stage.Run.MarkOf(NextOf(player));
+            var way = (place - from) with { Y = 0 };
+            var share = way.LengthSquared() < 1e-6f ? 1 : Math.Clamp(Vector3.Dot((gate.Place - from) with { Y = 0 }, way) / way.LengthSquared(), 0, 1);
+            if (share < 1 && ((gate.Place - from - way * share) with { Y = 0 }).Length() <= gate.Width / 2)
+            {
+                racer.Passed++;
+                if (HasArrived(player))
+                    player.Time = before + (long)(share * (time - before)) - Start;
+            }
+        }
+        racer.Last = (time, place);
+    }
+
+    internal override void Look()
+    {
+        var order = stage.Players.OrderByDescending(CountOf).ThenBy(player => HasArrived(player) ? player.Time : DistanceOf(player)).ToArray();
+        for (var i = 0; i < order.Length; i++)
+            (order[i].Rank, order[i].Score) = (i + 1, CountOf(order[i]));
+        if (closes == null && order.Length > Podium && HasArrived(order[Podium - 1]))
+            closes = Now + LastCall;
+    }
+
+    bool HasArrived(RunPlayer player) => Find(player).Passed == Most;
+
+    string NextOf(RunPlayer player) => track.Gates[Find(player).Passed % track.Gates.Length];
+
+    float DistanceOf(RunPlayer player) =>
+        Find(player).Last is var (_, place) ? Vector3.Distance(place, stage.Run.MarkOf(NextOf(player)).Place) : float.MaxValue;
+
+    Racer Find(RunPlayer player) => racers.TryGetValue(player, out var known) ? known : racers[player] = new Racer();
+
+    sealed class Racer
+    {
+        internal int Passed;
+        internal (long Time, Vector3 Place)? Last;
+    }
+}

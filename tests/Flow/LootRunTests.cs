@@ -1,0 +1,133 @@
+using Engine.Assets;
+using Engine.Input;
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace FlowTests;
+
+public class LootRunTests
+{
+    static PlayerController Player => PlayerManager.Controller!;
+
+    /// From the ring on the pavement into the store, a case forced open, its loot locked away, up to the roof, and home.
+    [Fact]
+    public void Somebody_robs_the_department_store_and_gets_away()
+    {
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        game.GoOnUntil(() => PlayedGame.IsPlaying);
+        game.RestUntil(static () => !InputManager.CurrentModeNames.Contains("DisableAllMode"));
+        var spirit = string.Join(" ", InputManager.CurrentModeNames);
+
+        server.Teleport(ConfigLoader.DungeonEntranceMap[1].position + new Vector3(0, 0.1f, 0));
+        game.RestUntil(static () => IsOpen(PanelEnum.HudMissionEntry) && PlayedGame.IsSeen("btn-hint"), static () =>
+            $"He stands at {Player.Transform.Position}, the ring at {ConfigLoader.DungeonEntranceMap[1].position}. " + IsOpen(PanelEnum.HudMissionEntry) + Player.FsmComp.CurrentState);
+        game.Run(0.3);
+        ClickUntil(static () => IsOpen(PanelEnum.ModeSelect));
+        Veyra.Play.Matches.TouchGoldManager.IsAutoCompleteTeam = false;
+        game.Run(0.5);
+        Press("btn-select");
+        game.RestUntil(static () => IsOpen(PanelEnum.Config) && !IsOpen(PanelEnum.MatchSuccessful));
+        game.Run(0.5);
+        Press("btn-confirm");
+        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon && PlayedGame.IsPlaying && IsOpen(PanelEnum.HudInGame)
+            && !IsOpen(PanelEnum.LoadingNew), static () => $"He is in {SceneManager.UniverseType}.");
+        game.RestUntil(static () => Run.Stage == PlayStage.Going);
+
+        var counter = Before("Counter", 1.1f);
+        game.RestUntil(() => Player.PlayerNewInteractComp.Offers.Any(offer => offer.Thing == counter) && PlayedGame.IsSeen("btn-hint"));
+        game.Run(0.3);
+        ClickUntil(static () => IsOpen(PanelEnum.QTE));
+        // The game may run faster than the server's clock.
+        server.Clock.Turn(TimeSpan.FromSeconds(2));
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.F));
+        game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState);
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.F));
+        game.RestUntil(static () => Run.EmemyInfo is { NowNum: 1 });
+        server.Meet(1, static (running, citizen) =>
+            running.Features.Get<Veyra.Server.World.Belongings>().Give(citizen, [new MailItem { Id = 3011, Num = 1 }, new MailItem { Id = 3023, Num = 1 }]));
+
+        Before("Locker", 1.2f);
+        game.RestUntil(static () => Player.PlayerNewInteractComp.Offers.Any(static offer => offer.Command?.id == 6010103) && PlayedGame.IsSeen("btn-hint"));
+        game.Run(0.3);
+        ClickUntil(static () => IsOpen(PanelEnum.LootLocker));
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-submitSlot"));
+        Press("btn-submitSlot");
+        game.RestUntil(static () => Veyra.Play.Matches.TouchGoldManager.OwnLoot.Any());
+        game.Run(1);
+        Click(Key.Escape);
+        game.RestUntil(static () => !IsOpen(PanelEnum.LootLocker));
+
+        server.Teleport(new Vector3(12, 0.1f, 10));
+        game.RestUntil(static () => Vector3.Distance(Player.Transform.Position, new Vector3(12, 0, 10)) < 1 && !IsOpen(PanelEnum.LoadingNew) && PlayedGame.IsSeen("btn-hint"),
+            static () => $"No lift at {Player.Transform.Position}.");
+        game.Run(0.3);
+        ClickUntil(static () => IsOpen(PanelEnum.InteractionHintLift));
+        game.RestUntil(static () => PlayedGame.IsSeen("widget-interactionHintLift"));
+        game.Run(0.3);
+        UIManager.TryGetPanel<Veyra.Play.Matches.InteractionHintLiftPanel>(PanelEnum.InteractionHintLift, out var lift);
+        lift!.View.itemHintContainerScrollView.Walk().OfType<MButton>().First().onClick!();
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-confirm"));
+        Press("btn-confirm");
+        game.RestUntil(static () => Player.Transform.Position.X > 190 && !IsOpen(PanelEnum.LoadingNew), static () => $"The lift has left him at {Player.Transform.Position}.");
+
+        server.Teleport(new Vector3(194.4f, 0.1f, -2));
+        game.RestUntil(static () => PlayedGame.IsSeen("widget-escapeProgress"));
+        game.RestUntil(static () => IsOpen(PanelEnum.GameResult));
+        Assert.True(Veyra.Play.Matches.TouchGoldManager.SettleData.IsWin);
+        game.Run(0.5);
+        Press("btn-checkout");
+        game.RestUntil(static () => IsOpen(PanelEnum.GameResultSuccess) && !IsOpen(PanelEnum.GameResult));
+        game.Run(3);
+        Press("btn-close");
+        game.RestUntil(static () => IsOpen(PanelEnum.ScoreBoard) && !IsOpen(PanelEnum.GameResultSuccess) && PlayedGame.IsSeen("widget-scoreCard"));
+        Press("btn-continue");
+        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew) && IsOpen(PanelEnum.HudDefault));
+        game.Run(1);
+        Assert.True(StoreManager.Backpack.Data.HasItem(3011, 1) && StoreManager.Backpack.Data.HasItem(3023, 1));
+        Assert.Equal(spirit, string.Join(" ", InputManager.CurrentModeNames));
+        Assert.Equal(CameraMode.ThirdPerson, CameraManager.CurrentMode);
+
+        NetObject Before(string kind, float metres)
+        {
+            ulong found = 0;
+            server.Meet(1, (_, citizen) =>
+            {
+                var thing = citizen.Scene.Entities.Near<Veyra.Server.World.Thing>(default, 40).First(thing => thing.Kind.Name == kind);
+                found = thing.Entity;
+                var turn = Angles.ToRotation(new Vector3(0, thing.State.Transform!.Rotate!.Y, 0));
+                citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, thing.Place + Vector3.Transform(new Vector3(0, 0.1f, metres), turn)));
+            });
+            game.RestUntil(() => NetObjectManager.Query(found) is { } there && Vector3.Distance(there.Transform.Position, Player.Transform.Position) < 2
+                && !IsOpen(PanelEnum.LoadingNew), () => $"There is no {kind}.");
+            return NetObjectManager.Query(found)!;
+        }
+
+        // His keys may come back a moment after the scene.
+        void ClickUntil(Func<bool> isDone)
+        {
+            for (var tries = 0; tries < 10 && !isDone(); tries++)
+            {
+                Click(Key.F);
+                for (var waits = 0; waits < 20 && !isDone(); waits++)
+                    game.Run(0.1);
+            }
+            Assert.True(isDone(), $"F leads to {Player.FsmComp.CurrentState}, {string.Join(" ", InputManager.CurrentModeNames)}.");
+        }
+
+        void Press(string button) => Assert.True(game.Press(button), $"{button} can't be pressed.");
+
+        void Click(Key key)
+        {
+            Devices.Feed(new InputEvent(InputKind.KeyDown, (int)key));
+            game.Run(0.1);
+            Devices.Feed(new InputEvent(InputKind.KeyUp, (int)key));
+            game.Run(0.1);
+        }
+    }
+
+    static TreasureHuntProto Run => Veyra.Play.Matches.TouchGoldManager.CurData;
+
+    static bool IsOpen(PanelEnum panel) => UIManager.TryGetPanel<Veyra.Base.Interface.UIPanel>(panel, out var open) && open!.isOpen;
+}

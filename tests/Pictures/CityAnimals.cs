@@ -1,0 +1,38 @@
+using PicturesTests.Walking;
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace PicturesTests;
+
+/// A dog on its way and at rest; pigeons that peck, and fly up when somebody comes.
+public class CityAnimals : CoursePicture
+{
+    protected override Picture Take()
+    {
+        TestGround.Enter(content, new Vector3(-6, 0.02f, -8));
+        var people = new Townspeople();
+        var dog = people.Add(RowOf("Dog"), new Vector3(0.9f, 0, 0), -60);
+        var birds = Enumerable.Range(0, 6).Select(i => people.Add(RowOf("Pigeon"), new Vector3(-0.9f + i % 3 * 0.42f, 0, i / 3 * 0.5f), i * 67, i + 1)).ToArray();
+        people.Appear();
+        var side = new Engine.SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
+        side.FieldOfView = 32;
+        side.Transform.Position = new Vector3(-1.2f, 1.2f, -3.4f);
+        side.Transform.LookAt(new Vector3(0, 0.45f, 0));
+        var moments = new List<Picture>();
+        See(0.7);
+        See(0.6);
+        foreach (var bird in birds)
+            bird.Gesture(1, loops: true);
+        for (var i = 0; i < 4; i++)
+            See(0.25);
+        return Sheet.Of(moments, 3);
+
+        void See(double seconds)
+        {
+            TestGround.Hold("", seconds, people.Tell);
+            moments.Add(Graphics.Read().Resized(480, 270));
+        }
+    }
+
+    static int RowOf(string name) => ConfigLoader.NpcMap.Values.First(kind => kind.name == name).id;
+}

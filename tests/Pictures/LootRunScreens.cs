@@ -1,0 +1,71 @@
+using PicturesTests.Walking;
+using Veyra.Config;
+using Veyra.Play.Matches;
+using Veyra.Protocol;
+
+namespace PicturesTests;
+
+/// All that a loot run shows beside the run itself: choosing, packing, and the pages after it.
+public class LootRunScreens : PictureTest
+{
+    protected override void Build()
+    {
+        ShowGround();
+        Wait(GameInterface.Start(BuildContent()));
+        ConfigBuilder.BuildCommonColor();
+        Wait(Talk.Begin());
+        Wait(MoneyManager.CreateInstance());
+        Wait(MapManager.CreateInstance());
+        Wait(TimeManager.CreateInstance());
+        Wait(TeamManager.CreateInstance());
+        Wait(TouchGoldManager.CreateInstance());
+    }
+
+    protected override Picture Take()
+    {
+        var pictures = new List<Picture>();
+        var bag = new BackpackProto { MaxSize = 40, IsFull = true };
+        foreach (var (item, count) in new[] { (3011, 1), (3023, 1), (202, 2), (3030, 1), (3005, 3), (201, 4) })
+            bag.BackCellList.Add(new BackpackCellProto
+                { CellIndex = bag.BackCellList.Count, ItemInfo = new ItemProto { Item = new NormalItemProto { PropId = item, Quantity = count } } });
+        StoreManager.Backpack.Op.UpdateFromNetData(bag);
+        var match = new Veyra.Protocol.UserMatchData { DungeonId = 1, State = new MatchStateInfoProto { State = MatchStateProto.Matching } };
+        match.CampInfo.Add(new MatchCampProto { CampId = 1, PlayerList = { new UserBaseProto { AccountId = 1, RoleId = 1, RoleName = "Leo" },
+            new UserBaseProto { AccountId = 2, RoleId = 2, RoleName = "Mia 208" } } });
+        StoreManager.MatchInfo.Op.ProcessNetData(match);
+        Shoot(ModeSelectPanel.Open(1, ConfigEnum.GameLevel.Medium), PanelEnum.ModeSelect);
+        match.ReadyInfo = new TreasureReadyInfo { GetItemCellList = { 0, 2, 3 } };
+        StoreManager.MatchInfo.Op.ProcessNetData(match);
+        Shoot(UIManager.Open<ConfigPanel>(), PanelEnum.Config);
+        SceneManager.DungeonId = 1;
+        var won = new TreasureSelfState { IsWin = true, AddExp = 240 };
+        foreach (var item in new[] { 3011, 3023, 3030, 3005, 3016 })
+            won.RewardList.Add(new ItemProto { Item = new NormalItemProto { PropId = item, Quantity = item == 3005 ? 3 : 1 } });
+        TouchGoldManager.HandleSettle(won);
+        Shoot(Task.CompletedTask, PanelEnum.GameResult);
+        Shoot(UIManager.Open<GameResultSuccessPanel>(), PanelEnum.GameResultSuccess);
+        won.IsWin = false;
+        won.Reason = PlaySettleReason.TimeOut;
+        won.LoseItemList.Add(won.RewardList[1]);
+        TouchGoldManager.HandleSettle(won);
+        Wait(UIManager.Close(PanelEnum.GameResult));
+        Shoot(UIManager.Open<GameResultDefeatPanel>(), PanelEnum.GameResultDefeat);
+        Shoot(UIManager.Open<ModeMapPanel>(), PanelEnum.ModeMap);
+        return Sheet.Of(pictures, 2);
+
+        void Shoot(Task opening, PanelEnum panel)
+        {
+            Wait(opening);
+            Stage.Pass(1.5f);
+            pictures.Add(Graphics.Read().Resized(960, 540));
+            Wait(UIManager.Close(panel));
+        }
+    }
+
+    static void Wait(Task task)
+    {
+        for (var frames = 0; !task.IsCompleted && frames < 2000; frames++)
+            Stage.Step();
+        task.GetAwaiter().GetResult();
+    }
+}

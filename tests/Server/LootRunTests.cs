@@ -1,0 +1,239 @@
+using Veyra.Protocol;
+using Veyra.Server;
+using Veyra.Server.World;
+
+namespace ServerTests;
+
+/// Loot runs by the real rules, played without a game.
+public sealed class LootRunTests : IAsyncLifetime
+{
+    const int Watch = 3011, Glasses = 3005, Pear = 201, Roof = 4, Store = 9;
+
+    readonly TurningClock clock = new();
+    readonly string folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
+    GameServer server = null!;
+
+    public async ValueTask InitializeAsync() => server = await Start();
+
+    public async ValueTask DisposeAsync()
+    {
+        await server.DisposeAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public async Task What_is_brought_out_and_what_is_lost_adds_up()
+    {
+        using var ada = await Enter("Ada");
+        using var bo = await Enter("Bo");
+        foreach (var player in new[] { ada, bo })
+            Give(player, (Pear, 3));
+        var (before, bosBefore) = (Count(ada), Count(bo));
+        // Strangers find each other.
+        foreach (var player in new[] { ada, bo })
+            await player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1, CanAddOther = true });
+        clock.Turn(TimeSpan.FromSeconds(9));
+        foreach (var player in new[] { ada, bo })
+            await Hear(player, MatchStateProto.Ready);
+        ada.Tell(LogicCmd.PlayerChangeReady, new PlayerChangeReadyReq { ReadyInfo = new() });
+        foreach (var player in new[] { ada, bo })
+            player.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
+        foreach (var player in new[] { ada, bo })
+        {
+            Assert.Equal((Store, 1), await player.HearWhereTo() is { SceneType.DungeonInfo: { } game } there ? (there.SceneCfgId, game.DungeonId) : default);
+            await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        }
+        await Await(ada, PlayStage.Ready);
+        clock.Turn(TimeSpan.FromSeconds(6));
+        await Await(ada, PlayStage.Going);
+        // She has left all at home; he has his pears with him.
+        Assert.Equal((0, 3), (Count(ada).GetValueOrDefault(Pear), Count(bo)[Pear]));
+
+        Give(ada, (Watch, 1), (Glasses, 2));
+        Give(bo, (Watch, 4));
+        ada.Tell(SceneCmd.SubmitTreasure, new SubmitTreasureReq { CellIndex = CellOf(ada, Watch), Count = 1 });
+        Assert.Equal(1, Count(ada)[Watch]);
+        Put(ada, thing => thing.Kind.Name == "Locker");
+        ada.Tell(SceneCmd.SubmitTreasure, new SubmitTreasureReq { CellIndex = CellOf(ada, Watch), Count = 1 });
+        await ada.Wait(static frame => frame.PlayInfo is { TotalRewardValue: 1400 });
+        Assert.Single((await ada.Ask(SceneCmd.GetTreasureRewardValue, new GetTreasureRewardValueReq())).RewardList.Find(static loot => loot.TotalValue > 0)!.ItemList);
+
+        // The second floor is locked, and nobody rides who isn't at a lift.
+        ada.Tell(SceneCmd.TreasureSwitchFloor, new TreasureSwitchFloorReq { FloorId = Roof });
+        Put(ada, static run => run.Rules.spawnPoint with { X = 12, Z = 9.6f });
+        ada.Tell(SceneCmd.TreasureSwitchFloor, new TreasureSwitchFloorReq { FloorId = 2 });
+        Assert.Equal(0, ada.Count(SceneCmd.TeleportToPointNtf));
+        ada.Tell(SceneCmd.TreasureSwitchFloor, new TreasureSwitchFloorReq { FloorId = Roof });
+        await ada.Next(SceneCmd.TeleportToPointNtf);
+        // Nobody gets out who hasn't stood in the ring.
+        ada.Tell(SceneCmd.TreasureEvacuate, new TreasureEvacuateReq());
+        Put(ada, static run => run.WayOut);
+        await Until(ada, static (_, runner) => runner.InRingSince != null);
+        ada.Tell(SceneCmd.TreasureEvacuate, new TreasureEvacuateReq());
+        clock.Turn(TimeSpan.FromSeconds(6));
+        await Until(ada, static (run, runner) => run.HasWaitedInRing(runner));
+        ada.Tell(SceneCmd.TreasureEvacuate, new TreasureEvacuateReq());
+        var won = await Settled(ada);
+        Assert.True(won.IsWin);
+        Assert.Equal(2, won.RewardList.Count);
+        before[Watch] = 1;
+        before[Glasses] = 2;
+        Assert.Equal(before, Count(ada));
+
+        bo.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
+        var lost = await Settled(bo);
+        Assert.False(lost.IsWin);
+        var gone = lost.LoseItemList.Sum(static item => item.Item!.Quantity);
+        if (gone < 4)
+            bosBefore[Watch] = 4 - gone;
+        Assert.Equal(bosBefore, Count(bo));
+        Assert.True(server.Online[ada.Account].Citizen!.State.StatisticsInfo!.RoleExp > 0);
+
+        foreach (var player in new[] { ada, bo })
+        {
+            player.Tell(LogicCmd.StartEnterCity, new EnterCityReq());
+            Assert.Equal(1, (await player.HearWhereTo()).SceneCfgId);
+            await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        }
+        Assert.Equal(before, Count(ada));
+        Assert.Equal(bosBefore, Count(bo));
+    }
+
+    /// A guard who sees somebody raises the alarm, and a full one brings more of them. Who falls while a mate stands can be helped up.
+    [Fact]
+    public async Task Guards_come_and_a_mate_helps_up()
+    {
+        using var ada = await Enter("Ada");
+        using var bo = await Enter("Bo");
+        foreach (var player in new[] { ada, bo })
+            await player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1, CanAddOther = true });
+        clock.Turn(TimeSpan.FromSeconds(9));
+        foreach (var player in new[] { ada, bo })
+        {
+            await Hear(player, MatchStateProto.Ready);
+            player.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
+        }
+        foreach (var player in new[] { ada, bo })
+        {
+            await player.HearWhereTo();
+            await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        }
+        await Await(ada, PlayStage.Ready);
+        clock.Turn(TimeSpan.FromSeconds(6));
+        await Await(ada, PlayStage.Going);
+        int guards;
+        lock (server.Universe.Door)
+        {
+            var run = (LootRun)server.Online[ada.Account].Citizen!.Scene;
+            guards = run.Entities.Near<Npc>(run.Rules.spawnPoint, 40).Count();
+            Assert.InRange(guards, 1, 3);
+            run.Raise(run.Rules.enemyRefresh);
+            Assert.InRange(run.Entities.Near<Npc>(run.Rules.spawnPoint, 40).Count(), guards + 1, 20);
+            foreach (var guard in run.Entities.Near<Npc>(run.Rules.spawnPoint, 300).ToArray())
+                server.Features.Get<Neighbours>().Remove(guard);
+            server.Online[bo.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
+        }
+        var fallen = server.Online[bo.Account].Citizen!;
+        Assert.Equal((true, false), (fallen.IsDown, fallen.State.Status!.IsDead));
+        ada.Tell(SceneCmd.TryRecicvalOther, new RevivalReq { Entity = fallen.Entity });
+        await Until(ada, (_, _) => fallen.State.RevivalInfo is { State: RevivalStateProto.RevivalByOther });
+        clock.Turn(TimeSpan.FromSeconds(6));
+        await Until(ada, (_, _) => !fallen.IsDown && !fallen.Vitals.IsDead);
+        // With nobody left to help, it is over for both.
+        lock (server.Universe.Door)
+            foreach (var player in new[] { bo, ada })
+                server.Online[player.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
+        foreach (var player in new[] { ada, bo })
+            Assert.Equal(PlaySettleReason.UserDead, (await Settled(player)).Reason);
+    }
+
+    /// Nothing counts when the server itself stops.
+    [Fact]
+    public async Task A_run_that_nobody_knows_any_more_costs_nothing()
+    {
+        Dictionary<int, int> before;
+        using (var ada = await Enter("Ada"))
+        {
+            Give(ada, (Pear, 3));
+            before = Count(ada);
+            await ada.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1 });
+            await Hear(ada, MatchStateProto.Ready);
+            ada.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
+            await ada.HearWhereTo();
+            await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+            Give(ada, (Watch, 1));
+        }
+        await server.DisposeAsync();
+        server = await Start();
+        using var back = await Player.Login(server, "Ada");
+        Assert.Equal(1, (await back.EnterCity(0)).SceneCfgId);
+        Assert.Equal(before, Count(back));
+    }
+
+    Task<GameServer> Start() => GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0, Clock = clock });
+
+    async Task<Player> Enter(string name)
+    {
+        var player = await Player.Login(server, name);
+        await player.EnterCity(await player.Create(name));
+        return player;
+    }
+
+    static async Task Hear(Player player, MatchStateProto state)
+    {
+        while ((await player.Next(LogicCmd.UpdateUserLogicData)).MatchInfo?.State?.State != state)
+            continue;
+    }
+
+    static Task<FrameDataUpdate> Await(Player player, PlayStage stage) => player.Wait(frame => frame.PlayInfo?.Stage == stage);
+
+    async Task Until(Player player, Func<LootRun, Runner, bool> isTrue)
+    {
+        for (var patience = DateTime.UtcNow.AddSeconds(20); DateTime.UtcNow < patience; await Task.Delay(20))
+            lock (server.Universe.Door)
+                if (server.Online[player.Account].Citizen is { Scene: LootRun run } citizen && isTrue(run, run.Of(citizen)!))
+                    return;
+        Assert.Fail("It doesn't come true.");
+    }
+
+    static async Task<TreasureSelfState> Settled(Player player)
+    {
+        while (true)
+            if ((await player.Next(SceneCmd.UpdateUserData)).PlayData?.TreasureInfo is { } told)
+                return told;
+    }
+
+    Dictionary<int, int> Count(Player player)
+    {
+        lock (server.Universe.Door)
+            return server.Online[player.Account].Citizen!.Belongings.BackpackInfo!.BackCellList.Where(static cell => cell.ItemInfo != null)
+                .GroupBy(static cell => cell.ItemInfo!.Item?.PropId ?? cell.ItemInfo.Weapon!.WeaponId)
+                .ToDictionary(static kind => kind.Key, static kind => kind.Sum(static cell => cell.ItemInfo!.Item?.Quantity ?? 1));
+    }
+
+    int CellOf(Player player, int item)
+    {
+        lock (server.Universe.Door)
+            return server.Online[player.Account].Citizen!.Belongings.BackpackInfo!.BackCellList.First(cell => cell.ItemInfo?.Item?.PropId == item).CellIndex;
+    }
+
+    void Give(Player player, params (int Item, int Count)[] things)
+    {
+        var gift = new PBList<MailItem>();
+        foreach (var (item, count) in things)
+            gift.Add(new MailItem { Id = (uint)item, Num = (uint)count });
+        lock (server.Universe.Door)
+            Assert.True(server.Features.Get<Belongings>().Give(server.Online[player.Account].Citizen!, gift));
+    }
+
+    void Put(Player player, Func<Thing, bool> beside) => Put(player, run => run.Entities.Near<Thing>(run.Rules.spawnPoint, 30).First(beside).Place);
+
+    void Put(Player player, Func<LootRun, Vector3> where)
+    {
+        lock (server.Universe.Door)
+        {
+            var citizen = server.Online[player.Account].Citizen!;
+            citizen.Scene.Teleport(citizen, where((LootRun)citizen.Scene));
+        }
+    }
+}
