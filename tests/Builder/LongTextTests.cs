@@ -63,12 +63,13 @@ public class LongTextTests
         Roots.Show(root);
         var made = Layouts.Get(document).Make();
         root.Add(made);
-        // Panels fill the screen, signs stand around a place, other widgets take what they need.
-        if (made.Children[0].HasClass("screen"))
+        // Panels fill the screen or the phone, signs stand around a place, other widgets take what they need.
+        var isOfPhone = made.Children[0].HasClass("phone-page") || made.Children[0].HasClass("phone-back");
+        if (isOfPhone || made.Children[0].HasClass("screen") || made.Children[0].HasClass("pad-back"))
         {
             made.Style.Position = Position.Absolute;
-            made.Style.Width = Length.Percent(100);
-            made.Style.Height = Length.Percent(100);
+            made.Style.Width = isOfPhone ? 256 : Length.Percent(100);
+            made.Style.Height = isOfPhone ? 472 : Length.Percent(100);
         }
         if (made.Children[0].HasClass("point") || made.Children[0].HasClass("role-name") || made.Children[0].HasClass("game-round"))
         {
@@ -91,7 +92,7 @@ public class LongTextTests
                 faults.Add($"{document}: '{label.Text}' is cut");
             else if (!isCut && label.MeasureWidth(label.Text) > label.InnerBox.Width + 1)
                 faults.Add($"{document}: {Name(label)} is wider than its element");
-            else if (box.X < -1 || box.Right > root.Box.Width + 1)
+            else if (box.X < -1 || box.Right > (isOfPhone ? made : root).Box.Width + 1)
                 faults.Add($"{document}: {Name(label)} leaves the screen");
             else if (label.Parent is { } parent && (label.Box.Bottom > parent.Box.Height + 1 || label.Box.Right > parent.Box.Width + 1))
                 faults.Add($"{document}: {Name(label)} stands over its parent");
@@ -101,6 +102,7 @@ public class LongTextTests
 
     static string Name(Element label) => label.Parent is MLabelPro pro ? pro.Name : label.Name;
 
-    /// By code, at run time; the others say what their document says.
-    static bool IsFilled(TextElement label) => label.Name.StartsWith("txt") || label.Parent is MLabelPro && label.Name == "label";
+    /// By code, at run time; the others say what their document says. A comma between figures stays one.
+    static bool IsFilled(TextElement label) =>
+        label.Text != "," && (label.Name.StartsWith("txt") || label.Parent is MLabelPro && label.Name == "label");
 }
