@@ -58,20 +58,22 @@ public class LongTextTests
     /// Without a text, the document's own.
     static void Check(string document, string? text, SortedSet<string> faults)
     {
-        var root = new Root();
+        var made = Layouts.Get(document).Make();
+        var look = made.Children[0];
+        var isPhone = Is(look, "phone-page", "phone-back");
+        using var picture = isPhone ? new RenderTarget(512, 944) : Is(look, "pad-back") ? new RenderTarget(1280, 800) : null;
+        var root = new Root { Target = picture, CanvasHeight = isPhone ? 472 : picture?.Height ?? 1080 };
         root.AddSheet(Layouts.Sheet("UI/Common.css"));
         Roots.Show(root);
-        var made = Layouts.Get(document).Make();
         root.Add(made);
-        // Panels fill the screen or the phone, signs stand around a place, other widgets take what they need.
-        var isOfPhone = made.Children[0].HasClass("phone-page") || made.Children[0].HasClass("phone-back");
-        if (isOfPhone || made.Children[0].HasClass("screen") || made.Children[0].HasClass("pad-back"))
+        // Panels fill the screen, or that of the phone or pad; signs stand around a place, other widgets take what they need.
+        if (picture != null || Is(look, "screen"))
         {
             made.Style.Position = Position.Absolute;
-            made.Style.Width = isOfPhone ? 256 : Length.Percent(100);
-            made.Style.Height = isOfPhone ? 472 : Length.Percent(100);
+            made.Style.Width = Length.Percent(100);
+            made.Style.Height = Length.Percent(100);
         }
-        if (made.Children[0].HasClass("point") || made.Children[0].HasClass("role-name") || made.Children[0].HasClass("game-round"))
+        if (Is(look, "point", "role-name", "game-round", "map-door", "price-tag"))
         {
             made.Style.Position = Position.Absolute;
             made.Style.Left = Length.Percent(50);
@@ -92,13 +94,15 @@ public class LongTextTests
                 faults.Add($"{document}: '{label.Text}' is cut");
             else if (!isCut && label.MeasureWidth(label.Text) > label.InnerBox.Width + 1)
                 faults.Add($"{document}: {Name(label)} is wider than its element");
-            else if (box.X < -1 || box.Right > (isOfPhone ? made : root).Box.Width + 1)
+            else if (box.X < -1 || box.Right > root.Box.Width + 1)
                 faults.Add($"{document}: {Name(label)} leaves the screen");
             else if (label.Parent is { } parent && (label.Box.Bottom > parent.Box.Height + 1 || label.Box.Right > parent.Box.Width + 1))
                 faults.Add($"{document}: {Name(label)} stands over its parent");
         }
         Roots.Hide(root);
     }
+
+    static bool Is(Element look, params string[] classes) => classes.Any(look.HasClass);
 
     static string Name(Element label) => label.Parent is MLabelPro pro ? pro.Name : label.Name;
 
