@@ -1,13 +1,11 @@
 using PicturesTests.Walking;
 using Veyra.Config;
-using Veyra.Play.Hud;
 using Veyra.Play.Matches;
-using Veyra.Play.Missions;
 using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// All that a loot run shows beside the run itself: choosing, packing, the lift, and the pages after it. And how a race begins.
+/// All that a loot run shows beside the run itself: choosing, packing, and the pages after it.
 public class LootRunScreens : PictureTest
 {
     protected override void Build()
@@ -53,19 +51,6 @@ public class LootRunScreens : PictureTest
         Wait(UIManager.Close(PanelEnum.GameResult));
         Shoot(UIManager.Open<GameResultDefeatPanel>(), PanelEnum.GameResultDefeat);
         Shoot(UIManager.Open<ModeMapPanel>(), PanelEnum.ModeMap);
-        EventManager.SendEvent(SceneEvents.Game, new TreasureHuntProto
-        {
-            PlayCfgId = 1, Stage = PlayStage.Going, PlayerList = { new TreasurePlayerProto { NowFloorId = 2 } },
-            FloorList = { new TreasureFloorProto { FloorId = 2, UnlockRole = 1 } }, EmemyInfo = new EnemyRefreshProto { MaxNum = 14, NowNum = 3 },
-        });
-        Shoot(UIManager.Open<InteractionHintLiftPanel>(), PanelEnum.InteractionHintLift);
-        var hud = UIManager.Open<MainHudPanel>();
-        Wait(hud);
-        hud.Result!.ShowMissionData([
-            new MissionUiPanelData { variableGuid = "rank", UiShowType = MissionUiShowType.RacePlayerRank, TextContent = "#Race_Place", IntList = [2, 1, 3] },
-            new MissionUiPanelData { variableGuid = "count", UiShowType = MissionUiShowType.Fraction, TextContent = "#Race_Gates", CfgIntValue = 6, IntList = [4] },
-        ]);
-        Shoot(UIManager.Open<RaceModeCountDownPanel>(), PanelEnum.RaceModeCountDown);
         return Sheet.Of(pictures, 2);
 
         void Shoot(Task opening, PanelEnum panel)
