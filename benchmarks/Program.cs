@@ -13,6 +13,7 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- traffic          (or only that "with 3,000 people" or "at 200 km/h")
 // dotnet run -c Release --project benchmarks -- vehicles
 // dotnet run -c Release --project benchmarks -- others
+// dotnet run -c Release --project benchmarks -- reach
 // dotnet run -c Release --project benchmarks -- neighbours
 // dotnet run -c Release --project benchmarks -- ways
 // dotnet run -c Release --project benchmarks -- walkers 300      (for so many seconds; build the server first)
@@ -27,6 +28,8 @@ if (args is ["walkers" or "drivers" or "dressers" or "talkers" or "buyers", var 
     await CityWalk.Run(args[0], int.Parse(seconds));
 else if (args is ["others"])
     OthersFrames.Run();
+else if (args is ["reach"])
+    ThingFrames.Run();
 else if (args is ["neighbours"])
     NeighbourFrames.Run();
 else if (args is ["things"])

@@ -10,6 +10,9 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
 {
     const double FrameLength = 1000 / 30d;
 
+    /// A row of the table Shop, and the first free cell of a newcomer's bag: tools lie in the one before.
+    const int Market = 33, DrinkCell = 1;
+
     /// Of the table VoiceActionRule.
     const int TalksToAll = 1;
 
@@ -35,7 +38,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     /// For each that he has bought lately, how long he waited for the answer, in milliseconds. Empty unless he buys.
     readonly List<double> waits = [];
     Task? buying;
-    int color;
+    bool hasDrink;
 
     /// Whom he writes to, as often as he may. All around read of him too.
     public Walker? Friend { get; set; }
@@ -118,9 +121,13 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         drives = true;
     }
 
-    /// From now on he dyes his hair five times a second, each time in another colour.
+    /// From now on he stands in the market and buys a drink, and sells it again, five times a second.
     public async Task BeginToBuy()
     {
+        var places = JsonNode.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "../../../packages/ShopPlaces.json")))!.AsArray();
+        var place = places.First(static place => (int)place!["Shop"]! == Market)!;
+        (center.X, center.Y, center.Z) = ((float)place["X"]!, (float)place["Y"]!, (float)place["Z"]!);
+        await Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = FormattableString.Invariant($"/ke* gm tp {center.X} {center.Y} {center.Z}") });
         await Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = "/ke* gm give 10000 10000000" });
         buying = Task.CompletedTask;
     }
@@ -137,10 +144,12 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
 
     async Task Buy()
     {
-        const int salon = 4;
         var start = Stopwatch.GetTimestamp();
-        await Ask(SceneCmd.PurchaseGoodGlobal, new PurchaseGoodGlobalReq
-            { ShopId = salon, PurchaseList = { new PurchaseGoodItem { GoodIndex = color ^= 1, PurchaseNum = 1 } } });
+        hasDrink = !hasDrink;
+        if (hasDrink)
+            await Ask(SceneCmd.PurchaseGoodGlobal, new PurchaseGoodGlobalReq { ShopId = Market, PurchaseList = { new PurchaseGoodItem { PurchaseNum = 1 } } });
+        else
+            await Ask(SceneCmd.SellItemPatch, new SellItemPatchReq { SellItemList = { new SellItemInfo { CellIndex = DrinkCell, ItemNum = 1 } } });
         lock (waits)
             waits.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
     }

@@ -36,7 +36,10 @@ public class JourneyTests
 
             WalkTo(corner, game, server);
             Keep(game, "corner");
+            // The menu is the last of the phone's apps.
             game.Screen.Do("key Escape");
+            game.Let(seconds: 2);
+            game.Screen.Do("key --delay 200 Down Down Down Return");
             game.WaitUntil("the menu", () => game.Screen.ColorAt(510, 433) == QuietButton);
             Keep(game, "menu");
             game.Screen.Do("mousemove 640 433 click 1 mousemove 640 650");

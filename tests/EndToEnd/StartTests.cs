@@ -34,6 +34,9 @@ public class StartTests
         screen.Do("keydown w");
         game.WaitUntil("another place", () => screen.ChangeSince(view) > 0.25f);
         screen.Do("keyup w key Escape");
+        game.Let(seconds: 2);
+        // It is the last of the phone's apps.
+        screen.Do("key --delay 200 Down Down Down Return");
         game.WaitUntil("the menu", () => screen.ColorAt(510, 433) == QuietButton);
         screen.Do("mousemove 640 433 click 1");
         game.Let(seconds: 2);

@@ -31,6 +31,9 @@ sealed class GoBetween : IDisposable
     /// Gets each reply of the server before the game does, and gives what the game gets. Null holds it back.
     internal Func<MessageHeader, byte[], byte[]?> Change { get; set; } = static (_, body) => body;
 
+    /// Milliseconds that each word takes, at least and at most. They arrive in their order.
+    internal (int Least, int Most)? Delay { get; set; }
+
     /// Sends the game what the server hasn't said.
     internal void Say<T>(Command<T> what, T message) where T : PbObj =>
         game?.Send(MessageKind.Push, (byte)what.Module, what.Number, 0, message.Marshal());
@@ -97,6 +100,7 @@ sealed class GoBetween : IDisposable
     {
         readonly GoBetween between;
         readonly Connection near, far;
+        Task lastToGame = Task.CompletedTask, lastToServer = Task.CompletedTask;
 
         internal Line(GoBetween between, Stream stream, EndPoint? remote)
         {
@@ -115,8 +119,21 @@ sealed class GoBetween : IDisposable
             if (from == near)
                 between.Heard.Enqueue(("", "", body.ToArray()));
             var passed = from == far && header.Kind == MessageKind.Reply ? between.Change(header, body.ToArray()) : body.ToArray();
-            if (passed != null)
+            if (passed == null)
+                return;
+            if (between.Delay is not { } delay)
                 (from == near ? far : near).Send(header.Kind, header.Module, header.Command, header.CallbackId, passed);
+            else if (from == near)
+                lastToServer = Pass(lastToServer, far, header, passed, delay);
+            else
+                lastToGame = Pass(lastToGame, near, header, passed, delay);
+        }
+
+        static async Task Pass(Task before, Connection to, MessageHeader header, byte[] body, (int Least, int Most) delay)
+        {
+            await Task.Delay(Random.Shared.Next(delay.Least, delay.Most));
+            await before;
+            to.Send(header.Kind, header.Module, header.Command, header.CallbackId, body);
         }
 
         public void Closed(Connection from, string reason)

@@ -27,6 +27,11 @@ public class HomeTests
         game.RestUntil(static () => !PlayedGame.IsSeen("txtpro-description"));
         Take(GoTo("CapsuleMachine", 0.9f));
         game.RestUntil(static () => CameraManager.CurrentMode == CameraMode.Fixed);
+        var (money, things) = (MoneyManager.GetMoneyInt(), Bag.Items.Values.Sum(static item => item.Amount));
+        Click(Key.F);
+        Press(InputKind.PointerDown);
+        game.RestUntil(() => Bag.Items.Values.Sum(static item => item.Amount) == things + 1 && MoneyManager.GetMoneyInt() < money);
+        Press(InputKind.PointerUp);
         Click(Key.Escape);
         game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState);
 
@@ -119,6 +124,8 @@ public class HomeTests
             game.Run(0.3);
             Player.PlayerNewInteractComp.Take(Player.PlayerNewInteractComp.Offers.First(offer => offer.Thing == thing));
         }
+
+        static void Press(InputKind kind) => Devices.Feed(new InputEvent(kind, (int)MouseButton.Left));
 
         void Click(Key key)
         {

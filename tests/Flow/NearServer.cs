@@ -111,6 +111,12 @@ sealed class NearServer : IDisposable
 
     internal void Hurt(double amount) => Meet((_, citizen) => citizen.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Fall, amount)));
 
+    internal void TakeAway(ulong thing) => Meet((server, _) =>
+    {
+        if (server.Universe.City.Entities.Find<Veyra.Server.World.Thing>(thing) is { } gone)
+            server.Universe.City.Entities.Remove(gone);
+    });
+
     internal void Heal() => Meet(static (_, citizen) => citizen.Vitals.Heal());
 
     internal void Give(int item, uint count) => Meet((server, citizen) =>
@@ -166,6 +172,15 @@ sealed class NearServer : IDisposable
 
     /// In hundredths.
     internal void Pay(long money) => Meet((server, citizen) => server.Features.Get<Veyra.Server.World.Belongings>().Earn(citizen, money));
+
+    /// Where the people of the city are who walk their rounds.
+    internal Dictionary<ulong, Vector3> Walkers()
+    {
+        lock (running!.Universe.Door)
+            return running.Universe.City.Entities.Near<Veyra.Server.World.Npc>(default, 5000)
+                .Where(static npc => npc.State.MonsterInfo!.WeakStateCmd is { CommandType: WeakStateCommand.Patrol } && npc.Control == NpcSyncState.WeakControl)
+                .ToDictionary(static npc => npc.Entity, static npc => npc.Place);
+    }
 
     /// Some frames pass.
     internal void Let() => Thread.Sleep(200);

@@ -52,22 +52,31 @@ public class PadTests
         game.RestUntil(() => !IsOpen(PanelEnum.Settings));
         game.Run(seconds: 0.5);
         Assert.False(IsOpen(PanelEnum.SettingsPopUp));
-        Click(PadButton.Start);
-        game.RestUntil(() => IsOpen(PanelEnum.SettingsPopUp));
+        TakeMenu();
         game.Run(seconds: 0.5);
         Click(PadButton.Start);
         game.RestUntil(() => !IsOpen(PanelEnum.SettingsPopUp));
         game.Run(seconds: 0.5);
         Assert.False(InputManager.IsOff);
 
-        Click(PadButton.Start);
-        game.RestUntil(() => IsOpen(PanelEnum.SettingsPopUp));
+        TakeMenu();
         game.Run(seconds: 0.5);
         Press("btn-abandonGame");
         game.RestUntil(() => PopupManager.IsAnyPopupShowing);
         game.Run(seconds: 0.5);
         Click(PadButton.South);
         game.RestUntil(() => !PlayedGame.IsPlaying && PlayedGame.IsSeen("btn-continue"));
+
+        // It is the last of the phone's apps.
+        void TakeMenu()
+        {
+            Click(PadButton.Start);
+            game.RestUntil(static () => MuiPhoneTool.IsOpen);
+            game.Run(seconds: 0.5);
+            foreach (var button in new[] { PadButton.DpadDown, PadButton.DpadDown, PadButton.DpadDown, PadButton.South })
+                Click(button);
+            game.RestUntil(() => IsOpen(PanelEnum.SettingsPopUp));
+        }
 
         void GoOnUntil(Func<bool> isTrue, params PadButton[] buttons)
         {

@@ -13,8 +13,6 @@ public class Crafting : GamePicture
         await Talk.Begin();
         StoreManager.Backpack.Op.UpdateFromNetData(Finds.Bag((205, 3), (206, 1), (207, 5), (264, 1)));
         await EditorConfigManager.Init();
-        var bench = new Engine.SceneObject("Bench").Add<Workbench>();
-        bench.Kind = await EditorConfigManager.LoadConfig<Character>("Workbench");
-        (await UIManager.Open<ManufacturePanel>())!.Init(bench);
+        (await UIManager.Open<ManufacturePanel>())!.Init(Workbench.RecipesOf(await EditorConfigManager.LoadConfig<Character>("Workbench")), static (_, _) => { });
     }
 }

@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.Interface;
 using Xunit;
 
@@ -24,6 +25,21 @@ public sealed class PhoneByHand : ByHand
         Assert.True(MuiPhoneTool.IsAway);
         Assert.DoesNotContain(nameof(PhoneMode), InputManager.CurrentModeNames);
         Assert.All(UIManager.CurPanelDict[UIEnum.UIRoot.Phone], Assert.Empty);
+    }
+
+    /// From the letters three rows down.
+    [Fact]
+    public void Arrows_lead_to_the_menu_and_Enter_opens_it()
+    {
+        WaitFor(MuiPhoneTool.TryOpenPhone());
+        Step(3);
+        foreach (var key in new[] { Key.Down, Key.Down, Key.Down, Key.Enter })
+            foreach (var kind in new[] { InputKind.KeyDown, InputKind.KeyUp })
+            {
+                Devices.Feed(new InputEvent(kind, (int)key));
+                Step(2);
+            }
+        Wait(() => UIManager.TryGetPanel<SettingsPopUpPanel>(PanelEnum.SettingsPopUp, out var panel) && panel!.isShow ? panel : null);
     }
 
     [Theory]

@@ -78,7 +78,7 @@ public class UsefulThings : PictureTest
         Tell(50, 18, 0, 0.8f);
         Tell(51, 18, 3, 0.8f);
         player.FsmComp.ChangeState<NewInteractState>();
-        player.AnimationComp.Play("Animation/Transitions/Player/Interact/anim_chr_use_hammer.asset");
+        player.FsmComp.GetState<NewInteractState>()!.Play("Animation/Transitions/Player/Interact/anim_chr_use_hammer.asset");
         TestGround.Hold("", 0.8, twin.Follow);
         Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));
         player.FsmComp.ChangeState<MoveState>();

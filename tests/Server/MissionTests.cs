@@ -60,6 +60,7 @@ public sealed class MissionTests : IDisposable
             await Task.Delay(120);
         }
         Assert.Equal((RunResult.Won, ""), (run.Result, run.Reason));
+        Assert.All(run.Players, player => Assert.Equal(mission.main.missionProperties.missionType == MissionType.Race, player.Best > 0));
         for (var i = 0; i < players.Count; i++)
         {
             await players[i].Player.Next(SceneCmd.GameSettleNtf);
@@ -269,7 +270,8 @@ public sealed class MissionTests : IDisposable
     [Fact]
     public async Task Five_hundred_at_once_cost_little()
     {
-        const int count = 500, rounds = 60;
+        const int count = 500, rounds = 3000;
+        const double most = 0.5;
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
         var role = await ada.Create("Ada");
@@ -295,7 +297,8 @@ public sealed class MissionTests : IDisposable
                 new MissionRun(server, citizen.Scene, mission, (uint)number, [new RunPlayer(role, "Ada", 0) { Citizen = citizen }])).ToArray();
             foreach (var run in runs)
                 run.Begin();
-            for (var i = 0; i < rounds; i++)
+            // The first ones run before it is compiled well.
+            for (var i = 0; i < rounds && best > most / 2; i++)
             {
                 var start = System.Diagnostics.Stopwatch.GetTimestamp();
                 foreach (var run in runs)
@@ -304,7 +307,7 @@ public sealed class MissionTests : IDisposable
             }
         }
         Console.WriteLine($"{count} missions with {4 * count} goals take {best:0.000} ms of a frame.");
-        Assert.InRange(best, 0, 0.5);
+        Assert.InRange(best, 0, most);
     }
 
     [Fact]

@@ -61,9 +61,14 @@ sealed class MissionSource
 
     string WriteMain()
     {
-        const string settlement = """
-            {"$type":"UIPanel","id":9001,"panelType":"SettlementPanel","UIContents":[{"$type":"Money","textContent":"#Mission_Pay","mainVariableGuid":"money"},
-            {"$type":"UIContent","textContent":"#Mission_Exp","mainVariableGuid":"exp"}]}
+        // Who races is told how long he took.
+        const string times = """
+            {"$type":"CountDownText","textContent":"#Mission_Time","mainVariableGuid":"time"},
+            {"$type":"CountDownText","textContent":"#Mission_Best","mainVariableGuid":"best"},
+            """;
+        var settlement = $$"""
+            {"$type":"UIPanel","id":9001,"panelType":"SettlementPanel","UIContents":[{{(root["missionProperties"]?["missionType"]?.Text == "Race" ? times : "")}}
+            {"$type":"Money","textContent":"#Mission_Pay","mainVariableGuid":"money"},{"$type":"UIContent","textContent":"#Mission_Exp","mainVariableGuid":"exp"}]}
             """;
         var writer = new MissionWriter();
         var contents = root["presentationContents"];

@@ -15,6 +15,25 @@ static class StreetThings
         s.With(Paints.Trim).Box(new Vector3(0, 1, 0.075f), new Vector3(0.11f, 0.16f, 0.02f), 0.006f);
     }
 
+    internal static void DrawStump(Shaper s)
+    {
+        s.With(0x8B7A6B).Lathe(default, 9, (0.3f, 0), (0.2f, 0.12f), (0.17f, 0.3f));
+        s.With(0xD9B98A).Lathe(new Vector3(0, 0.3f, 0), 9, (0.17f, 0), (0, 0.015f));
+    }
+
+    /// Bare, from where it breaks.
+    internal static void DrawDeadTree(Shaper s)
+    {
+        s.With(0x93836F).Tube(8, 0.17f, 0.09f, default, new Vector3(0.05f, 1.3f, 0), new Vector3(-0.03f, 2.6f, 0.05f), new Vector3(0.06f, 3.4f, 0));
+        foreach (var (height, turn, length) in new[] { (1.5f, 40f, 1f), (1.9f, 170f, 1.2f), (2.3f, 280f, 0.9f), (2.7f, 70f, 0.8f), (3, 210f, 0.7f) })
+        {
+            var (sin, cos) = MathF.SinCos(turn * Angles.ToRadians);
+            var way = new Vector3(sin, 0, cos);
+            var foot = new Vector3(0, height, 0);
+            s.Tube(5, 0.05f, 0.016f, foot, foot + way * length * 0.6f + Vector3.UnitY * length * 0.35f, foot + way * length + Vector3.UnitY * length);
+        }
+    }
+
     /// Under a small roof, full of papers.
     internal static void DrawNoticeBoard(Shaper s)
     {

@@ -7,7 +7,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
     /// Of an open lid, somebody who is busy with it, a seat, what can be forced open, and how, …
     const int Furniture = 305, Openable = 87, Quick = 22, Hold = 30, Clicks = 31, Door = 47, Lamp = 26, Scripted = 23, Takeable = 21, Hiding = 114521,
         Liftable = 114522, Device = 1020003, Bench = 114552, Appraising = 2010518, Seeing = 2020003, Capsules = 2020110, Notices = 2020114,
-        Machine = 114533, Shelf = 10101, Safekeeping = 114523, Fuses = 114524;
+        Machine = 114533, Shelf = 10101, Safekeeping = 114523, Fuses = 114524, Dead = 114501;
 
     internal static readonly ThingKind[] All =
     [
@@ -58,6 +58,12 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         new(12, "Box", Liftable)
         {
             Draw = Containers.DrawBox, Script = "HeavyBox", Solid = new(new Vector3(0, 0.22f, 0), new Vector3(0.5f, 0.44f, 0.44f)),
+        },
+        new(24, "DeadTree", Dead, Clicks)
+        {
+            Reach = 2, Seconds = 1.2, DropGroup = 6, Stand = (new(0, 0, 0.85f), 180), Work = "Hammer", Draw = StreetThings.DrawStump,
+            Parts = [new("Trunk", new(0, 0.3f, 0), new(-87, 0, 0), StreetThings.DrawDeadTree, 1.3f, "Thing_Falls_Dull", "")],
+            Solid = Solid.Post(0.22f, 1),
         },
         // Those of the department store.
         new(61, "Counter", Openable, Hold)
@@ -122,20 +128,24 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         },
         new(22, "CapsuleMachine", Capsules)
         {
-            Stand = (new(0, 0, 0.75f), 180), Draw = StreetThings.DrawCapsuleMachine, Script = "CapsuleMachine",
+            DropGroup = 7, Stand = (new(0, 0, 0.75f), 180), Draw = StreetThings.DrawCapsuleMachine, Script = "CapsuleMachine",
             Parts = [new("Gashapon_Key_Core", new(0, 0.58f, 0.26f), default, StreetThings.DrawKnob)],
             Solid = new(new Vector3(0, 0.75f, 0), new Vector3(0.6f, 1.5f, 0.5f)),
         },
     ];
 
     /// What swings while it is open, round its hinge, by so many degrees.
-    internal sealed record Part(string Name, Vector3 Hinge, Vector3 Turned, Action<Shaper> Draw);
+    internal sealed record Part(string Name, Vector3 Hinge, Vector3 Turned, Action<Shaper> Draw, float Seconds = 0.35f, string Sound = "Door_Open",
+        string Back = "Door_Close");
 
     /// Metres from which it can be used.
     internal float Reach { get; init; } = 1.8f;
 
     /// That somebody needs for it at least, by its timeline and its key game.
     internal double Seconds { get; init; }
+
+    /// How somebody works there.
+    internal string Work { get; init; } = "Revive";
 
     /// What it holds: rows of the table DropBox. 0 for nothing.
     internal int DropGroup { get; init; }

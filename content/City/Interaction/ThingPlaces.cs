@@ -7,7 +7,7 @@ static class ThingPlaces
     const float Seat = 0.48f, SeatDepth = -0.04f;
 
     internal static IEnumerable<(ThingKind Kind, Vector3 Place, float Turn)> Find(CityPlan plan) =>
-        [.. WithProps(plan), .. BehindShops(plan), .. InHomeStores(plan), .. BeforeToyShops(plan), .. NoticeBoards(plan), .. ToBuyAt(plan),
+        [.. WithProps(plan), .. BehindShops(plan), .. InHomeStores(plan), .. BeforeToyShops(plan), .. NoticeBoards(plan), .. ToBuyAt(plan), .. DeadTrees(plan),
             .. Yard.Boxes.Select(box => (ThingKind.Of(box.Kind), Yard.At(plan.Streets, box.X, box.Z), box.Turn))];
 
     static IEnumerable<(ThingKind, Vector3, float)> WithProps(CityPlan plan)
@@ -116,6 +116,17 @@ static class ThingPlaces
             foreach (var found in benches.OrderBy(bench => Vector2.Distance(middle, new(bench.Place.X, bench.Place.Z)))
                 .SelectMany(static bench => new[] { On(bench, "NoticeBoard", new Vector3(-aside, 0, 0)), On(bench, "NoticeBoard", new Vector3(aside, 0, 0)) })
                 .Where(board => !plan.Things.Exists(thing => Vector3.Distance(thing.Place, board.Item2) < free)).Take(1))
+                yield return found;
+    }
+
+    /// Beside every third shed, where there is room for it to fall.
+    static IEnumerable<(ThingKind, Vector3, float)> DeadTrees(CityPlan plan)
+    {
+        const float aside = 3.4f, free = 2.2f;
+        foreach (var shed in plan.Things.Where(static thing => thing.Model == "Shed").Where(static (_, number) => number % 3 == 0))
+            foreach (var found in new[] { -aside, aside }.Select(x => On(shed, "DeadTree", new Vector3(x, 0, 0.4f)))
+                .Where(tree => !plan.Things.Exists(thing => Vector3.Distance(thing.Place, tree.Item2) < free)
+                    && !plan.Houses.Exists(house => house.IsNear(new(tree.Item2.X, tree.Item2.Z), 1))).Take(1))
                 yield return found;
     }
 

@@ -36,7 +36,7 @@ public sealed class ThingRecipe : IRecipe
                 new Node("VCam", new Vector3(0, 1.15f, 2.5f), new Vector3(2, 180, 0)));
         foreach (var part in kind.Parts)
             root.Hold(Show(output, new Node(part.Name, part.Hinge), $"{kind.Name}{part.Name}", part.Draw)
-                .With("FlaggedPart", ("Turned", part.Turned), ("OpenSound", "Door_Open"), ("CloseSound", "Door_Close")));
+                .With("FlaggedPart", ("Turned", part.Turned), ("Duration", part.Seconds), ("OpenSound", part.Sound), ("CloseSound", part.Back)));
         root.Hold(kind.Displays.Select(static (display, i) => new Node($"Display{i}", display.Place, display.Turn).With("ItemDisplay")));
         if (kind.Glow != null || kind.Running.Length > 0)
         {

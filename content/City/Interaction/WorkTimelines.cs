@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace City.Interaction;
 
-/// What people do at things that must be forced open: on one knee, until the key game is won.
+/// What people do at things until their key game is won: most of it on one knee.
 static class WorkTimelines
 {
-    const string Clip = "People/Man/Revive.clip", Events = "Things/Events";
+    const string Events = "Things/Events";
 
     /// Seconds: of the movement, which goes round and round, from kneeling down to the game, and from its end to standing again.
     const float Round = 1.2f, Before = 0.6f, After = 0.5f;
@@ -21,10 +21,10 @@ static class WorkTimelines
                     $$"""{ "$type": "TimelineEventParam", "eventType": "{{step}}", "interactType": "{{game}}" }""", "data");
         foreach (var kind in ThingKind.All)
             if (Array.Find(kind.Flags, games.ContainsKey) is > 0 and var game && kind.Parts.Length > 0)
-                output.AddText($"Things/{kind.Name}Work.asset", Make(games[game]), "data");
+                output.AddText($"Things/{kind.Name}Work.asset", Make(games[game], $"People/Man/{kind.Work}.clip"), "data");
     }
 
-    static string Make(string game)
+    static string Make(string game, string movement)
     {
         const float end = Before + Round;
         return JsonSerializer.Serialize(new Dictionary<string, object>
@@ -39,10 +39,10 @@ static class WorkTimelines
             },
         });
 
-        static Dictionary<string, object> Movement(float start, float length, float from, float fadeIn = 0, float fadeOut = 0) => new()
+        Dictionary<string, object> Movement(float start, float length, float from, float fadeIn = 0, float fadeOut = 0) => new()
         {
             ["Start"] = start, ["Length"] = length, ["FadeIn"] = fadeIn, ["FadeOut"] = fadeOut,
-            ["Asset"] = new Dictionary<string, object> { ["$type"] = "AnimationAsset", ["Clip"] = Clip, ["From"] = from },
+            ["Asset"] = new Dictionary<string, object> { ["$type"] = "AnimationAsset", ["Clip"] = movement, ["From"] = from },
         };
 
         static Dictionary<string, object> Event(float start, float length, string name) => new()

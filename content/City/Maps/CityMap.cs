@@ -44,6 +44,7 @@ public static class CityMap
         var bridge = Landscape.BridgePlace(plan);
         yield return ("珊瑚大桥", new Vector2(bridge.X, bridge.Z - 60));
         yield return ("滨海步道", new Vector2(-plan.Size * 0.2f, plan.Shore + Landscape.PromenadeWidth / 2));
+        yield return ("旧货场", new Vector2(Yard.At(plan, 0, 0).X, Yard.At(plan, 0, 0).Z));
         foreach (var (use, name) in new[]
             { (BlockUse.Park, "椴树公园"), (BlockUse.Plaza, "环形广场"), (BlockUse.Landing, "城市机场") })
             foreach (var block in plan.Blocks.Where(block => block.Use == use))

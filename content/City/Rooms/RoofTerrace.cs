@@ -63,7 +63,7 @@ static class RoofTerrace
             s.With(Paints.Metal).Tube(3, 0.008f, 0.008f, from, to);
             s.With(Paints.LampLight, SurfaceKind.Lamp).Lathe(to - new Vector3(0, 0.12f, 0), 6, (0, 0), (0.05f, 0.05f), (0.02f, 0.11f));
         }
-        return isNear ? Occlusion.Bake(s.ToMesh(), reach: 0.6f) : s.ToMesh();
+        return s.ToMesh();
 
         static Vector3 On(int knot)
         {

@@ -10,6 +10,9 @@ sealed class Blows : Feature
 
     const double PerSecond = 3;
 
+    /// Of a bat, against a fist.
+    const double Club = 3;
+
     readonly Dictionary<ulong, Budget> arms = [];
 
     public Blows(GameServer server) : base(server) => Answer(SceneCmd.KeyFrameEventCollision, Strike);
@@ -38,6 +41,9 @@ sealed class Blows : Feature
         if (citizen.Vitals.IsDead || citizen.Seat != null || !arms.TryGetValue(citizen.Entity, out var arm)
             && (arms[citizen.Entity] = arm = new Budget(Server.Clock, PerSecond, seconds: 1)) == null || !arm.Spend(1))
             return;
+        // With something in his hand he hits harder, and from farther away.
+        if (blow.Amount > 0 && Weapons.InHand(citizen) is { WeaponGunData: null })
+            blow = blow with { Amount = blow.Amount * Club, Reach = blow.Reach + 0.4f };
         var reach = blow.Reach + Slack;
         if (citizen.Scene.Entities.Find<Npc>(target) is { } npc)
         {

@@ -14,17 +14,15 @@ public sealed class Workbench : FSCHandler
     /// A push of the stick that means it.
     const float Push = 0.3f;
 
-    /// What designers say of it; without a thing somebody else has set it.
-    internal Character? Kind { get => field ?? Thing?.Kind; set; }
-
-    /// By product.
-    internal IEnumerable<IGrouping<int, ProcessingRecipe>> Recipes => (Kind?.interactPoint ?? [])
+    /// What can be made there, and what one of it takes. In the kind's list each material stands under its product.
+    internal static (int Product, (int Item, int Count)[] Materials)[] RecipesOf(Character? kind) => [.. (kind?.interactPoint ?? [])
         .SelectMany(static point => point.interact_over_outcome?.interact_over_effects ?? []).OfType<ProcessingRecipeList>()
-        .SelectMany(static list => list.processing_recipes).GroupBy(static recipe => recipe.output.pickup_item.Id);
+        .SelectMany(static list => list.processing_recipes).GroupBy(static recipe => recipe.output.pickup_item.Id)
+        .Select(static recipe => (recipe.Key, recipe.Select(static one => (one.remove_item.item_id, one.remove_item.quantity)).ToArray()))];
 
     public override void OnStartSpecialInteract(PlayerController player) => Open().Forget();
 
-    internal async Task Make(int product, int count)
+    async Task Make(int product, int count)
     {
         if (Thing is not { } bench || PlayerManager.Controller.Alive() is not { } player)
             return;
@@ -38,7 +36,7 @@ public sealed class Workbench : FSCHandler
             return;
         }
         player.FsmComp.ChangeState<NewInteractState>();
-        player.AnimationComp.Play(Work);
+        player.FsmComp.GetState<NewInteractState>()!.Play(Work);
         if (await Wait(player, First + Next * (count - 1), (int)bench.NetId))
             NetCmd.GetComposeProduct(request);
         else
@@ -69,6 +67,6 @@ public sealed class Workbench : FSCHandler
     async Task Open()
     {
         if (await UIManager.Open<ManufacturePanel>() is { } panel)
-            panel.Init(this);
+            panel.Init(RecipesOf(Thing?.Kind), (product, count) => Make(product, count).Forget());
     }
 }

@@ -17,7 +17,18 @@ public sealed class HouseManager : BaseManager<HouseManager>
 
     readonly Finds finds = new();
     readonly HomeOffer buying = new(), entering = new(), leaving = new(), placing = new();
-    bool isShown;
+    readonly Action look, enter;
+
+    /// At whose door he is, and which homes on it are his. Looked up anew when he comes, and when he has bought one.
+    int plot = StoreHouseOperation.None;
+    int[] own = [];
+    bool isForSale, isShown;
+
+    public HouseManager()
+    {
+        look = () => Look(plot).Forget();
+        enter = () => Enter(own).Forget();
+    }
 
     /// The home in which he is, whoever owns it.
     public static PossessionSceneProto? Here => SceneManager.SceneTypeProto is { SceneType: SceneTypeEnumProto.Possession } scene
@@ -53,8 +64,9 @@ public sealed class HouseManager : BaseManager<HouseManager>
             isShown = false;
         });
         // With a home comes its garage.
-        Listen(HomeEvents.HomesChanged, static () =>
+        Listen(HomeEvents.HomesChanged, () =>
         {
+            Approach(StoreHouseOperation.None);
             if (MuiPanelOpenTool.IsMainHudShown)
                 StoreManager.Garage.Op.Fetch().Forget();
         });
@@ -93,14 +105,21 @@ public sealed class HouseManager : BaseManager<HouseManager>
             isShown = true;
             finds.Fetch().Forget();
         }
-        var plot = isFree && !isInside ? FindPlot(place) : StoreHouseOperation.None;
-        var own = plot == StoreHouseOperation.None ? [] : OwnOn(plot);
-        buying.Set(plot != StoreHouseOperation.None && StoreManager.House.Op.GetHouseIdsByPlotId(plot).Count > own.Length, "查看房产", HomeIcon,
-            () => Look(plot).Forget());
-        entering.Set(own.Length > 0, "回家", HomeIcon, () => Enter(own).Forget());
+        Approach(isFree && !isInside ? FindPlot(place) : StoreHouseOperation.None);
+        buying.Set(isForSale, "查看房产", HomeIcon, look);
+        entering.Set(own.Length > 0, "回家", HomeIcon, enter);
         leaving.Set(isFree && isInside && Vector3.Distance(place, roomDoor) < DoorReach, "出门", ExitIcon,
             static () => NetCmd.LeavePossession(new LeavePossessionReq()).Forget());
         placing.Set(isFree && IsAtHome && finds.IsNear(place, ShelfReach), "摆放发现", FindIcon, static () => UIManager.Open<PlaceTreasurePanel>().Forget());
+    }
+
+    void Approach(int reached)
+    {
+        if (reached == plot)
+            return;
+        plot = reached;
+        own = plot == StoreHouseOperation.None ? [] : OwnOn(plot);
+        isForSale = plot != StoreHouseOperation.None && StoreManager.House.Op.GetHouseIdsByPlotId(plot).Count > own.Length;
     }
 
     protected override void OnShutdown() => finds.Clear();

@@ -9,19 +9,17 @@ public sealed class ManufacturePanel : UIPanel<ManufactureView>
 {
     const int MostAtOnce = 20;
 
-    readonly List<(int Product, (int Item, int Count)[] Materials)> recipes = [];
-    Activities.Workbench? bench;
+    (int Product, (int Item, int Count)[] Materials)[] recipes = [];
+    Action<int, int>? make;
     FirstLevelButtonWidget? produce;
     int selected, toMakeAmount = 1;
 
-    bool CanMake => selected < recipes.Count && FactureSlotWidget.CanMake(recipes[selected].Materials, toMakeAmount);
+    bool CanMake => selected < recipes.Length && FactureSlotWidget.CanMake(recipes[selected].Materials, toMakeAmount);
 
-    public void Init(Activities.Workbench bench)
+    /// Who has chosen hears the product, and how many.
+    public void Init((int Product, (int Item, int Count)[] Materials)[] recipes, Action<int, int> make)
     {
-        this.bench = bench;
-        recipes.Clear();
-        foreach (var recipe in bench.Recipes)
-            recipes.Add((recipe.Key, [.. recipe.Select(static one => (one.remove_item.item_id, one.remove_item.quantity))]));
+        (this.recipes, this.make) = (recipes, make);
         Select(0);
     }
 
@@ -69,7 +67,7 @@ public sealed class ManufacturePanel : UIPanel<ManufactureView>
     void Select(int index)
     {
         selected = index;
-        if (index >= recipes.Count)
+        if (index >= recipes.Length)
             return;
         var product = recipes[index].Product;
         var item = ConfigLoader.ItemBaseMap.GetValueOrDefault(product);
@@ -88,18 +86,18 @@ public sealed class ManufacturePanel : UIPanel<ManufactureView>
 
     void Refresh()
     {
-        if (selected >= recipes.Count)
+        if (selected >= recipes.Length)
             return;
-        View.factureListGridView.Refresh(recipes.Count);
+        View.factureListGridView.Refresh(recipes.Length);
         View.requiredMaterialsScrollView.Refresh<MaterialSoltWidget>(recipes[selected].Materials.Length);
         produce?.RootElement?.SetClass("disable", !CanMake);
     }
 
     void Make()
     {
-        if (!CanMake || bench.Alive() is not { } place)
+        if (!CanMake)
             return;
         Leave();
-        place.Make(recipes[selected].Product, toMakeAmount).Forget();
+        make?.Invoke(recipes[selected].Product, toMakeAmount);
     }
 }

@@ -17,11 +17,19 @@ public sealed class NewInteractState : StillStateBase
     public override void OnExit()
     {
         base.OnExit();
+        Owner.SetCurrentInteractTransitionPath(null);
         foreach (var effect in effects)
             EffectManager.Free(effect);
         effects.Clear();
         // Death, a teleport or a hit may have taken him away from it.
         Owner.PlayerNewInteractComp.Cancel();
+    }
+
+    /// Without a timeline: others see it, too.
+    public void Play(string movement)
+    {
+        Animation.Play(movement);
+        Owner.SetCurrentInteractTransitionPath(movement);
     }
 
     /// Ends with what he does.

@@ -1,7 +1,7 @@
 namespace Veyra.World.Player;
 
 /// Where one feature leaves a value for another: a panel for a state, a place in the world for a panel.
-[StandIn("dancers and calls for vehicles")]
+[StandIn("dancers")]
 public sealed class GlobalDataComp : Comp, IUpdate
 {
     /// Places that forbid to call a vehicle, or allow it again.

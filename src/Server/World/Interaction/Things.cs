@@ -160,10 +160,12 @@ sealed class Things : Feature
             return;
         else if (command is Hide or Lift)
             Occupy(citizen, thing, 0);
+        // What begins on his side asks for whatever it needs by itself.
+        else if (Server.Tables.CommandDisplayInfo[command].interactType == ConfigEnum.InteractType.Special)
+            return;
         else if (thing.Kind.DropGroup > 0)
             Open(citizen, thing);
-        // What begins on his side asks for whatever it needs by itself.
-        else if (Server.Tables.CommandDisplayInfo[command].interactType != ConfigEnum.InteractType.Special)
+        else
             thing.Set(Opened, !thing.Has(Opened));
     }
 
@@ -207,7 +209,7 @@ sealed class Things : Feature
         thing.Scene!.Opened(citizen, thing);
     }
 
-    List<int> Draw(int group, int count)
+    internal List<int> Draw(int group, int count)
     {
         var rows = Server.Tables.DropBox.Values.Where(row => row.dropGroup == group).ToArray();
         var items = new List<int>();

@@ -184,6 +184,7 @@ sealed partial class MissionRun
             "exp" => [.. Players.Select(static player => player.Exp)],
             "score" => [.. Players.Select(static player => player.Score)],
             "rank" => [.. Players.Select(static player => player.Rank)],
+            "best" => [.. Players.Select(static player => player.Best)],
             "time" => ForAll((int)(Time * 1000)),
             "health" when Units(of).FirstOrDefault()?.Vitals is { } vitals => ForAll((int)Math.Ceiling(vitals.Health * 100 / vitals.Most)),
             "count" when Goal() is { } goal => [.. Players.Select(goal.CountOf)],

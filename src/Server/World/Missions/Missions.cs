@@ -24,6 +24,9 @@ sealed class Missions : Feature
 
     readonly Shelf<TaskChainListproto> shelf;
 
+    /// By mission, the milliseconds that each has needed at best.
+    readonly Shelf<TaskChainListproto> times;
+
     /// Since when each has had nothing to do.
     readonly Dictionary<Citizen, double> free = [];
 
@@ -36,6 +39,7 @@ sealed class Missions : Feature
     public Missions(GameServer server) : base(server)
     {
         shelf = new(server.Database, "missions");
+        times = new(server.Database, "mission-times");
         last = (uint)(server.Clock.GetUtcNow().ToUnixTimeSeconds() & int.MaxValue);
         Book.Look();
         Answer(SceneCmd.AcceptMission, Accept);
@@ -165,7 +169,19 @@ sealed class Missions : Feature
                 part = player.Time > 0 ? player.Rank : 10;
             player.Money = (player.Money + (int)(reward.money * share)) / part;
             player.Exp = reward.exp / part;
+            if (run.Mission.main.missionProperties.missionType == MissionType.Race)
+                KeepTime(player, run.Mission.Number, (int)(run.Time * 1000));
         }
+    }
+
+    void KeepTime(RunPlayer player, int mission, int time)
+    {
+        var record = times.Find(player.Role) ?? new TaskChainListproto();
+        var kept = record.NowTaskChainList.Find(entry => entry.TaskChainId == mission);
+        if (kept == null)
+            record.NowTaskChainList.Add(kept = new TaskChainProto { TaskChainId = mission, NowTaskId = time });
+        kept.NowTaskId = player.Best = Math.Min(kept.NowTaskId, time);
+        times.Put(player.Role, record);
     }
 
     void Pay(MissionRun run)

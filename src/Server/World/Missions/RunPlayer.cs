@@ -30,6 +30,9 @@ sealed class RunPlayer(ulong role, string name, int team)
     /// Milliseconds that he took, for who keeps best times.
     internal long Time { get; set; }
 
+    /// And what he has needed at best.
+    internal int Best { get; set; }
+
     /// And hasn't woken up yet.
     internal bool HasDied { get; set; }
 

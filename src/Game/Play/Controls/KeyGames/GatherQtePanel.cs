@@ -35,7 +35,8 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
     {
         InputManager.EnterMode<QTEMode>();
         ListenInput(InputEventId.QteClick, FinishQTE);
-        ListenInput(InputEventId.QteEsc, static () => UIManager.Close(PanelEnum.GatherQte).Forget());
+        ListenInput(InputEventId.QteEsc, Leave);
+        Listen(InteractionEvents.GameEnds, Leave);
         View.GatherQteCanvas.On<ClickEvent>(_ => FinishQTE());
         return Task.CompletedTask;
     }
@@ -48,8 +49,9 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (DataManager.Player?.BaseStatus is { IsDead: true })
-            UIManager.Close(PanelEnum.GatherQte).Forget();
+        // Something has taken him away from it.
+        if (PlayerManager.Controller.Alive()?.FsmComp.CurrentState is { } state and not NewInteractState)
+            Leave();
         if (isStopped)
             return;
         way += Middle / qteTime * deltaTime;
@@ -57,6 +59,8 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
             way = 0;
         Place();
     }
+
+    static void Leave() => UIManager.Close(PanelEnum.GatherQte).Forget();
 
     void Place()
     {

@@ -4,7 +4,6 @@ using Veyra.Config;
 namespace Veyra.Play.Driving.Garages;
 
 /// His vehicles by garage: one is brought to the kerb beside him, or mended.
-[StandIn("the phone, by which he calls whoever brings them")]
 public sealed class VehicleCallPanel : UIPanel<VehicleCallView>
 {
     readonly List<GarageListWidget> garages = [];

@@ -16,6 +16,8 @@ public sealed class FruitTree : FSCHandler
     /// Seconds of each run of the marks.
     const float RunTime = 1.3f;
 
+    bool isShaken;
+
     public override void OnStartSpecialInteract(PlayerController player) => Gather(player).Forget();
 
     protected internal override void OnServerMessage(TriggerClientEventNtf told)
@@ -32,14 +34,23 @@ public sealed class FruitTree : FSCHandler
         }
     }
 
+    /// With the tree the game is over.
+    protected override void OnDisable()
+    {
+        if (isShaken)
+            EventManager.SendEvent(InteractionEvents.GameEnds);
+    }
+
     async Task Gather(PlayerController player)
     {
         var way = (Transform.Position - player.Transform.Position) with { Y = 0 };
         if (way.LengthSquared() > 0.01f)
             player.SetRotation(Angles.Looking(way, Vector3.UnitY));
         player.FsmComp.ChangeState<NewInteractState>();
-        player.AnimationComp.Play(Shake);
+        player.FsmComp.GetState<NewInteractState>()!.Play(Shake);
+        isShaken = true;
         var level = await InteractionQTE(RunTime);
+        isShaken = false;
         TriggerServerEvent(Gathered, level);
         // Whatever has taken him away meanwhile has its own way on.
         if (player.Alive() != null && player.FsmComp.CurrentState is NewInteractState)

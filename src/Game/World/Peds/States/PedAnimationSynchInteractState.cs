@@ -1,7 +1,7 @@
 namespace Veyra.World.Peds;
 
 /// Something for which his own game names the movement.
-public sealed class PedAnimationSynchInteractState : PedBusyState
+public class PedAnimationSynchInteractState : PedBusyState
 {
     /// He may be a stranger, so nothing else is played for him.
     const string Folder = "Animation/Transitions/";
