@@ -77,6 +77,28 @@ public sealed class HomeTests : IAsyncLifetime
         Assert.Equal(Refusal.OthersThing, await Refused(bo, SceneCmd.PlaceHouseItem, new PlaceHouseItemReq { ContainerEntity = 201 }));
     }
 
+    /// She is rung up once, knows him from then on, and can ask him home for an evening.
+    [Fact]
+    public async Task Who_rings_her_up_becomes_a_contact_and_a_guest()
+    {
+        const int kira = 12;
+        server.Tables.Contact[kira] = new Contact { id = kira, contactType = ConfigEnum.ContactType.Dancer, name = "" };
+        server.Tables.PhoneBookPerson[kira] = new PhoneBookPerson { id = kira, name = "Kira", triggerEvent = ConfigEnum.PhoneBookTriggerEvent.CallOrAnswerPhone, eventParam = [1], conditionParam = [] };
+        server.Tables.PhoneBookDialog[1] = new PhoneBookDialog { id = 1, person = kira, triggerEvent = ConfigEnum.PhoneBookTriggerEvent.MoneyTo, eventParam = [0], condition = ConfigEnum.PhoneBookTriggerCondition.MoneyIn, conditionParam = [400, 600] };
+        server.Tables.Npc[1] = new Veyra.Config.Npc { id = 1, name = "Kira", baseHealth = 100, tag = 1, monsterAppearance = [1], suitList = [], weaponList = [] };
+        Assert.Equal(1, (await ada.Next(SceneCmd.NpcPhoneCall)).CallId);
+        Assert.Equal(Refusal.NotOffered, await Refused(ada, SceneCmd.ContactPhoneCall, new ContactPhoneCallReq { ContactId = kira }));
+        await ada.Ask(SceneCmd.NpcPhoneCallFinish, new NpcPhoneCallFinishNotify { CallId = 1 });
+        Assert.Equal(kira, Assert.Single(Ada.Belongings.ContactInfo!.ContactInfo).ContactId);
+
+        Assert.Equal(Refusal.None, await Buy(Room));
+        await ada.Ask(SceneCmd.ContactPhoneCall, new ContactPhoneCallReq { ContactId = kira });
+        Assert.Equal(Refusal.InUse, await Refused(ada, SceneCmd.ContactPhoneCall, new ContactPhoneCallReq { ContactId = kira }));
+        await GoIn(ada, Room);
+        await ada.Wait(static frame => frame.Npcs.Count > 0);
+        Assert.Equal(1, ada.Count(SceneCmd.NpcPhoneCall));
+    }
+
     Citizen Ada => server.Universe.Citizens.First(citizen => citizen.Role.Id == adaRole);
 
     long Money => Ada.Belongings.WalletInfo!.MoneyList.First(static money => money.MoneyType == 1).Quantity;
@@ -118,6 +140,10 @@ public sealed class HomeTests : IAsyncLifetime
     async Task Start()
     {
         server = await GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0 });
+        // Whatever the city has.
+        foreach (var table in new System.Collections.IDictionary[]
+            { server.Tables.House, server.Tables.Contact, server.Tables.PhoneBookDialog, server.Tables.PhoneBookPerson })
+            table.Clear();
         foreach (var (id, price, places) in new[] { (Room, 300_00, 1), (House, 900_00, 2) })
             server.Tables.House[id] = new House { id = id, subSceneId = id, costPrice = price, plotId = 7, placeTreasureNum = new() { x = places } };
         ada = await Player.Login(server, "ada");
