@@ -8,8 +8,8 @@ public sealed class PoolEntitySystem : GameSystem
 {
     Query leaving = null!;
 
-    /// Metres from the camera beyond which nothing that lives is drawn.
-    const float Sight = 300;
+    /// Metres from the camera beyond which others stand in for those who live here.
+    public const float Sight = 300;
 
     /// Room for anything that comes and goes by itself. Without a camera nobody sees anything.
     public static bool IsSeen(Vector3 place) => Camera.Main is { } camera
