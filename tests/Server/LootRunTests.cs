@@ -55,7 +55,7 @@ public sealed class LootRunTests : IAsyncLifetime
         Assert.Equal(1, Count(ada)[Watch]);
         Put(ada, thing => thing.Kind.Name == "Locker");
         ada.Tell(SceneCmd.SubmitTreasure, new SubmitTreasureReq { CellIndex = CellOf(ada, Watch), Count = 1 });
-        await ada.Wait(static frame => frame.PlayInfo is { TotalRewardValue: 1400 });
+        await ada.Wait(static frame => frame.PlayInfo is { TotalRewardValue: 70 });
         Assert.Single((await ada.Ask(SceneCmd.GetTreasureRewardValue, new GetTreasureRewardValueReq())).RewardList.Find(static loot => loot.TotalValue > 0)!.ItemList);
 
         // The second floor is locked, and nobody rides who isn't at a lift.

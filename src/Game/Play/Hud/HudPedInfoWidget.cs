@@ -4,7 +4,6 @@ using Veyra.Protocol;
 namespace Veyra.Play.Hud;
 
 /// Somebody of the player's team, in his colour.
-[StandIn("matches for which a team gets ready")]
 public sealed class HudPedInfoWidget : UIWidget<HudPedInfoWidgetView>
 {
     UserBaseData member = new();

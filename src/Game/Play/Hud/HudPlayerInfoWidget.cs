@@ -6,7 +6,6 @@ using Veyra.Protocol;
 namespace Veyra.Play.Hud;
 
 /// Who the player is, how far he has come, and whether he can be attacked.
-[StandIn("matches for which a team gets ready")]
 public sealed class HudPlayerInfoWidget : UIWidget<HudPlayerInfoWidgetView>
 {
     WantedStatusData? wantedStatus;
@@ -14,8 +13,7 @@ public sealed class HudPlayerInfoWidget : UIWidget<HudPlayerInfoWidgetView>
 
     protected override Task OnCreate()
     {
-        foreach (var later in new[] { View.readyGroup, View.unreadyGroup, View.interactGroup })
-            later.Style.Display = Display.None;
+        View.interactGroup.Style.Display = Display.None;
         View.leaveLabelLabelPro.value = "#退出队伍";
         View.leaveButton.onClick += static () => NetCmd.TeamQuit(new TeamQuitReq());
         View.disbandButton.onClick += AskDisband;
@@ -68,6 +66,11 @@ public sealed class HudPlayerInfoWidget : UIWidget<HudPlayerInfoWidgetView>
     {
         View.leaderGroup.Style.Display = View.disbandButton.Style.Display = TeamManager.IsLeader ? Display.Flex : Display.None;
         View.leaveButton.Style.Display = TeamManager.IsInTeam ? Display.Flex : Display.None;
+        // Once the leader has chosen a game, the others say when they are ready.
+        var isAsked = TeamManager.IsInTeam && !TeamManager.IsLeader && TeamManager.MatchData is { TargetDungeon: > 0 };
+        var isReady = TeamManager.IsPlayerReady(DataManager.Player?.BaseInfo?.Id ?? 0);
+        View.readyGroup.Style.Display = isAsked && isReady ? Display.Flex : Display.None;
+        View.unreadyGroup.Style.Display = isAsked && !isReady ? Display.Flex : Display.None;
     }
 
     static void AskDisband() => PopupManager.Show(new PopupInfoConfirm("#确定要解散队伍吗？", static () =>

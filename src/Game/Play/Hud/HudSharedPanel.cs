@@ -4,7 +4,6 @@ using Engine.Interface;
 namespace Veyra.Play.Hud;
 
 /// What all scenes show alike.
-[StandIn("loot runs, where other keys work and teammates can be helped up")]
 public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
 {
     HudBottomBarWidget? bottomBarWidget;

@@ -4,7 +4,7 @@ using Veyra.Protocol;
 namespace Veyra.Play.Tips;
 
 /// Opens and closes panels when something happens that is no panel's own business.
-[StandIn("loot runs, and the panels that come with their features")]
+[StandIn("panels that come with their features")]
 public sealed partial class MuiPanelOpenTool : BaseManager<MuiPanelOpenTool>
 {
     /// Whether to go on trying, while he is asked.

@@ -14,8 +14,6 @@ sealed class Shops : Feature
     /// Pieces of a good, and goods, that one can buy at once.
     const int Most = 999, MostGoods = 100;
 
-    /// The row of what lies in capsules.
-    const int Capsules = 8;
 
     readonly Dictionary<int, Store> stores;
     readonly Shelf<GetShopGoodListRes> stock;
@@ -35,7 +33,6 @@ sealed class Shops : Feature
         Answer(SceneCmd.PurchaseGood, (citizen, request) => Buy(citizen, Enter(citizen, request.ShopEntity), request.PurchaseList));
         Answer(SceneCmd.UnlockSalonItme, Unlock);
         Answer(SceneCmd.SellItemPatch, Sell);
-        Answer(SceneCmd.ActMiniGame, TurnKnob);
     }
 
     /// Who can't be served is refused.
@@ -85,15 +82,6 @@ sealed class Shops : Feature
             BuyLook(citizen, store, order);
         else
             BuyThings(citizen, store, store.IsMachine && order.Count == 0 ? Draw(store) : order);
-    }
-
-    /// A capsule costs what the goods of its machine do, and has one of them in it.
-    void TurnKnob(Citizen citizen, ActMiniGameReq request)
-    {
-        if (citizen.Scene.Entities.Find<Thing>(request.TargetEntity) is not { Kind.Name: "CapsuleMachine" } machine
-            || Vector3.Distance(machine.Place, citizen.Role.Place) > machine.Kind.Reach + 1)
-            throw new RefusedException("He stands before no such machine.", Refusal.TooFar);
-        Buy(citizen, Enter(citizen, Capsules), []);
     }
 
     /// All goods of a machine cost the same.
