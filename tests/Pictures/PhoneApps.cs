@@ -21,6 +21,8 @@ public class PhoneApps : CoursePicture
         var moments = new List<Picture> { Graphics.Read() };
         See(UIManager.Open<PhoneContactPanel>());
         TestGround.WaitFor(UIManager.Close(PanelEnum.PhoneContact));
+        See(UIManager.Open<PhoneMusicPanel>());
+        TestGround.WaitFor(UIManager.Close(PanelEnum.PhoneMusic));
         var call = UIManager.Open<PhoneDailingPanel>();
         TestGround.WaitFor(call);
         call.Result!.SetDailingType(PhoneDailingType.CallContact, 12);
