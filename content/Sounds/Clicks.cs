@@ -18,7 +18,7 @@ static class Clicks
         ("UI_MoneyChange_L", SoundKind.Hover, 0.01f, [81, 0, 83, 0, 85, 0, 83, 0, 86, 0, 85, 0, 88, 0, 86]),
         ("UI_MoneyChange_L_Stop", SoundKind.Reward, 0.14f, [81, 86, 90, 93]),
         // A can that falls, rolls and lies still.
-        ("UI_Event_VendingMachine_AfterBuy", SoundKind.Click, 0.03f, [57, 0, 0, 45, 50, 0, 48, 0, 50, 52]),
+        ("UI_Event_VendingMachine_AfterBuy", SoundKind.Click, 0.03f, [76, 0, 0, 64, 69, 0, 67, 0, 69, 71]),
         ("UI_Enter", SoundKind.Reward, 0.5f, [62, 69, 74, 78, 81]), ("UI_DeathMenu_spawn", SoundKind.Reward, 0.6f, [69, 65, 62, 57]),
         ("Alarm", SoundKind.Reward, 0.1f, [86, 81, 86, 81, 0, 86, 81, 86, 81]),
         // One each second, and the last one higher.

@@ -10,7 +10,7 @@ static class Weapons
         .. Takes("Rifle", static random => Shot(random, crack: 1.2f, body: 150, push: .45f, street: .8f)),
         .. Takes("Shotgun", static random => Shot(random, crack: .8f, body: 105, push: .95f, street: 1.2f)),
         .. Takes("LongRifle", static random => Shot(random, crack: 1.4f, body: 120, push: .7f, street: 1.7f)),
-        .. Takes("Quiet", static random => new Ring(.35f).Thud(0, 190, .02f, .5f).Noise(random, 0, 260, 1300, .003f, .018f, 1).Noise(random, .04f, 500, 1700, .002f, .006f, .4f), -27),
+        .. Takes("Quiet", static random => new Ring(.35f).Thud(0, 235, .02f, .5f).Noise(random, 0, 300, 1300, .003f, .018f, 1).Noise(random, .04f, 500, 1700, .002f, .006f, .4f), -27),
         .. Takes("HitMetal", static random => new Ring(.6f).Noise(random, 0, 500, 2400, .0018f, .008f, .8f)
             .Ping(0, 840 + 200 * random.NextSingle(), .06f, .3f).Ping(0, 1790 + 300 * random.NextSingle(), .03f, .14f), -24),
         .. Takes("HitStone", static random => new Ring(.4f).Thud(0, 240, .012f, .3f).Noise(random, 0, 420, 2100, .002f, .014f, 1)

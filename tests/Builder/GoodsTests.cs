@@ -13,15 +13,24 @@ public sealed class GoodsTests : IOutput, IDisposable
         ShopGood
         id,itemId,costId
         1,7,60|61
+        2,9,62
         Item
-        id,avaterId
-        7,14
-        8,15
-        9,
+        id,avaterId,icon
+        7,14,
+        8,15,
+        9,,apple
+        10,,pear
+        ItemBase
+        id,unitAssetFlag
+        9,Apple
+        ItemBaseAttribute
+        id,GAS_ATTRIBUTE_ITEM_BASE_PRICE
+        9,3
         Cost
         id,costType,count,coinCount
         60,Money,,6000
         61,Item,1,
+        62,Money,,500
         """;
 
     readonly string content = Directory.CreateTempSubdirectory("goods").FullName;
@@ -33,13 +42,16 @@ public sealed class GoodsTests : IOutput, IDisposable
     [Theory]
     [InlineData("", "", null)]
     [InlineData("1,7,60|61", "1,70,60|61", "ShopGood(2): good 1 is the item 70, which is missing")]
-    [InlineData("1,7,60|61", "1,9,60|61", "Item(4): item 9 is sold and is no part that one wears")]
-    [InlineData("1,7,60|61", "1,7,60|62", "ShopGood(2): good 1 costs '62', which is missing")]
+    [InlineData("2,9,62", "2,10,62", "ShopGood(3): good 2 is the item 10, of which ItemBase knows nothing")]
+    [InlineData("9,Apple", "9,", "ItemBase(2): item 9 is sold and has no model")]
+    [InlineData("9,,apple", "9,,", "ShopGood(3): good 2 is the item 9, which has no picture")]
+    [InlineData("9,3", "9,5", "ItemBaseAttribute(2): item 9 is sold again for what it costs, or more")]
+    [InlineData("1,7,60|61", "1,7,60|63", "ShopGood(2): good 1 costs '63', which is missing")]
     [InlineData("1,7,60|61", "1,7,61|60", "ShopGood(2): good 1 must cost money first, and then only things")]
     [InlineData("1,7,60|61", "1,7,60|61|61", "ShopGood(2): good 1 costs the same twice")]
     [InlineData("Money,,6000", "Money,,0", "Cost(2): cost 60 is no price")]
-    [InlineData("7,14", "7,140", "Item(2): item 7 is the part 140, which is missing")]
-    [InlineData("8,15", "", "AvatarPart(3): part 15 can't be owned: it has no item")]
+    [InlineData("7,14,", "7,140,", "Item(2): item 7 is the part 140, which is missing")]
+    [InlineData("8,15,", "", "AvatarPart(3): part 15 can't be owned: it has no item")]
     [InlineData("15,Bottom,true", "15,Bottom,false", "AvatarPart(3): nobody can ever wear part 15: it is neither free nor sold")]
     public void The_row_that_breaks_a_chain_is_named(string from, string to, string? fault)
     {

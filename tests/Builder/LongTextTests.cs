@@ -58,19 +58,22 @@ public class LongTextTests
     /// Without a text, the document's own.
     static void Check(string document, string? text, SortedSet<string> faults)
     {
-        var root = new Root();
+        var made = Layouts.Get(document).Make();
+        var look = made.Children[0];
+        var isPhone = Is(look, "phone-page", "phone-back");
+        using var picture = isPhone ? new RenderTarget(512, 944) : Is(look, "pad-back") ? new RenderTarget(1280, 800) : null;
+        var root = new Root { Target = picture, CanvasHeight = isPhone ? 472 : picture?.Height ?? 1080 };
         root.AddSheet(Layouts.Sheet("UI/Common.css"));
         Roots.Show(root);
-        var made = Layouts.Get(document).Make();
         root.Add(made);
-        // Panels fill the screen, signs stand around a place, other widgets take what they need.
-        if (made.Children[0].HasClass("screen"))
+        // Panels fill the screen, or that of the phone or pad; signs stand around a place, other widgets take what they need.
+        if (picture != null || Is(look, "screen"))
         {
             made.Style.Position = Position.Absolute;
             made.Style.Width = Length.Percent(100);
             made.Style.Height = Length.Percent(100);
         }
-        if (made.Children[0].HasClass("point") || made.Children[0].HasClass("role-name") || made.Children[0].HasClass("game-round"))
+        if (Is(look, "point", "role-name", "game-round", "map-door", "price-tag"))
         {
             made.Style.Position = Position.Absolute;
             made.Style.Left = Length.Percent(50);
@@ -99,8 +102,11 @@ public class LongTextTests
         Roots.Hide(root);
     }
 
+    static bool Is(Element look, params string[] classes) => classes.Any(look.HasClass);
+
     static string Name(Element label) => label.Parent is MLabelPro pro ? pro.Name : label.Name;
 
-    /// By code, at run time; the others say what their document says.
-    static bool IsFilled(TextElement label) => label.Name.StartsWith("txt") || label.Parent is MLabelPro && label.Name == "label";
+    /// By code, at run time; the others say what their document says. A comma between figures stays one.
+    static bool IsFilled(TextElement label) =>
+        label.Text != "," && (label.Name.StartsWith("txt") || label.Parent is MLabelPro && label.Name == "label");
 }

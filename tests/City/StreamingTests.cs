@@ -57,6 +57,7 @@ public class StreamingTests
         var people = world.Query().All<StateComponent, DestinationComponent, LocalTransform>();
         var (driving, walking, lost, vanished, roads, places) = (0.0, 0.0, 0, 0, 0, 0);
         var (near, before) = (new HashSet<Entity>(), new HashSet<Entity>());
+        var standing = new Dictionary<Entity, int>();
         for (var frame = 0; frame < 2500; frame++)
         {
             var (sin, cos) = MathF.SinCos(frame * 0.003f);
@@ -72,8 +73,11 @@ public class StreamingTests
             foreach (var rows in city.Cars)
                 foreach (var i in rows)
                 {
-                    lost += rows.Read<TrafficPathComponent>()[i].NextGlobalPathIndex < 0 && !rows.IsOn<TrafficParkingComponent>(i)
-                        && rows.Read<SpeedComponent>()[i].Value == 0 ? 1 : 0;
+                    var stands = rows.Read<TrafficPathComponent>()[i].NextGlobalPathIndex < 0 && !rows.IsOn<TrafficParkingComponent>(i)
+                        && rows.Read<SpeedComponent>()[i].Value == 0;
+                    standing[rows.Entities[i]] = stands ? standing.GetValueOrDefault(rows.Entities[i]) + 1 : 0;
+                    // Whoever has just come takes two frames to move off.
+                    lost += standing[rows.Entities[i]] > 2 ? 1 : 0;
                     if (Vector3.Distance(rows.Read<LocalTransform>()[i].Position, player) < Cars * 0.9f)
                         near.Add(rows.Entities[i]);
                 }

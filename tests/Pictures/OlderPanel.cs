@@ -19,6 +19,7 @@ public class OlderPanel : GamePicture
             var view = panel.Get<TestPanelView>()!;
             view.Second!.Get<TestGroupView>()!.Cancel!.onClick.Invoke(null!);
             Xunit.Assert.Null(UI.GetPanel(RUI.PanelEnum.TestPanel));
+            await Frame.Next();
             Xunit.Assert.Null(panel.Element.Parent);
         }
     }

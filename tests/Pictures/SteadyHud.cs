@@ -30,7 +30,7 @@ public class SteadyHud
         var frame = 0;
         var allocated = new long[60];
         Run("W", 1, () => allocated[frame++] = GC.GetAllocatedBytesForCurrentThread());
-        // Twice a second the frame rate is written anew; he makes three steps, one of which may sound for the first time.
+        // Twice a second the frame rate and the metres to the goal are written anew, and every few metres the way there.
         var steady = allocated.Zip(allocated.Skip(1)).Count(static pair => pair.First == pair.Second);
         Assert.True(steady >= 53, "Frames that allocate, with their bytes: " + string.Join(", ", allocated.Zip(allocated.Skip(1))
             .Index().Where(static entry => entry.Item.First != entry.Item.Second)
@@ -42,6 +42,8 @@ public class SteadyHud
     static void Run(string keys, double seconds, System.Action? eachFrame = null) => TestGround.Hold(keys, seconds, () =>
     {
         Roots.Update();
+        // Steps that have sounded are taken for the next ones.
+        Engine.Sound.Sounds.Update(default, System.Numerics.Quaternion.Identity);
         eachFrame?.Invoke();
     });
 }

@@ -9,8 +9,8 @@ sealed class MapPicture : IDisposable
 {
     const int Pixels = 2048;
 
-    /// Metres from the city's edge to that of the land: on the widest screen, with the city's edge in the middle.
-    static readonly Vector2 around = new(1130, 640);
+    /// Metres from the city's edge to that of the land: so many that the map shows all of the city beside its list, on wide screens too.
+    static readonly Vector2 around = new(1460, 640);
 
     static readonly Dictionary<BlockUse, uint> lands = new()
     {

@@ -8,12 +8,12 @@ public sealed class PoolEntitySystem : GameSystem
 {
     Query leaving = null!;
 
-    /// Metres from the camera beyond which nothing that lives is drawn.
-    const float Sight = 300;
+    /// Metres from the camera beyond which others stand in for those who live here.
+    public const float Sight = 300;
 
-    /// Room for anything that comes and goes by itself.
-    public static bool IsSeen(Vector3 place) =>
-        Camera.Main is not { } camera || Vector3.DistanceSquared(camera.Transform.Position, place) < Sight * Sight && Graphics.Sees(Bounds.Around(place, new Vector3(4)));
+    /// Room for anything that comes and goes by itself. Without a camera nobody sees anything.
+    public static bool IsSeen(Vector3 place) => Camera.Main is { } camera
+        && Vector3.DistanceSquared(camera.Transform.Position, place) < Sight * Sight && Graphics.Sees(Bounds.Around(place, new Vector3(4)));
 
     protected override void OnCreate() =>
         leaving = Require(Query().Present<PooledEventTag>().Any<PooledEventTag, CulledEventTag>().All<LocalTransform>());

@@ -9,14 +9,14 @@ sealed class TextureWrites
     internal readonly record struct Write(Texture Texture, int X, int Y, int Width, int Height, int Level, int FirstByte,
         byte[]? Own = null);
 
-    /// More is given back after a time of loading.
+    /// There from the start, so that no steady frame has to make room. More is given back after a time of loading.
     const int KeptBytes = 2 << 20;
 
     static TextureWrites waiting = new();
     static readonly Lock door = new();
 
     internal readonly List<Write> Writes = [];
-    internal readonly List<byte> Bytes = [];
+    internal readonly List<byte> Bytes = new(KeptBytes);
 
     internal static void Add(Texture texture, int x, int y, int width, int height, ReadOnlySpan<byte> pixels, int bytesPerRow, int level)
     {
@@ -44,7 +44,7 @@ sealed class TextureWrites
         used.Writes.Clear();
         used.Bytes.Clear();
         if (used.Bytes.Capacity > KeptBytes)
-            used.Bytes.Capacity = 0;
+            used.Bytes.Capacity = KeptBytes;
         lock (door)
             (waiting, used) = (used, waiting);
         return used;

@@ -37,6 +37,7 @@ static class PlayHud
         await DataManager.CreateInstance();
         await StoreManager.CreateInstance();
         await DayTimeManager.CreateInstance();
+        await TimeManager.CreateInstance();
         await MoneyManager.CreateInstance();
         await MapManager.CreateInstance();
         await PedManager.CreateInstance();

@@ -8,6 +8,9 @@ static class Sheet
         var (width, height) = (pictures[0].Width, pictures[0].Height);
         var rows = (pictures.Count + columns - 1) / columns;
         var pixels = new byte[width * columns * height * rows * 4];
+        // Also where no picture stands: half transparent edges don't survive their file.
+        for (var i = 3; i < pixels.Length; i += 4)
+            pixels[i] = 255;
         for (var i = 0; i < pictures.Count; i++)
             for (var y = 0; y < height; y++)
                 pictures[i].Pixels.AsSpan(y * width * 4, width * 4)

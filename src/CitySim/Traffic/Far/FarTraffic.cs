@@ -1,3 +1,4 @@
+using CitySim.Core;
 using Engine.Drawing;
 
 namespace CitySim.Traffic.Far;
@@ -55,7 +56,8 @@ public sealed class FarTraffic
             copies.Clear();
         lamps.Clear();
         eye = Camera.Main?.Transform.Position ?? default;
-        near = nearEnd / (Camera.Main?.DistanceScale ?? 1);
+        // Simulated cars end there, however far one can see.
+        near = MathF.Min(nearEnd / (Camera.Main?.DistanceScale ?? 1), PoolEntitySystem.Sight);
         darkness = Graphics.Daylight.Darkness;
     }
 

@@ -60,7 +60,7 @@ public sealed class SubtitlesPanel : UIPanel<SubtitlesView>
         foreach (var info in list)
             if (info.order < GoalOrder && (shown == null || info.order <= shown.Value.order))
                 shown = info;
-        View.subtitlesLabelPro.Style.Display = shown == null ? Display.None : Display.Flex;
+        View.subtitlesLabelPro.Style.Display = string.IsNullOrEmpty(shown?.content) ? Display.None : Display.Flex;
         if (shown is not { } line)
             return;
         View.subtitlesLabelPro.value = line.content;

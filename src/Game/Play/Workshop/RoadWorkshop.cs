@@ -35,7 +35,8 @@ public sealed class RoadWorkshop : Behaviour
 
     public void Open(RoadField other)
     {
-        (field, chosen, isSaved) = (other, null, true);
+        (field, isSaved) = (other, true);
+        Choose(null);
         history.Note(field);
         Draw();
     }

@@ -15,6 +15,7 @@ sealed class SettingsEditor(Element place)
     {
         foreach (var row in place.Children.ToArray())
             place.TryRemove(row);
+        place.Style.Display = settings == null ? Display.None : Display.Flex;
         foreach (var property in settings?.GetType().GetProperties(Own) ?? [])
             if (property.SetMethod != null)
                 Add(settings!, property);

@@ -16,7 +16,7 @@ sealed class WorkshopPanel
     internal WorkshopPanel()
     {
         root.AddSheet(Layouts.Sheet("UI/Common.css"));
-        var left = AddPlate(24, null, 250);
+        var left = AddPlate(24, null, 290);
         foreach (var kind in Enum.GetValues<RoadSegmentType>().Where(static kind => kind != RoadSegmentType.CustomSegment))
         {
             var button = new Button { Text = $"{kind}" };
@@ -28,16 +28,17 @@ sealed class WorkshopPanel
             left.Add(button);
         }
         Editor = new SettingsEditor(AddPlate(null, 24, 460));
-        var help = new Label { Text = Help };
-        foreach (var (label, bottom) in new[] { (help, 24f), (faults, 110), (state, 140) })
+        var words = AddPlate(338, null, null);
+        words.Picking = Picking.Ignore;
+        words.Style.Top = null;
+        words.Style.Bottom = 24;
+        words.Style.PaddingLeft = words.Style.PaddingRight = words.Style.PaddingTop = words.Style.PaddingBottom = 16;
+        foreach (var label in new[] { state, faults, new Label { Text = Help } })
         {
             label.AddClass("note");
-            label.Style.Position = Position.Absolute;
-            label.Style.Left = 300;
-            label.Style.Bottom = bottom;
             label.Style.WhiteSpace = WhiteSpace.Normal;
             label.Picking = Picking.Ignore;
-            root.Add(label);
+            words.Add(label);
         }
         Roots.Show(root);
     }
@@ -62,7 +63,7 @@ sealed class WorkshopPanel
 
     internal void Hide() => Roots.Hide(root);
 
-    Element AddPlate(float? left, float? right, float width)
+    Element AddPlate(float? left, float? right, float? width)
     {
         var plate = new Element();
         plate.AddClass("plate");

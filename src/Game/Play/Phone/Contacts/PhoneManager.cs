@@ -21,8 +21,8 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
 
     /// What somebody says on the phone, in the player's language. Until it is removed, or for these seconds.
     internal static int Say(int contact, string text, float seconds = 0) => MuiUtil.ShowNewSubtitles(new SubtitlesInfo(2,
-        $"<color=#FFB224>{LocalizationManager.Translate(ConfigLoader.ContactMap.GetValueOrDefault(contact)?.name ?? "")}:</color> "
-        + LocalizationManager.Translate(text), seconds));
+        $"<color=#FFB224>{LocalizationManager.GetString(ConfigLoader.ContactMap.GetValueOrDefault(contact)?.name)}:</color> "
+        + LocalizationManager.GetString(text), seconds));
 
     protected override Task OnInit()
     {
