@@ -70,7 +70,7 @@ public class SceneTests
                 && NetManager.IsConnected && !NetManager.isDisconnected && !NetManager.isReconnecting
                 && !TeleportToPointManager.IsTeleporting());
             game.RestUntil(static () => !UIManager.TryGetPanel<UIPanel>(PanelEnum.LoadingNew, out _));
-            Assert.Equal((ulong)scene, DataManager.SceneUnique);
+            server.Meet(1, static (_, citizen) => Assert.Equal(citizen.Scene.Unique, DataManager.SceneUnique));
             game.RestUntil(static () => DataManager.IsUpdatingFrame);
             Assert.True(UIManager.TryGetPanel<UIPanel>(PanelEnum.HudDefault, out _));
             Assert.Equal(scene == City ? SceneTypeEnumProto.City : SceneTypeEnumProto.Possession, SceneManager.UniverseType);
