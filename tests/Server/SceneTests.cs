@@ -9,7 +9,8 @@ public sealed class SceneTests : IDisposable
 {
     const int City = 1, Room = 2;
 
-    static readonly SceneKey city = new(City), room = new(Room, Owner: 7, Which: 3);
+    /// The room is nobody's home.
+    static readonly SceneKey city = new(City), room = new(Room, Owner: 7, Which: 99);
 
     readonly ServerOptions options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0 };
 
@@ -29,16 +30,16 @@ public sealed class SceneTests : IDisposable
             await bo.EnterCity(await bo.Create("Bo"));
             await bo.Wait(frame => frame.Players.Any(player => player.EntityId == street.EntityId));
             var corner = street.SelfInfo!.Transform!.Position!;
-            z = corner.Z + 30;
+            z = corner.Z + 20;
             ada.Walk(new Vector3(corner.X, corner.Y, z));
-            await bo.Wait(frame => frame.Players.Any(player => player.MoveInfo?.MoveList[0].Transform!.Position!.Z > corner.Z + 29));
+            await bo.Wait(frame => frame.Players.Any(player => player.MoveInfo?.MoveList[0].Transform!.Position!.Z > corner.Z + 19));
 
             // Who still loads a scene isn't torn away from it.
             Send(server, ada, room);
             var there = await ada.HearWhereTo();
             Assert.Equal((Room, SceneTypeEnumProto.Possession), (there.SceneCfgId, there.SceneType!.SceneType));
             await bo.Wait(frame => frame.RemoveEntity.Contains(street.EntityId));
-            ada.Walk(new Vector3(corner.X, corner.Y, corner.Z + 31));
+            ada.Walk(new Vector3(corner.X, corner.Y, corner.Z + 21));
             Send(server, ada, city);
             await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
             var back = await ada.HearWhereTo();
