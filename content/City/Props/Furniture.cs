@@ -177,8 +177,8 @@ static class Furniture
         s.With(Paints.Metal).Lathe(default, detail == Detail.Near ? 8 : 4, (0.09f, 0), (0.09f, 0.7f)).With(Paints.Coral)
         .Lathe(default, detail == Detail.Near ? 8 : 4, (0.09f, 0.7f), (0.09f, 0.82f), (0.05f, 0.9f), (0, 0.91f));
 
-    /// Floats over the door of a place that one can enter. Slot 1 is the colour of its kind.
+    /// Floats before the door of a place that one can enter, below its sign. Slot 1 is the colour of its kind.
     static void DrawMarker(Shaper s, Detail detail) =>
         s.With(new Color32(255, 255, 255), SurfaceKind.Lamp, slot: 1)
-        .Lathe(new Vector3(0, 2.6f, 0), detail == Detail.Near ? 8 : 4, (0, 0), (0.28f, 0.5f), (0, 0.75f));
+        .Lathe(new Vector3(0, 2.1f, 0), detail == Detail.Near ? 8 : 4, (0, 0), (0.19f, 0.34f), (0, 0.5f));
 }

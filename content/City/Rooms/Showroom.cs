@@ -20,7 +20,7 @@ sealed class Showroom : ShopRoom
             Component("VehicleStoreData", ("VehicleShopId", Dealer), ("Stand", "Stand"), ("Parked", "Parked"), ("CameraTarget", "Camera"))),
         // Until somebody wants to see others.
         Put("Parked", table, 58, Component("MeshRenderer", ("Mesh", "City/Vehicles/Sports/Shown.mesh"), ("Palette", new[] { "#C2483F" }))),
-        Put("Stand", table, 58), Film(new Vector3(2.35f, 1.75f, -0.75f), table + new Vector3(0.35f, 0.55f, 0)),
+        Put("Stand", table, 58), Film(new Vector3(2.1f, 1.75f, -1.4f), table + new Vector3(0.35f, 0.55f, 0)),
     ];
 
     protected override void Draw()

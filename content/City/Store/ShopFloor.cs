@@ -74,8 +74,8 @@ sealed class ShopFloor(int floor) : StorePart
     void DrawSign(string text, Vector3 place, int color)
     {
         S.With(0x262B35).Box(place, new Vector3(text.Length * 0.34f + 0.6f, 0.62f, 0.1f), 0.02f);
-        S.With(color, SurfaceKind.Lamp, glow: 110).Letters(text, place + new Vector3(0, -0.16f, -0.06f), Vector3.UnitX, Vector3.UnitY, 0.32f)
-            .Letters(text, place + new Vector3(0, -0.16f, 0.06f), -Vector3.UnitX, Vector3.UnitY, 0.32f);
+        S.With(color, SurfaceKind.Lamp, glow: 110).Letters(text, place + new Vector3(0, 0, -0.06f), Vector3.UnitX, Vector3.UnitY, 0.32f)
+            .Letters(text, place + new Vector3(0, 0, 0.06f), -Vector3.UnitX, Vector3.UnitY, 0.32f);
         foreach (var side in new[] { -1, 1 })
             S.With(Paints.Metal).Tube(4, 0.012f, 0.012f, place + new Vector3(side, 0.3f, 0), new Vector3(place.X + side, StorePlan.Height, place.Z));
     }

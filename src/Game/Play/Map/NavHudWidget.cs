@@ -37,7 +37,7 @@ public sealed class NavHudWidget : UIWidget<NavHudWidgetView>
         if (distance == shownDistance)
             return;
         shownDistance = distance;
-        View.distanceLabel.text = $"{distance}M";
+        View.distanceLabel.text = $"{distance} m";
     }
 
     protected override Task OnCreate()

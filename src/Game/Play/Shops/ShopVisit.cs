@@ -35,7 +35,7 @@ public class ShopVisit : EventListener
 
     protected static DefaultStoreMode? Camera => CameraManager.CurrentModeImpl as DefaultStoreMode;
 
-    /// From there, with the lens that he looks through.
+    /// From there, with the lens that he looks through. He himself would stand before the goods.
     public void Film(Vector3 eye, System.Numerics.Quaternion rotation)
     {
         isFilmed = true;
@@ -43,6 +43,7 @@ public class ShopVisit : EventListener
         CameraManager.SetDefaultBlend(BlendTime, BlendStyle.Linear);
         CameraManager.SwitchCameraMode(CameraMode.DefaultStore);
         Camera?.MoveCamera(eye, rotation, lens);
+        Player.ShowOrHidePlayerModel(false);
     }
 
     public void End()
@@ -56,6 +57,7 @@ public class ShopVisit : EventListener
         PedManager.ShowRoot();
         if (isFilmed)
         {
+            Player.Alive()?.ShowOrHidePlayerModel(true);
             CameraManager.SetDefaultBlend(blend.Duration, blend.Style);
             if (CameraManager.CurrentMode == CameraMode.DefaultStore)
                 CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);

@@ -17,7 +17,7 @@ public static class EscapeKey
     }
 
     /// The first that applies takes the press. While he loads or flies, none does.
-    static bool GoBack() => StopTyping() || Decline() || LeaveScreen() || TakePhone() || Quit();
+    static bool GoBack() => StopTyping() || Decline() || LeaveScreen() || LeaveThing() || TakePhone() || Quit();
 
     /// From an empty field the same press leads on: nothing is lost there.
     static bool StopTyping()
@@ -32,6 +32,16 @@ public static class EscapeKey
     static bool Decline() => Update.SplashPopUpsPanel.Decline() || PopupManager.Decline();
 
     static bool LeaveScreen() => UIManager.IsInit && (IsAtTitle || !InputManager.IsOff) && UIManager.GoBack();
+
+    /// Also before its key game is on the screen; once it is, the game has the key.
+    static bool LeaveThing()
+    {
+        if (!Define.isPlaying || !InputManager.PlayerControls.UIOperation.OpenPhone.IsEnabled
+            || PlayerManager.Controller.Alive() is not { FsmComp.CurrentState: NewInteractState } player)
+            return false;
+        player.FsmComp.ChangeState<MoveState>();
+        return true;
+    }
 
     /// Where he can't use the phone, the menu comes.
     static bool TakePhone()

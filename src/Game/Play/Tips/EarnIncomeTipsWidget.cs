@@ -15,7 +15,7 @@ public sealed class EarnIncomeTipsWidget : UIWidget<EarnIncomeTipsWidgetView>
 
     public void SetTip(int value, Transform? vehicle)
     {
-        View.earnIncomeTipsLabelPro.value = string.Create(CultureInfo.InvariantCulture, $"${value:N0}");
+        View.earnIncomeTipsLabelPro.value = string.Create(CultureInfo.InvariantCulture, $"¥{value:N0}");
         if (vehicle.Alive() is { } seen && MuiUtil.CalcWorldPosToUiPos(seen.Position, out var place))
             SetScreenPos(place);
     }

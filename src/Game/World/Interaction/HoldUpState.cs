@@ -26,6 +26,7 @@ public sealed class HoldUpState : PlayerStateBase
     public override void OnEnter()
     {
         time = 0;
+        Input.SetCanOpenPhone(false);
         InputManager.EnterMode<HoldUpModel>();
         Animation.SetLayerWeight(AnimLayers.Arms, 1);
         Animation.Play(HoldUp, AnimLayers.Arms);

@@ -10,6 +10,7 @@ public sealed class NewInteractState : StillStateBase
     public override void OnEnter()
     {
         base.OnEnter();
+        Input.SetCanOpenPhone(false);
         Animation.Play(ConfigEnum.TransitionKey.BaseMove);
         Animation.SetParameter(ConfigEnum.TransitionKey.BaseMove, default);
     }

@@ -20,6 +20,7 @@ public sealed partial class PlayerController : BasePlayerController
     const float TriggerDelay = 0.2f;
 
     readonly List<MeshRenderer> renderers = [];
+    readonly List<Particles> fumes = [];
     bool isShowPlayerModel = true;
     int triggerChanges;
 
@@ -123,6 +124,11 @@ public sealed partial class PlayerController : BasePlayerController
         Object.GetAllInChildren(renderers);
         foreach (var renderer in renderers)
             renderer.IsEnabled = isShow;
+        // Hot coffee steams.
+        fumes.Clear();
+        Object.GetAllInChildren(fumes);
+        foreach (var fume in fumes)
+            fume.IsEnabled = isShow;
     }
 
     /// A moment later; the last call within that moment counts.

@@ -215,7 +215,8 @@ public sealed partial class UIManager : BaseManager<UIManager>
     static void ShowHud(in PanelInfo info)
     {
         if (info.layer == UILayer.Full)
-            LayerOf(info.root, UILayer.Hud).Style.Display = LayerOf(info.root, UILayer.Full).Children.Count > 0 ? Display.None
-                : Display.Flex;
+            LayerOf(info.root, UILayer.Hud).Style.Display = HasFullScreen(info.root) ? Display.None : Display.Flex;
     }
+
+    public static bool HasFullScreen(UIRoot root = UIRoot.Plane) => LayerOf(root, UILayer.Full).Children.Count > 0;
 }

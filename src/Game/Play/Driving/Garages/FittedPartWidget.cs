@@ -11,7 +11,7 @@ public sealed class FittedPartWidget : UIWidget<FittedPartWidgetView>
     {
         View.nameLabel.text = part.name;
         View.priceLabel.text = isFitted ? Phrase.Of("已安装")
-            : $"${part.costMaterials.Sum(static id => ConfigLoader.CostMap.GetValueOrDefault(id)?.coinCount ?? 0) / 100}";
+            : $"¥{part.costMaterials.Sum(static id => ConfigLoader.CostMap.GetValueOrDefault(id)?.coinCount ?? 0) / 100}";
         View.fitButton.SetClass("selected", isFitted);
         View.fitButton.SetClass("disable", vehicle == null && !isFitted);
         View.fitButton.onClick = () =>

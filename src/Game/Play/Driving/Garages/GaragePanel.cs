@@ -88,7 +88,7 @@ public sealed class GaragePanel : UIPanel<GarageView>
         View.carNameLabelPro.value = vehicle.Name;
         MuiUtil.ShowPicture(View.modelImage, vehicle.Row?.imageResources).Forget();
         View.insuranceButton.Style.Display = vehicle.IsDamaged ? Display.Flex : Display.None;
-        View.insuranceLabel.text = $"${vehicle.Fee}";
+        View.insuranceLabel.text = $"¥{vehicle.Fee}";
         View.insuranceButton.onClick = () => VehicleService.AskToMend(vehicle, () => Refresh().Forget());
         View.driveToMeButton.SetClass("disable", vehicle.IsDead || VehicleService.Pause > 0);
         View.driveToMeButton.onClick = () => VehicleService.AskToBring(vehicle, static () => UIManager.Close(PanelEnum.Garage).Forget());

@@ -15,7 +15,7 @@ public sealed class VehicleCallSlotWidget : UIWidget<VehicleCallSlotWidgetView>
         View.vehicleNameLabelPro.value = vehicle.Name;
         var plate = vehicle.BaseInfo?.LicenseId ?? "";
         View.numberLabelPro.value = plate.Length > 3 ? $"{plate[..3]}  {plate[3..]}" : plate;
-        View.costLabelPro.value = $"${vehicle.Fee}";
+        View.costLabelPro.value = $"¥{vehicle.Fee}";
         View.fixButton.Style.Display = vehicle.IsDamaged ? Display.Flex : Display.None;
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(vehicle.Row?.quality ?? 0);
         MuiUtil.ShowPicture(View.vehicleImage, vehicle.Row?.imageResources).Forget();

@@ -30,7 +30,7 @@ static class VehicleService
     }
 
     internal static void AskToMend(PersonalVehicleInfo vehicle, Action mended) =>
-        Ask(Phrase.Of("是否花费 {0} 来修复 {1}？", $"${vehicle.Fee}", vehicle.Name), () => Mend(vehicle, mended).Forget());
+        Ask(Phrase.Of("是否花费 {0} 来修复 {1}？", $"¥{vehicle.Fee}", vehicle.Name), () => Mend(vehicle, mended).Forget());
 
     static void Ask(string question, Action answer) => PopupManager.Show(new PopupInfoConfirm(question, () =>
     {

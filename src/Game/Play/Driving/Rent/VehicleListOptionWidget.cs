@@ -41,7 +41,7 @@ public sealed class VehicleListOptionWidget : UIWidget<VehicleListOptionWidgetVi
     {
         (Rent, CanUse) = (rent, true);
         View.availableImage.Style.Display = Display.None;
-        View.feeLabel.text = $"${(ConfigLoader.CostMap.GetValueOrDefault(rent.price)?.coinCount ?? 0) / 100}";
+        View.feeLabel.text = $"¥{(ConfigLoader.CostMap.GetValueOrDefault(rent.price)?.coinCount ?? 0) / 100}";
     }
 
     internal void ToggleSelectedStyle(bool isSelected) => View.selectedGroup.Style.Display = isSelected ? Display.Flex : Display.None;

@@ -22,8 +22,11 @@ public sealed class BackTitlePanel : UIPanel<BackTitleView>
     protected override Task OnOpen()
     {
         View.backButton.onClick = OnClickBack;
+        UIManager.RootView.SetClass("titled", true);
         return Task.CompletedTask;
     }
+
+    protected override void OnClose() => UIManager.RootView.SetClass("titled", false);
 
     protected override void OnClear() => backAction = null;
 

@@ -4,7 +4,8 @@ using Veyra.Config;
 namespace Veyra.Play.Tips;
 
 /// The first five hints of each account, one at a time: to move, to get into a car, to drive, to get out at a park, and to walk into the ring
-/// that shines there. They wait while somebody talks, a film plays or the police is after him.
+/// that shines there. They wait while somebody talks, a film plays,
+/// the police is after him, or something else has his screen.
 public sealed class NoviceManager : BaseManager<NoviceManager>
 {
     public const float ParkRange = 80, HaloRadius = 7;
@@ -81,7 +82,8 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
     {
         if (!PlayerManager.IsPlayerSpawned || DataManager.Player is not { } player)
             return;
-        var isBusy = CutSceneManager.IsPlaying || MissionDialogueManager.IsPlay || player.WantedStatusData is { WantedStatusLevel: > 0 };
+        var isBusy = CutSceneManager.IsPlaying || MissionDialogueManager.IsPlay || player.WantedStatusData is { WantedStatusLevel: > 0 }
+            || UIManager.HasFullScreen() || MuiPhoneTool.IsOpen || !IsInCar && !InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled;
         if (isBusy != isHeldBack)
         {
             isHeldBack = isBusy;
