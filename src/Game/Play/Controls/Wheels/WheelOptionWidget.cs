@@ -4,6 +4,7 @@ using Veyra.Config;
 namespace Veyra.Play.Controls;
 
 /// A slot of a wheel: what is chosen in it, or what belongs there.
+[StandIn("the bullets of guns")]
 public sealed class WheelOptionWidget : UIWidget<WheelOptionWidgetView>
 {
     const int HandSlot = 4;
@@ -19,11 +20,7 @@ public sealed class WheelOptionWidget : UIWidget<WheelOptionWidgetView>
         var chosen = bag.WheelSelectedIndex[wheelId][slotIndex];
         var item = (uint)chosen < (uint)cells.Count ? bag.GetItemByIndex(cells[chosen]) : null;
         IsValid = item != null || slotIndex == HandSlot;
-        var gun = (item as ItemWeapon)?.WeaponData?.GunProperty;
-        View.weaponStatsGroup.Style.Display = gun == null ? Display.None : Display.Flex;
-        View.weaponBulletsLabelPro.value = $"{gun?.NowBulletNum}";
-        View.currentBulletsLabelPro.value = ConfigLoader.ClientSetting?.infiniteAmmoWeaponFlag.Contains(item?.CfgId ?? 0) == true ? "∞"
-            : $"{bag.ItemAmounts.GetValueOrDefault(gun?.BulletId ?? 0)}";
+        View.weaponStatsGroup.Style.Display = Display.None;
         View.itemTypeLabelPro.value = item == null ? slot?.slotDisplayName ?? "" : "";
         View.itemCountLabelPro.value = "";
         ShowPicture(item == null ? null : MuiUtil.GetItemIcon(item.CfgId));
