@@ -5,7 +5,6 @@ namespace Veyra.Server.World;
 
 /// What collisions do to vehicles, and to those who are struck. The driver's client tells of them; how hard they were, the speeds say
 /// that the server has heard of.
-[StandIn("harm to other players, until there is a rule who may hurt whom")]
 sealed class Crashes : Feature
 {
     /// In frames.
@@ -82,7 +81,7 @@ sealed class Crashes : Feature
         last[(crash.SelfEntity, crash.TargetEntity)] = Now;
         if (citizen.Scene.People.FirstOrDefault(other => other.Entity == crash.TargetEntity) is { } struck)
         {
-            Strike(vehicle, struck, crash);
+            Strike(vehicle, struck, crash, citizen);
             return;
         }
         if (entities.Find<Npc>(crash.TargetEntity) is { } person)
@@ -129,8 +128,8 @@ sealed class Crashes : Feature
         return speed >= rule.deathSpeed ? int.MaxValue : (int)MathF.Max((speed - rule.minDamageSpeed) * rule.damagePerKmh, 0);
     }
 
-    /// He falls, and gets up again.
-    void Strike(Vehicle vehicle, Citizen struck, CrashData crash)
+    /// He falls, and gets up again, if it hasn't killed him.
+    void Strike(Vehicle vehicle, Citizen struck, CrashData crash, Citizen by)
     {
         var speed = vehicle.Pace.Lately(Now);
         if (struck.Seat != null || struck.State.WantedStatusInfo is { PassiveMode: true } || speed * 3.6f < Rule?.minDamageSpeed
@@ -139,6 +138,8 @@ sealed class Crashes : Feature
         crash.Speed = MathF.Min(crash.Speed, speed * 3.6f);
         crash.SelfDamage = crash.TargetDamage = 0;
         struck.Scene.Show(struck, new SceneEvent { EnumType = SceneEventType.Crash, Crash = crash });
+        if (Rule is { } rule && Health.MayHurt(by.Entity, struck))
+            struck.Vitals.Hurt(HarmOf(crash, rule, by));
     }
 
     /// Of the city. Slowly, he only steps aside.
@@ -149,9 +150,12 @@ sealed class Crashes : Feature
             return;
         crash.Speed = MathF.Min(crash.Speed, speed * 3.6f);
         struck.Scene!.Show(struck, new SceneEvent { EnumType = SceneEventType.Crash, Crash = crash });
-        struck.Vitals.Hurt(new Harm(HarmKind.Crash, crash.Speed >= rule.deathSpeed ? double.MaxValue
-            : MathF.Max((crash.Speed - rule.minDamageSpeed) * rule.damagePerKmh, 1), by.Entity));
+        struck.Vitals.Hurt(HarmOf(crash, rule, by));
     }
+
+    /// To somebody on foot.
+    static Harm HarmOf(CrashData crash, CrashEvent rule, Citizen by) => new(HarmKind.Crash, crash.Speed >= rule.deathSpeed ? double.MaxValue
+        : MathF.Max((crash.Speed - rule.minDamageSpeed) * rule.damagePerKmh, 1), by.Entity);
 
     /// It has blown up or sunk. Water takes nobody along, and the others only those whom its wrecker may hurt.
     internal void TakeRiders(Vehicle vehicle, Harm harm)

@@ -4,7 +4,6 @@ using Veyra.Protocol;
 namespace Veyra.Server.World;
 
 /// Who lives, and how well. Who died, or fell out of the world, comes back into it before the nearest hospital.
-[StandIn("weapons, and what heals")]
 sealed class Health : Feature
 {
     /// Of one hit, and how many there can be in a second.

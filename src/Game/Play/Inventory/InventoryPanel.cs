@@ -3,7 +3,7 @@ using Veyra.Config;
 namespace Veyra.Play.Inventory;
 
 /// All that the player carries, under tabs.
-[StandIn("weapons, which have a tab of their own")]
+[StandIn("a tab for weapons")]
 public sealed class InventoryPanel : UIPanel<InventoryView>
 {
     /// Its tabs stand in the table ContainerDisplay.

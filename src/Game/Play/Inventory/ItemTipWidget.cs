@@ -3,7 +3,6 @@ using Veyra.Config;
 namespace Veyra.Play.Inventory;
 
 /// Says what a thing is.
-[StandIn("things in the bag, which one may use or throw away here")]
 public sealed class ItemTipWidget : UIWidget<ItemTipWidgetView>
 {
     public void SetItemData(int itemId)

@@ -17,6 +17,8 @@ public static class Prices
 
     public static long GetShopGoodSumCostNum(int shopGoodId, int count) => SumCost(shopGoodId, count) / Whole;
 
+    public static long GetWhole(long hundredths) => hundredths / Whole;
+
     public static int GetCostByCostId(int costId) => (int)(Amount(costId) / Whole);
 
     public static string GetMoneyByCostId(int costId) => Show(Amount(costId));

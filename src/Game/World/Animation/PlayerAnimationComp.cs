@@ -8,7 +8,6 @@ using SceneObject = Engine.SceneObject;
 namespace Veyra.World.Animation;
 
 /// The local player's animations.
-[StandIn("weapons and hits")]
 public sealed class PlayerAnimationComp : KeyedAnimationComp
 {
     public Vector3 ClimbPoint { get; private set; }

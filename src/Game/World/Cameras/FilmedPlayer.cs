@@ -1,7 +1,6 @@
 namespace Veyra.World.Cameras;
 
 /// What the cameras ask about the local player's vehicle and weapon. Their features fill it in.
-[StandIn("weapons")]
 public static class FilmedPlayer
 {
     /// The one that he drives or rides in.

@@ -16,6 +16,18 @@ public abstract class ModelWeapon : Weapon
         Hang();
     }
 
+    /// Out of sight while his hands are busy with something else.
+    public override void Tick(float deltaTime)
+    {
+        if (model.Alive() is { Transform.Parent: not null } alive)
+            alive.IsActive = Owner switch
+            {
+                PlayerController player => player.FsmComp.CanOccupyHandsState,
+                PedController ped => ped.FsmComp.CanOccupyHandsState,
+                _ => true,
+            };
+    }
+
     public override void OnCarryOnBack()
     {
         base.OnCarryOnBack();

@@ -4,7 +4,6 @@ using Veyra.Protocol;
 namespace Veyra.World.Player;
 
 /// What the local player holds in his hand. The mouse uses it, a key throws it away, and the server hears of both.
-[StandIn("things that are thrown")]
 public sealed class HoldComp : BaseHoldComp
 {
     /// Seconds between two uses.

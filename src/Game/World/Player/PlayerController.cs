@@ -6,7 +6,6 @@ using static Veyra.Config.ConfigConst;
 namespace Veyra.World.Player;
 
 /// The local player. His components do everything that he can do.
-[StandIn("the triggers of things and areas")]
 public sealed partial class PlayerController : BasePlayerController
 {
     /// Metres a second.
@@ -156,11 +155,8 @@ public sealed partial class PlayerController : BasePlayerController
         this.AddComp<FlinchComp>();
         WeaponComp = this.AddComp<WeaponComp>()!;
         GunFightComp = this.AddComp<PlayerGunFightComp>()!;
-        this.AddComp<UseItemComp>();
         this.AddComp<StreamingNavmeshComp>();
-        this.AddComp<PlayerInteractComp>();
         AnimationComp = this.AddComp<PlayerAnimationComp>()!;
-        this.AddComp<TriggerAssetComp>();
         InteractCompNew = this.AddComp<InteractCompNew>()!;
         FsmComp = this.AddComp<PlayerFsmComp>()!;
         this.AddComp<PlayerForceOnCarComp>();
@@ -174,8 +170,6 @@ public sealed partial class PlayerController : BasePlayerController
         this.AddComp<PlayerThrownComp>();
         PlayerNewInteractComp = this.AddComp<PlayerNewInteractComp>()!;
         HoldComp = this.AddComp<HoldComp>()!;
-        this.AddComp<GASComp>();
-        this.AddComp<ActorComp>();
         TimelineComp = this.AddComp<PlayerTimelineComp>()!;
         MeleeComp = this.AddComp<MeleeComp>()!;
         GlobalDataComp = this.AddComp<GlobalDataComp>()!;

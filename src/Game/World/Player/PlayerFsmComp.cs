@@ -6,7 +6,6 @@ namespace Veyra.World.Player;
 
 /// What the player is doing, one state at a time. The place of a state in the list is the number by which the server and
 /// the other players know it.
-[StandIn("hits as the server tells them")]
 public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixedUpdate, ILateUpdate
 {
     /// Metres. Feet that stand side by side never do so exactly; then he begins alike each time.

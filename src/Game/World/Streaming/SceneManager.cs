@@ -6,7 +6,6 @@ using SceneObject = Engine.SceneObject;
 namespace Veyra.World.Streaming;
 
 /// Loads the scenes of the scene table, and keeps what belongs to the one that is loaded.
-[StandIn("the chat channels of a scene")]
 public sealed class SceneManager : BaseManager<SceneManager>
 {
     const float CleanOldSceneProgress = 0.1f, ReleaseResourcesProgress = 0.3f, LoadSceneProgress = 0.6f, DoneProgress = 1;

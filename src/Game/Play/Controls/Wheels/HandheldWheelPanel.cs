@@ -6,7 +6,7 @@ namespace Veyra.Play.Controls;
 
 /// What he can take into his hands. The lowest slot has bare hands and the small things, one of which he holds; the others have the
 /// weapons of their kind.
-[StandIn("medicine, and the bullets of a gun")]
+[StandIn("food that one eats from here, and a choice of bullets")]
 public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
 {
     const int Wheel = 1, HandSlot = 4, BareHands = -1;

@@ -3,7 +3,6 @@ using Engine.Interface;
 namespace Veyra.Play.Hud;
 
 /// The name over another player. Free ones wait for the next.
-[StandIn("what somebody carries in a loot run")]
 public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
 {
     static readonly Color wanted = ColorEx.FromByteValues(255, 178, 168), usual = Color.White;
@@ -12,6 +11,9 @@ public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
 
     /// How far it rises above its place to be read, and how far it has come.
     float rise, risen;
+
+    /// As it is shown; below 0 it isn't.
+    long loot = -1;
 
     /// 0 while it is free.
     public ulong EntityId { get; private set; }
@@ -71,10 +73,26 @@ public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
             View.speakingImage.Style.Display = VoiceChatManager.LevelOf(player.BaseInfo?.Id ?? 0) > 0 ? Display.Flex : Display.None;
         if (player?.WantedStatusData is { } status)
             View.nameLabelPro.SetTextColor(status.WantedStatusLevel > 0 ? wanted : usual);
+        ShowLoot(player?.BaseInfo?.RoleId ?? 0);
         var isMate = TeamManager.IsInMyTeam(player?.BaseInfo?.Id ?? 0);
         View.IconElement.Style.Display = isMate ? Display.Flex : Display.None;
         if (isMate)
             View.IconElement.Style.BackgroundColor = TeamManager.ColorOf(player!.BaseInfo!.Id);
+    }
+
+    /// What he carries in a loot run is worth so much.
+    void ShowLoot(ulong role)
+    {
+        var value = -1L;
+        if (TouchGoldManager.IsInstanced)
+            foreach (var runner in TouchGoldManager.CurData.PlayerList)
+                if (runner.RoleId == role)
+                    value = runner.NowValue;
+        if (value == loot)
+            return;
+        loot = value;
+        View.currencyLabelPro.Style.Display = value < 0 ? Display.None : Display.Flex;
+        View.currencyLabelPro.value = MuiUtil.GetMoneyIntString(value);
     }
 
     bool Covers(HudRoleNameWidget other) => EntityId != 0

@@ -6,7 +6,7 @@ using static Veyra.Config.ConfigConst;
 namespace Veyra.Play.Social;
 
 /// A player's page: how far he has come, what he is worth, and himself.
-[StandIn("houses, whose worth counts as 0")]
+[StandIn("what others own, of which the server says nothing")]
 public sealed class CareerPanel : UIPanel<CareerView>
 {
     const int PictureSize = 1024;
@@ -28,8 +28,10 @@ public sealed class CareerPanel : UIPanel<CareerView>
         if (!HasView)
             return;
         SetValue(0, self?.StatisticsInfo?.Worth ?? page.Worth);
-        SetValue(1, 0);
-        SetValue(2, page.VehicleList.Sum(static vehicle => PriceOf(vehicle.ProductId)));
+        (List<int> houses, List<int> vehicles) = isOwn ? (StoreManager.House.Data.OwnHouseIds, StoreManager.Vehicle.Data.OwnVehicleProductIds)
+            : ([.. page.HouseList.Select(static house => house.HouseId)], [.. page.VehicleList.Select(static vehicle => vehicle.ProductId)]);
+        SetValue(1, houses.Sum(static house => Prices.GetWhole(ConfigLoader.HouseMap.GetValueOrDefault(house)?.costPrice ?? 0)));
+        SetValue(2, vehicles.Sum(PriceOf));
         SetValue(4, self?.StatisticsInfo?.TreasureEarn ?? page.TreasureEarn);
         if (StaminaOf(self, page) is { } stamina && await Add<CareerAttributeWidget>(View.infoGroup) is { } attribute)
             attribute.Init(GameplayFlag.GAS_ATTRIBUTE_UNIT_GROWTH_STAMINA, stamina, OnAttributeClick);

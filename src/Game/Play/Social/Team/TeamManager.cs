@@ -4,7 +4,6 @@ using Veyra.Protocol;
 namespace Veyra.Play.Social.Team;
 
 /// The player's team as the server last told it, and the requests that concern him.
-[StandIn("the team's page on the phone")]
 public sealed class TeamManager : BaseManager<TeamManager>
 {
     public const int MaxMemberNumber = 4;

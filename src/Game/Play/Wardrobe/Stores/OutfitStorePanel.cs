@@ -1,7 +1,7 @@
 namespace Veyra.Play.Wardrobe;
 
 /// Clothes: in a shop those that it sells, in a coat room his own.
-[StandIn("homes with a coat room, and abilities that open a shop")]
+[StandIn("abilities that open a shop")]
 public sealed class OutfitStorePanel : LooksStorePanel<OutfitStoreView>
 {
     public enum EPanelType { Shop, CoatRoom, WeaponStore }

@@ -1,7 +1,7 @@
 namespace Veyra.World.Peds;
 
 /// He has crept into something, and can be seen again when he comes out.
-[StandIn("the places to hide in, which have movements for it")]
+[StandIn("how one sees others climb in and out")]
 public sealed class PedHideState : PedBusyState
 {
     public override void OnEnter()

@@ -5,7 +5,6 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 namespace Veyra.World.Player;
 
 /// A jump, from the push off the ground to the landing. Out of deep water it lifts the player to his chest, or onto an edge within reach.
-[StandIn("weapons in hand")]
 public sealed class ActionJumpState : PlayerStateBase
 {
     /// A launch whose clip never ends is over then.
@@ -108,7 +107,9 @@ public sealed class ActionJumpState : PlayerStateBase
 
     public override void UpdateRotation(PlayerMoveComp comp, ref Quaternion rotation, float deltaTime)
     {
-        if (Push > Still)
+        if (Owner.GunFightComp.IsFighting)
+            rotation = TurnToAim(comp, rotation, deltaTime);
+        else if (Push > Still)
             rotation = Angles.Looking(currentJumpDirection, Vector3.UnitY);
     }
 

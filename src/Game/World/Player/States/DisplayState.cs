@@ -3,7 +3,6 @@ using Veyra.Base.Authored;
 namespace Veyra.World.Player;
 
 /// He stands and shows something, until he walks on or does something else.
-[StandIn("weapons, which he puts away meanwhile and can aim at once")]
 public abstract class DisplayState : PlayerStateBase
 {
     public override bool LeavesHandsFree => false;
@@ -18,7 +17,8 @@ public abstract class DisplayState : PlayerStateBase
     {
         if (!Move.IsGrounded)
             return;
-        if (Push >= Still || Input.IsReload || Input.IsCrouch || Input.IsRoll || Input.IsSprint || Input.IsAttack)
+        if (Push >= Still || Input.IsReload || Input.IsCrouch || Input.IsRoll || Input.IsSprint || Input.IsAttack
+            || Input.IsAim && Owner.WeaponComp.Gun != null)
             States.ChangeState<MoveState>();
     }
 

@@ -4,7 +4,7 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 namespace Veyra.World.Player;
 
 /// At the wheel. The vehicle hears the keys itself.
-[StandIn("weapons in hand")]
+[StandIn("weapons that a driver may use")]
 public sealed class DrivingCarState : SeatedStateBase
 {
     readonly HandsOnWheel hands = new();

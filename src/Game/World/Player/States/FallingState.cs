@@ -5,7 +5,6 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 namespace Veyra.World.Player;
 
 /// In the air without having jumped. Who falls for too long has left the world, and the server says where he comes back to it.
-[StandIn("weapons in hand")]
 public sealed class FallingState : PlayerStateBase
 {
     /// Share of the speed across the ground that is left after each physics step.
@@ -53,7 +52,9 @@ public sealed class FallingState : PlayerStateBase
 
     public override void UpdateRotation(PlayerMoveComp comp, ref Quaternion rotation, float deltaTime)
     {
-        if (Push > 0.01f && Input.CanInput)
+        if (Owner.GunFightComp.IsFighting)
+            rotation = TurnToAim(comp, rotation, deltaTime);
+        else if (Push > 0.01f && Input.CanInput)
             rotation = TurnTowards(rotation, comp.ToWorld(Input.MovementXy), 0.5f);
     }
 

@@ -7,10 +7,7 @@ namespace Veyra.World.Player;
 /// On his feet with a gun at the ready: his body looks where he aims, whichever way his legs go.
 public sealed class GunFightState : PlayerStateBase
 {
-    /// Degrees from where he looks up to which his body follows what he aims at.
-    const float Widest = 15;
-
-    const float Grip = 40, TurnSpeed = 16;
+    const float Grip = 40;
 
     Vector2 moveDirection;
 
@@ -55,13 +52,8 @@ public sealed class GunFightState : PlayerStateBase
                 : comp.ToWorld(Input.MovementXy) * (Animation.LayerPlayer.RootVelocity.Length() * Owner.moveSpeed), Grip * deltaTime);
     }
 
-    public override void UpdateRotation(PlayerMoveComp comp, ref Quaternion rotation, float deltaTime)
-    {
-        var target = Flat(CrossHairTarget.AimPoint - Owner.Transform.Position);
-        var view = Flat(comp.MoveForward);
-        var away = Math.Clamp(AngleBetween(view, target), -Widest, Widest);
-        rotation = TurnTowards(rotation, Vector3.Transform(view, Angles.ToRotation(new Vector3(0, away, 0))), Smooth.Share(TurnSpeed, deltaTime));
-    }
+    public override void UpdateRotation(PlayerMoveComp comp, ref Quaternion rotation, float deltaTime) =>
+        rotation = TurnToAim(comp, rotation, deltaTime);
 
     void OnJumpInput()
     {

@@ -4,7 +4,6 @@ using Veyra.Base.Authored;
 namespace Veyra.World.Player;
 
 /// He sits down and stays there, until whoever has put him there lets him get up.
-[StandIn("weapons, which he puts away meanwhile")]
 public sealed class HairStoreState : StillStateBase
 {
     const string Folder = "Animation/Transitions/Player/Interact/", Down = Folder + "anim_chr_sit_down.asset",

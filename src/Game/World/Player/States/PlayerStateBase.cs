@@ -83,6 +83,15 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
         direction == Vector3.Zero ? from
         : Quaternion.Normalize(Quaternion.Lerp(from, Angles.Looking(direction, Vector3.UnitY), Math.Clamp(share, 0, 1)));
 
+    /// With a gun at the ready he looks where he aims, up to some degrees from the view.
+    protected Quaternion TurnToAim(PlayerMoveComp comp, Quaternion from, float deltaTime)
+    {
+        const float widest = 15, speed = 16;
+        var view = Flat(comp.MoveForward);
+        var away = Math.Clamp(AngleBetween(view, Flat(CrossHairTarget.AimPoint - Owner.Transform.Position)), -widest, widest);
+        return TurnTowards(from, Vector3.Transform(view, Angles.ToRotation(new Vector3(0, away, 0))), Smooth.Share(speed, deltaTime));
+    }
+
     protected static Vector3 Flat(Vector3 vector) =>
         new Vector3(vector.X, 0, vector.Z) is var flat && flat.Length() > 1e-5f ? Vector3.Normalize(flat) : default;
 

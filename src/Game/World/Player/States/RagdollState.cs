@@ -6,7 +6,6 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 namespace Veyra.World.Player;
 
 /// Thrown off, he tumbles as his limbs will, lies until he is at rest, and gets up.
-[StandIn("weapons")]
 public class RagdollState : PlayerStateBase
 {
     const string RagdollConfigPath = "Config/CharacterCustomizeConfig/RagdollColliderData.asset";

@@ -4,7 +4,7 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 namespace Veyra.World.Player;
 
 /// Out of the way, head over heels. The clip carries him; he can bend its course a little.
-[StandIn("weapons in hand")]
+[StandIn("the sights of a gun, which he leaves when he rolls")]
 public sealed class RollState : PlayerStateBase
 {
     /// How quickly the ground takes what he brings along, in metres a second for each second.
@@ -45,6 +45,8 @@ public sealed class RollState : PlayerStateBase
         }
         if (Input.IsCrouch)
             States.ChangeState<CrouchState>();
+        else if (Owner.GunFightComp.IsFighting)
+            States.ChangeState<GunFightState>();
         else if (Push >= Still)
             States.ChangeState<MoveState>();
         else if (Input.IsRoll || Input.IsSprint)

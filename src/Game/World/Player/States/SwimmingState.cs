@@ -4,7 +4,6 @@ using Engine.Physics;
 namespace Veyra.World.Player;
 
 /// In water, in all directions.
-[StandIn("weapons in hand")]
 public sealed class SwimmingState : PlayerStateBase
 {
     const string Clips = "Animation/Transitions/Player/Swimming/anim_chr_swimming_";
