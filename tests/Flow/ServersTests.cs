@@ -42,9 +42,9 @@ public class ServersTests
             var text = proof + Encoding.UTF8.GetString(body);
             Assert.DoesNotContain(secrets, text.Contains);
             if (path.Contains("login"))
-                Assert.NotEqual(1, Task.Run(() => Player.Post(home.Address, path, JsonNode.Parse(body)!)).Result["user_id"]!.GetValue<int>());
+                Assert.NotEqual(1, Ask(() => Player.Post(home.Address, path, JsonNode.Parse(body)!))["user_id"]!.GetValue<int>());
             if (proof != "")
-                Assert.Equal(HttpStatusCode.Unauthorized, Task.Run(() => Judge(proof)).Result);
+                Assert.Equal(HttpStatusCode.Unauthorized, Ask(() => Judge(proof)));
         }
         Assert.Contains(curious.Heard, static told => told.Proof != "");
 
@@ -66,4 +66,6 @@ public class ServersTests
             return (await http.PostAsync(home.Address + "/store/compliance", null)).StatusCode;
         }
     }
+
+    static T Ask<T>(Func<Task<T>> ask) => Task.Run(ask).Result;
 }

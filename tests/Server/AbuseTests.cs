@@ -65,8 +65,9 @@ public sealed class AbuseTests : IAsyncLifetime
                 taken += await Write($"{login["user_id"]}:{login["token"]}") == HttpStatusCode.OK ? 1 : 0;
         }
         Assert.Equal(50, taken);
-        Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute,
-            File.GetUnixFileMode(folder) | File.GetUnixFileMode(options.DataFolder));
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute,
+                File.GetUnixFileMode(folder) | File.GetUnixFileMode(options.DataFolder));
 
         // It takes no room on the disk: nothing is written in it.
         using (var large = File.Create(Path.Combine(folder, "0001.json")))

@@ -7,7 +7,7 @@ namespace City.Neighbours;
 /// The rows that tell the game and its server who lives in the city.
 public static class NeighbourTables
 {
-    static readonly int Dog = Cast.All.Length + Cast.Hired.Length + 1, Pigeon = Dog + 1;
+    static readonly int dog = Cast.All.Length + Cast.Hired.Length + 1, pigeon = dog + 1;
 
     /// Rows of the table Npc. The parts are rows of AvatarPart: number, slot, model and body.
     public static string People(IReadOnlyList<(int Id, string Slot, string Model, int Gender)> parts)
@@ -23,7 +23,7 @@ public static class NeighbourTables
                 $"{number + 1},{person.Name},{chatter},{kind},{(person.IsWoman ? 2 : 1)},{(int)person.Temper},100,1,true,{(person.IsWoman ? 2 : 1)},"
                 + $"{string.Join('|', Looks(person, number, parts))},1|2|3|4|5|6|7|8|9|10|11|12,{person.Likes},{idle}\n");
         }
-        rows.Append(CultureInfo.InvariantCulture, $"{Dog},Dog,0,MoveNpc,3,1,40,1,false,3,,,,\n{Pigeon},Pigeon,0,StandNpc,4,0,5,1,false,4,,,,\n");
+        rows.Append(CultureInfo.InvariantCulture, $"{dog},dog,0,MoveNpc,3,1,40,1,false,3,,,,\n{pigeon},pigeon,0,StandNpc,4,0,5,1,false,4,,,,\n");
         return rows.ToString();
     }
 
@@ -40,9 +40,9 @@ public static class NeighbourTables
                 $"{number + 1},1,{place.X:0.##} {place.Y:0.##} {place.Z:0.##},0 {turn:0.#} 0,60,{number + 1}\n");
         var last = Cast.All.Length;
         foreach (var owner in new[] { "Celia", "Nuno" })
-            Add(homes[Array.FindIndex(Cast.All, person => person.Name == owner)].Place, 0, Dog);
+            Add(homes[Array.FindIndex(Cast.All, person => person.Name == owner)].Place, 0, dog);
         foreach (var (place, turn) in Neighbours.Homes.Flocks(city, arrival))
-            Add(place, turn, Pigeon);
+            Add(place, turn, pigeon);
         return (rows.ToString(), PedWpLane.WriteAll(lanes), Covers.Find(city));
 
         void Add(Vector3 place, float turn, int who) => rows.Append(CultureInfo.InvariantCulture,

@@ -31,7 +31,7 @@ static class StorePlan
             yield return ("Locker", middle + Locker, 180);
             yield return ("FuseBox", middle + Switch, 180);
             var kind = new[] { "Counter", "Vitrine", "Strongbox" }[floor];
-            foreach (var (x, z, turn) in Cases)
+            foreach (var (x, z, turn) in cases)
                 yield return (kind, middle + new Vector3(x, 0, z), turn);
             yield return ("Safe", middle + new Vector3(-17.3f, 0, 5), 90);
         }
@@ -52,13 +52,13 @@ static class StorePlan
 
     /// The cases on all floors that one can walk around.
     internal static IEnumerable<(Vector3 Place, float Turn)> Islands() =>
-        Enumerable.Range(0, Roof).SelectMany(static floor => Cases.Select(one => (Middle(floor) + new Vector3(one.Item1, 0, one.Item2), one.Item3)));
+        Enumerable.Range(0, Roof).SelectMany(static floor => cases.Select(one => (Middle(floor) + new Vector3(one.Item1, 0, one.Item2), one.Item3)));
 
     /// Before each case, towards it.
     internal static IEnumerable<(Vector3 Place, float Turn)> Covers() => Islands().Select(static one =>
         (one.Place + Vector3.Transform(new Vector3(0, 0, 0.85f), Quaternion.CreateFromAxisAngle(Vector3.UnitY, one.Turn * MathF.PI / 180)), one.Turn + 180));
 
-    static readonly (float, float, float)[] Cases =
+    static readonly (float, float, float)[] cases =
     [
         (-11.5f, -4.2f, 0), (-8.5f, -4.2f, 0), (-11.5f, -5.4f, 180), (-8.5f, -5.4f, 180),
         (8.5f, -4.2f, 0), (11.5f, -4.2f, 0), (8.5f, -5.4f, 180), (-10, 5.2f, 0), (-10, 4, 180), (4, 3.2f, -90), (2.8f, 3.2f, 90), (17.2f, 2, -90),

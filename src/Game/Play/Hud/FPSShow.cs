@@ -5,8 +5,8 @@ namespace Veyra.Play.Hud;
 /// Measures the frames of any scene: how many there are in a second, or how long one of thirty takes.
 public sealed class FPSShow : Behaviour
 {
-    const float fpsMeasureTime = 1;
-    const int fpsMeasureFrame = 30;
+    const float FpsMeasureTime = 1;
+    const int FpsMeasureFrame = 30;
 
     int fpsCount;
     float timer;
@@ -23,7 +23,7 @@ public sealed class FPSShow : Behaviour
     {
         fpsCount++;
         timer += Time.UnscaledDelta;
-        if (fpsType == FPSType.FixedTime ? fpsCount < fpsMeasureFrame : timer < fpsMeasureTime)
+        if (fpsType == FPSType.FixedTime ? fpsCount < FpsMeasureFrame : timer < FpsMeasureTime)
             return;
         if (fpsType == FPSType.FixedTime)
             result = string.Create(CultureInfo.InvariantCulture, $"TPF: {timer / fpsCount:0.##}");

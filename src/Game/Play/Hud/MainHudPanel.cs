@@ -9,13 +9,13 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
 {
     const string SettleTip = "ShowMissionSettleTip";
 
-    HudMissionTargetWidget? _missionTargetWidget1, _missionTargetWidget2;
-    HudGuideTipsWidget? _guideWidget;
-    HudMessageTipsWidget? _messageWidget;
+    HudMissionTargetWidget? missionTargetWidget1, missionTargetWidget2;
+    HudGuideTipsWidget? guideWidget;
+    HudMessageTipsWidget? messageWidget;
 
     public void ShowOperationGuide(string content)
     {
-        if (_guideWidget is not { RootElement: { } root } guide)
+        if (guideWidget is not { RootElement: { } root } guide)
             return;
         root.Style.Display = Display.Flex;
         guide.SetOperationGuide(content);
@@ -26,27 +26,27 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
     public void ShowMessageTip(int contactId, string message)
     {
         var contact = ConfigLoader.ContactMap.GetValueOrDefault(contactId);
-        _messageWidget?.SetMessageInfo(new MessageTipInfo
+        messageWidget?.SetMessageInfo(new MessageTipInfo
             { senderName = contact?.name ?? "", senderIcon = contact?.profilePicture, message = message });
         AudioManager.PlayMessageSound();
     }
 
     public void UpdateMissionData(MissionUiPanelData data)
     {
-        _missionTargetWidget1?.RefreshUI(data);
-        _missionTargetWidget2?.RefreshUI(data);
+        missionTargetWidget1?.RefreshUI(data);
+        missionTargetWidget2?.RefreshUI(data);
     }
 
     public void ShowMissionData(List<MissionUiPanelData> data)
     {
-        _missionTargetWidget1?.ShowUI(data);
-        _missionTargetWidget2?.ShowUI(data);
+        missionTargetWidget1?.ShowUI(data);
+        missionTargetWidget2?.ShowUI(data);
     }
 
     public void HideMissionData(List<string> variableGuids)
     {
-        _missionTargetWidget1?.ClearUI(variableGuids);
-        _missionTargetWidget2?.ClearUI(variableGuids);
+        missionTargetWidget1?.ClearUI(variableGuids);
+        missionTargetWidget2?.ClearUI(variableGuids);
     }
 
     public void ShowMissionSettle(List<MissionUiPanelData> data) => MuiUtil.ShowCommonTips(new SettlementTipInfo
@@ -58,12 +58,12 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
     protected override async Task OnOpen()
     {
         MuiUtil.DisableAllPickingEvent(RootElement!, false);
-        _missionTargetWidget1 = await Add<HudMissionTargetWidget>(View.missionTargetGroup);
-        _missionTargetWidget2 = await Add<HudMissionTargetWidget>(View.missionTargetGroup);
-        _missionTargetWidget2?.HudPosition = DisplayPosition.TopRightDown;
-        _guideWidget = await Add<HudGuideTipsWidget>(View.guideTipsGroup);
-        _guideWidget?.RootElement!.Style.Display = Display.None;
-        _messageWidget = await Add<HudMessageTipsWidget>(View.messageTipGroup);
+        missionTargetWidget1 = await Add<HudMissionTargetWidget>(View.missionTargetGroup);
+        missionTargetWidget2 = await Add<HudMissionTargetWidget>(View.missionTargetGroup);
+        missionTargetWidget2?.HudPosition = DisplayPosition.TopRightDown;
+        guideWidget = await Add<HudGuideTipsWidget>(View.guideTipsGroup);
+        guideWidget?.RootElement!.Style.Display = Display.None;
+        messageWidget = await Add<HudMessageTipsWidget>(View.messageTipGroup);
         Listen(MissionEvents.ClearCurMissionData, ClearCurMissionData);
         MissionManager.editorDataHandler.MainHud = this;
         if (MissionManager.editorDataHandler.CurShowData is { Count: > 0 } shown)
@@ -72,10 +72,10 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
 
     protected override void OnUpdate(float deltaTime)
     {
-        _missionTargetWidget1?.Update(deltaTime);
-        _missionTargetWidget2?.Update(deltaTime);
-        _guideWidget?.Update(deltaTime);
-        _messageWidget?.Update(deltaTime);
+        missionTargetWidget1?.Update(deltaTime);
+        missionTargetWidget2?.Update(deltaTime);
+        guideWidget?.Update(deltaTime);
+        messageWidget?.Update(deltaTime);
     }
 
     protected override void OnClose()
@@ -86,7 +86,7 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
 
     protected override void OnClear()
     {
-        foreach (var widget in new UIWidget?[] { _missionTargetWidget1, _missionTargetWidget2, _guideWidget, _messageWidget })
+        foreach (var widget in new UIWidget?[] { missionTargetWidget1, missionTargetWidget2, guideWidget, messageWidget })
             widget?.Clear();
     }
 
@@ -100,7 +100,7 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
 
     void ClearCurMissionData()
     {
-        _missionTargetWidget1?.ClearAll();
-        _missionTargetWidget2?.ClearAll();
+        missionTargetWidget1?.ClearAll();
+        missionTargetWidget2?.ClearAll();
     }
 }

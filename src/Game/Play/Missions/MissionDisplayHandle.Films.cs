@@ -11,7 +11,7 @@ public sealed partial class MissionDisplayHandle
     const float Patience = 5;
 
     readonly EventListener keys = new();
-    Action? _endAction;
+    Action? atEnd;
 
     /// The server waits for it.
     async Task ShowMissionCutscene(MissionDisplayCutscene film)
@@ -44,7 +44,7 @@ public sealed partial class MissionDisplayHandle
     public async Task ShowMissionDialogueInfo(int dialogue, bool needShowPhone, int caller, Action? endAction)
     {
         EndTalk();
-        _endAction = endAction;
+        atEnd = endAction;
         if (needShowPhone)
         {
             InputManager.EnterMode<LittlePopMode>();
@@ -52,12 +52,12 @@ public sealed partial class MissionDisplayHandle
             keys.Listen(TipEvents.HungUp, EndTalk);
             MuiUtil.ShowLittlePopPhoneIncoming(caller);
             await Frame.Delay(Ringing);
-            if (_endAction != endAction)
+            if (atEnd != endAction)
                 return;
             MuiUtil.ShowLittlePopPhoneCalling(caller);
         }
         await MissionDialogueManager.Play(dialogue, needShowPhone);
-        if (_endAction == endAction)
+        if (atEnd == endAction)
             EndTalk();
     }
 
@@ -71,7 +71,7 @@ public sealed partial class MissionDisplayHandle
     /// At the title nobody talks any more.
     internal void Stop()
     {
-        _endAction = null;
+        atEnd = null;
         EndTalk();
         RefreshMissionGoal(null);
         CutSceneManager.StopTimeline();
@@ -79,8 +79,8 @@ public sealed partial class MissionDisplayHandle
 
     void EndTalk()
     {
-        var end = _endAction;
-        _endAction = null;
+        var end = atEnd;
+        atEnd = null;
         if (keys.IsBusy)
             InputManager.ExitMode<LittlePopMode>();
         keys.StopListening();

@@ -9,7 +9,7 @@ public sealed partial class MissionDisplayHandle
 
     const string Failed = "#MISSION_FAILED";
 
-    int _missionGoalSubtitlesId = -1;
+    int missionGoalSubtitlesId = -1;
 
     static MissionDisplayData DisplayData => MissionManager.displayData;
 
@@ -94,18 +94,18 @@ public sealed partial class MissionDisplayHandle
         if (text == DisplayData.goalTip)
             return;
         DisplayData.goalTip = text;
-        _endAction = null;
+        atEnd = null;
         EndTalk();
-        MuiUtil.RemoveSubtitles(_missionGoalSubtitlesId);
-        _missionGoalSubtitlesId = -1;
+        MuiUtil.RemoveSubtitles(missionGoalSubtitlesId);
+        missionGoalSubtitlesId = -1;
         ShowGoal();
     }
 
     /// It may have come before there was a place for it.
     void ShowGoal()
     {
-        if (_missionGoalSubtitlesId < 0 && !string.IsNullOrEmpty(DisplayData.goalTip))
-            _missionGoalSubtitlesId = MuiUtil.ShowNewSubtitles(new SubtitlesInfo(GoalOrder, DisplayData.goalTip, 0));
+        if (missionGoalSubtitlesId < 0 && !string.IsNullOrEmpty(DisplayData.goalTip))
+            missionGoalSubtitlesId = MuiUtil.ShowNewSubtitles(new SubtitlesInfo(GoalOrder, DisplayData.goalTip, 0));
     }
 
     static async Task ShowMissionMainInfo(MissionDisplayMain data) =>

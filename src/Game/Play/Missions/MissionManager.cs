@@ -6,32 +6,32 @@ namespace Veyra.Play.Missions;
 /// What the server tells of the missions that the player can begin, and of the one that he plays. It decides all; here it is shown.
 public sealed class MissionManager : BaseManager<MissionManager>
 {
-    readonly MissionNetHandle _netHandler = new();
-    readonly MissionDisplayHandle _displayHandler = new();
-    readonly MissionEditorDataHandle _editorDataHandler = new();
-    readonly MissionEntranceHandle _entranceHandle = new();
-    readonly Dictionary<uint, AcceptedMissionData> _acceptedMissionDict = [];
-    readonly Dictionary<int, Transform> _entrancePrefab = [];
+    readonly MissionNetHandle net = new();
+    readonly MissionDisplayHandle display = new();
+    readonly MissionEditorDataHandle editorData = new();
+    readonly MissionEntranceHandle entrances = new();
+    readonly Dictionary<uint, AcceptedMissionData> accepted = [];
+    readonly Dictionary<int, Transform> rings = [];
 
     /// What is said of one mission is shown in the order in which it was said, also while something loads or a film plays.
-    Task _last = Task.CompletedTask;
+    Task last = Task.CompletedTask;
 
-    public static MissionNetHandle netHandler => p_instance!._netHandler;
+    public static MissionNetHandle netHandler => p_instance!.net;
 
-    public static MissionDisplayHandle displayHandler => p_instance!._displayHandler;
+    public static MissionDisplayHandle displayHandler => p_instance!.display;
 
-    public static MissionEditorDataHandle editorDataHandler => p_instance!._editorDataHandler;
+    public static MissionEditorDataHandle editorDataHandler => p_instance!.editorData;
 
-    public static MissionEntranceHandle entranceHandle => p_instance!._entranceHandle;
+    public static MissionEntranceHandle entranceHandle => p_instance!.entrances;
 
     /// All rings hang on it, and go with it in halls and matches.
     public static Transform entranceParent { get; private set; } = null!;
 
-    public static Dictionary<int, Transform> entrancePrefab => p_instance!._entrancePrefab;
+    public static Dictionary<int, Transform> entrancePrefab => p_instance!.rings;
 
     public static MissionDisplayData displayData { get; } = new();
 
-    public static Dictionary<uint, AcceptedMissionData> acceptedMissionDict => p_instance!._acceptedMissionDict;
+    public static Dictionary<uint, AcceptedMissionData> acceptedMissionDict => p_instance!.accepted;
 
     public static List<int> completedMissionList { get; set; } = [];
 
@@ -82,10 +82,10 @@ public sealed class MissionManager : BaseManager<MissionManager>
     {
         if (p_instance is not { } manager)
             return;
-        manager._displayHandler.Stop();
+        manager.display.Stop();
         ClearCurMissionData();
-        manager._acceptedMissionDict.Clear();
-        manager._entranceHandle.Clear();
+        manager.accepted.Clear();
+        manager.entrances.Clear();
         TaskManager.Clear();
         MuiTool.EffectTool?.ToggleMissionFailedEffect(false);
     }
@@ -95,13 +95,13 @@ public sealed class MissionManager : BaseManager<MissionManager>
         entranceParent = new SceneObject("Mission Entrance").Transform;
         Listen(SceneCmd.PushMissionInfo, TaskManager.UpdateTaskChainsInfo);
         Listen(SceneCmd.UpdateMissionObjective, TaskManager.UpdateTaskStageObjective);
-        Queue(SceneCmd.MissionSettle, _displayHandler.HandleMissionSettleNtf, static (copy, news) => copy.CloneFrom(news));
-        Queue(SceneCmd.MissionDisplayNtf, _displayHandler.HandleMissionMissionDisplayNtf, static (copy, news) => copy.CloneFrom(news));
-        Queue(SceneCmd.MissionVariableSyncNtf, _editorDataHandler.RefreshUIVariable, static (copy, news) => copy.CloneFrom(news));
-        Queue(SceneCmd.MissionPresentationNtf, _editorDataHandler.ToggleUIPanel, static (copy, news) => copy.CloneFrom(news));
-        Queue(SceneCmd.GameInfoNtf, _netHandler.HandleGameInfo, static (copy, news) => copy.CloneFrom(news));
-        Queue(SceneCmd.GameSettleNtf, _netHandler.HandleGameSettle, static (copy, news) => copy.CloneFrom(news));
-        Listen(SceneCmd.GameTipNtf, _netHandler.HandleFloatText);
+        Queue(SceneCmd.MissionSettle, display.HandleMissionSettleNtf, static (copy, news) => copy.CloneFrom(news));
+        Queue(SceneCmd.MissionDisplayNtf, display.HandleMissionMissionDisplayNtf, static (copy, news) => copy.CloneFrom(news));
+        Queue(SceneCmd.MissionVariableSyncNtf, editorData.RefreshUIVariable, static (copy, news) => copy.CloneFrom(news));
+        Queue(SceneCmd.MissionPresentationNtf, editorData.ToggleUIPanel, static (copy, news) => copy.CloneFrom(news));
+        Queue(SceneCmd.GameInfoNtf, net.HandleGameInfo, static (copy, news) => copy.CloneFrom(news));
+        Queue(SceneCmd.GameSettleNtf, net.HandleGameSettle, static (copy, news) => copy.CloneFrom(news));
+        Listen(SceneCmd.GameTipNtf, net.HandleFloatText);
         Listen(SceneCmd.SetHumanCutSceneEvent, ActiveManager.SetHumanCutSceneEvent);
         Listen(SceneCmd.DeliverGoodsSettleNtf, ActiveManager.ReceiveDeliverGoodsSettle);
         Listen(SceneCmd.NarrateTriggerNtf, ActiveManager.TriggerEvent);
@@ -110,9 +110,9 @@ public sealed class MissionManager : BaseManager<MissionManager>
         return Task.CompletedTask;
     }
 
-    protected override void OnUpdate(float deltaTime) => _entranceHandle.Update();
+    protected override void OnUpdate(float deltaTime) => entrances.Update();
 
-    void OnMainHudShown() => _displayHandler.OnMainHudShown();
+    void OnMainHudShown() => display.OnMainHudShown();
 
     static void ToggleEntrancePrefab(EnterSceneRes message) => entranceParent.Object.IsActive =
         SceneManager.UniverseType is not (SceneTypeEnumProto.Dungeon or SceneTypeEnumProto.Match);
@@ -122,7 +122,7 @@ public sealed class MissionManager : BaseManager<MissionManager>
     {
         var own = new T();
         copy(own, news);
-        _last = After(_last);
+        last = After(last);
 
         async Task After(Task before)
         {

@@ -7,12 +7,12 @@ public sealed class HudMessageTipsWidget : UIWidget<HudMessageTipsWidgetView>
 {
     const float Life = 7;
 
-    float _time;
+    float time;
 
     /// A new one takes the place of the last.
     public void SetMessageInfo(MessageTipInfo info)
     {
-        _time = Life;
+        time = Life;
         RootElement!.Style.Display = Display.Flex;
         View.senderNameLabel.Text = info.senderName ?? "";
         View.messageLabel.Text = info.message ?? "";
@@ -28,7 +28,7 @@ public sealed class HudMessageTipsWidget : UIWidget<HudMessageTipsWidgetView>
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (_time > 0 && (_time -= deltaTime) <= 0)
+        if (time > 0 && (time -= deltaTime) <= 0)
             RootElement!.Style.Display = Display.None;
     }
 }

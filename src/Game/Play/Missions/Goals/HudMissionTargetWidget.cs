@@ -8,7 +8,7 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
 {
     /// By variable, in the order in which they came.
     readonly Dictionary<string, IMissionLine> lines = [];
-    HudMissionTargetTitleWidget? _titleWidget;
+    HudMissionTargetTitleWidget? titleWidget;
     bool hasTitle;
 
     /// Which of the lines are shown here.
@@ -22,7 +22,7 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
                 continue;
             if (data.UiShowType == MissionUiShowType.Title)
             {
-                _titleWidget?.SetTitle(data.TextContent);
+                titleWidget?.SetTitle(data.TextContent);
                 hasTitle = true;
             }
             else if (lines.TryGetValue(data.variableGuid, out var known))
@@ -57,13 +57,13 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
 
     protected override async Task OnCreate()
     {
-        _titleWidget = await UIManager.CreateWidget<HudMissionTargetTitleWidget>();
+        titleWidget = await UIManager.CreateWidget<HudMissionTargetTitleWidget>();
         // Lines are made at once.
         await Task.WhenAll(UIManager.PreloadWidget<HudMissionValueWidget>(), UIManager.PreloadWidget<HudMissionFractionWidget>(),
             UIManager.PreloadWidget<HudMissionProgressBarWidget>(), UIManager.PreloadWidget<RacingRankingWidget>());
         if (!HasView)
             return;
-        if (_titleWidget?.RootElement is { } title)
+        if (titleWidget?.RootElement is { } title)
             View.missionTargetListGroup.Add(title);
         ChangeBackgroundOpacity();
     }
@@ -79,7 +79,7 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
         foreach (var line in lines.Values)
             line.Clear();
         lines.Clear();
-        _titleWidget?.Clear();
+        titleWidget?.Clear();
     }
 
     static IMissionLine? Make(MissionUiShowType how) => how switch
@@ -101,7 +101,7 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
     /// Without anything to show there is no plate either.
     void ChangeBackgroundOpacity()
     {
-        _titleWidget?.ToggleDisplay(hasTitle);
+        titleWidget?.ToggleDisplay(hasTitle);
         RootElement!.Style.Display = lines.Count > 0 || hasTitle ? Display.Flex : Display.None;
     }
 }

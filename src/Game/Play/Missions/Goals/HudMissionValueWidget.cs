@@ -7,11 +7,11 @@ public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>,
 {
     const int Start = 1, Halt = 2, Reset = 3;
 
-    MissionUiShowType _uiType;
+    MissionUiShowType uiType;
 
     /// Seconds that are left, or that have passed.
     float time;
-    bool _isStop = true;
+    bool isStop = true;
 
     /// What stands there: a text is only written when it is another one.
     int shown = -1;
@@ -20,14 +20,14 @@ public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>,
 
     public void SetEditorData(MissionUiPanelData data)
     {
-        _uiType = data.UiShowType;
+        uiType = data.UiShowType;
         View.descriptionLabelPro.value = data.TextContent;
         UpdateNetData(data);
     }
 
     public void UpdateNetData(MissionUiPanelData data)
     {
-        if (_uiType == MissionUiShowType.Text)
+        if (uiType == MissionUiShowType.Text)
             View.amountLabelPro.value = data.OwnText ?? "";
         else if (data.Own is { } value)
             Take(value);
@@ -35,12 +35,12 @@ public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>,
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (_uiType == MissionUiShowType.TextTime && time > 0)
+        if (uiType == MissionUiShowType.TextTime && time > 0)
         {
             time = Math.Max(time - deltaTime, 0);
             RefreshTime();
         }
-        else if (_uiType == MissionUiShowType.RaceTimeToggle && !_isStop)
+        else if (uiType == MissionUiShowType.RaceTimeToggle && !isStop)
         {
             time += deltaTime;
             RefreshMiniTime();
@@ -49,7 +49,7 @@ public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>,
 
     void Take(int value)
     {
-        switch (_uiType)
+        switch (uiType)
         {
             case MissionUiShowType.Money:
                 View.amountLabelPro.value = MissionMoney.Format(value);
@@ -62,7 +62,7 @@ public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>,
                 if (value is Start or Reset)
                     time = value == Start && MissionManager.editorDataHandler.RaceStartStamp is > 0 and var start
                         ? (DayTimeManager.GetServerTimeStamp() - start) / 1000f : 0;
-                _isStop = value == Halt || value is not (Start or Reset) && _isStop;
+                isStop = value == Halt || value is not (Start or Reset) && isStop;
                 RefreshMiniTime();
                 break;
         }

@@ -6,13 +6,13 @@ namespace Veyra.Play.Missions;
 /// Joins what designers want to have on the screen with the values that the server tells.
 public sealed class MissionEditorDataHandle
 {
-    readonly Dictionary<uint, Dictionary<string, MissionUiPanelData>> _allMissionPushData = [];
-    readonly Dictionary<int, List<string>> _panelVariableDict = [];
-    readonly Dictionary<int, string> _mainGuidDict = [];
-    readonly Dictionary<string, MissionUiPanelData> _curShowData = [], _curSpecialData = [];
-    int _money, _raceTimeToggleValue;
+    readonly Dictionary<uint, Dictionary<string, MissionUiPanelData>> allMissionPushData = [];
+    readonly Dictionary<int, List<string>> panelVariableDict = [];
+    readonly Dictionary<int, string> mainGuidDict = [];
+    readonly Dictionary<string, MissionUiPanelData> curShowData = [], curSpecialData = [];
+    int lastMoney, raceTimeToggleValue;
 
-    public Dictionary<string, MissionUiPanelData> CurShowData => _curShowData;
+    public Dictionary<string, MissionUiPanelData> CurShowData => curShowData;
 
     public List<int> ScoreList { get; private set; } = [];
 
@@ -21,7 +21,7 @@ public sealed class MissionEditorDataHandle
     /// In milliseconds of Unix time; 0 before the start.
     public long RaceStartStamp { get; set; }
 
-    public int RaceTimeToggleValue => _raceTimeToggleValue;
+    public int RaceTimeToggleValue => raceTimeToggleValue;
 
     public long RaceCountdownStamp { get; private set; }
 
@@ -34,7 +34,7 @@ public sealed class MissionEditorDataHandle
 
     IMissionHud? HudPanel => MissionManager.curMissionCfg is { dungeonId: not 0 } ? GameplayHud : MainHud;
 
-    public void AddMission(int missionId, string missionGuid) => _mainGuidDict.TryAdd(missionId, missionGuid);
+    public void AddMission(int missionId, string missionGuid) => mainGuidDict.TryAdd(missionId, missionGuid);
 
     /// A block of lines comes or goes.
     public async Task ToggleUIPanel(MissionPresentationNtf notice)
@@ -45,10 +45,10 @@ public sealed class MissionEditorDataHandle
             return;
         }
         if (!MissionManager.acceptedMissionDict.TryGetValue(notice.MissionUnique, out var accepted)
-            || !_mainGuidDict.TryGetValue(accepted.MainMissionId, out var mainGuid)
+            || !mainGuidDict.TryGetValue(accepted.MainMissionId, out var mainGuid)
             || await LoadUIPanelData(mainGuid, notice.SubMissionGuid, notice.PresentationCfgId) is not { Count: > 0 } entries)
             return;
-        var values = _allMissionPushData.GetValueOrDefault(notice.MissionUnique);
+        var values = allMissionPushData.GetValueOrDefault(notice.MissionUnique);
         for (var i = 0; i < entries.Count; i++)
         {
             var entry = entries[i];
@@ -58,8 +58,8 @@ public sealed class MissionEditorDataHandle
                 entry.FillData(value);
                 entries[i] = entry;
             }
-            if (!_panelVariableDict.TryGetValue(entry.panelId, out var shown))
-                _panelVariableDict[entry.panelId] = shown = [];
+            if (!panelVariableDict.TryGetValue(entry.panelId, out var shown))
+                panelVariableDict[entry.panelId] = shown = [];
             if (!shown.Contains(entry.variableGuid))
                 shown.Add(entry.variableGuid);
         }
@@ -68,38 +68,38 @@ public sealed class MissionEditorDataHandle
 
     public Task RefreshUIVariable(MissionVariableSyncNtf notice)
     {
-        if (!_allMissionPushData.TryGetValue(notice.MissionUnique, out var values))
-            _allMissionPushData[notice.MissionUnique] = values = [];
+        if (!allMissionPushData.TryGetValue(notice.MissionUnique, out var values))
+            allMissionPushData[notice.MissionUnique] = values = [];
         foreach (var variable in notice.VariableList)
         {
             var guid = variable.VariableGuid ?? "";
             var value = values.GetValueOrDefault(guid);
             value.UpdateVariable(variable);
             values[guid] = value;
-            if (_curShowData.TryGetValue(guid, out var shown))
+            if (curShowData.TryGetValue(guid, out var shown))
             {
                 shown.FillData(value);
-                _curShowData[guid] = shown;
+                curShowData[guid] = shown;
                 HudPanel?.UpdateMissionData(shown);
             }
-            if (!_curSpecialData.TryGetValue(guid, out var special))
+            if (!curSpecialData.TryGetValue(guid, out var special))
                 continue;
             DetailedHandle(special, value);
             special.FillData(value);
-            _curSpecialData[guid] = special;
+            curSpecialData[guid] = special;
         }
         return Task.CompletedTask;
     }
 
     public void ClearAllData()
     {
-        foreach (var list in new[] { _curShowData, _curSpecialData })
+        foreach (var list in new[] { curShowData, curSpecialData })
             list.Clear();
-        _allMissionPushData.Clear();
-        _panelVariableDict.Clear();
+        allMissionPushData.Clear();
+        panelVariableDict.Clear();
         ScoreList.Clear();
         RaceRankList.Clear();
-        _money = _raceTimeToggleValue = 0;
+        lastMoney = raceTimeToggleValue = 0;
         RaceStartStamp = 0;
     }
 
@@ -108,9 +108,9 @@ public sealed class MissionEditorDataHandle
         if ((uint)MissionManager.curPlayerIndex >= (uint)list.Count)
             return;
         var money = list[MissionManager.curPlayerIndex];
-        if (money > _money)
-            EventManager.SendEvent(MissionEvents.MoneyTipIncreased, money - _money);
-        _money = money;
+        if (money > lastMoney)
+            EventManager.SendEvent(MissionEvents.MoneyTipIncreased, money - lastMoney);
+        lastMoney = money;
     }
 
     /// The place of his own, and how many there are.
@@ -171,7 +171,7 @@ public sealed class MissionEditorDataHandle
         {
             case PanelType.DataPanel:
                 foreach (var entry in entries)
-                    _curShowData[entry.variableGuid] = entry;
+                    curShowData[entry.variableGuid] = entry;
                 HudPanel?.ShowMissionData(entries);
                 break;
             case PanelType.SettlementPanel:
@@ -179,17 +179,17 @@ public sealed class MissionEditorDataHandle
                 break;
             default:
                 foreach (var entry in entries)
-                    _curSpecialData.TryAdd(entry.variableGuid, entry);
+                    curSpecialData.TryAdd(entry.variableGuid, entry);
                 break;
         }
     }
 
     void HideUIPanelInHud(int uiPanelId)
     {
-        if (!_panelVariableDict.Remove(uiPanelId, out var variables))
+        if (!panelVariableDict.Remove(uiPanelId, out var variables))
             return;
         foreach (var guid in variables)
-            _curShowData.Remove(guid);
+            curShowData.Remove(guid);
         HudPanel?.HideMissionData(variables);
     }
 
@@ -214,7 +214,7 @@ public sealed class MissionEditorDataHandle
                 TellRaceTime();
                 break;
             case MissionUiShowType.RaceTimeToggle when team is { } toggle:
-                _raceTimeToggleValue = toggle;
+                raceTimeToggleValue = toggle;
                 TellRaceTime();
                 break;
             case MissionUiShowType.RacePlayerRank or MissionUiShowType.RacePlayerList:
@@ -226,7 +226,7 @@ public sealed class MissionEditorDataHandle
     /// Once both halves are known.
     void TellRaceTime()
     {
-        if (RaceStartStamp != 0 && _raceTimeToggleValue != 0)
-            EventManager.SendEvent(MissionEvents.ToggleRaceTime, RaceStartStamp, _raceTimeToggleValue);
+        if (RaceStartStamp != 0 && raceTimeToggleValue != 0)
+            EventManager.SendEvent(MissionEvents.ToggleRaceTime, RaceStartStamp, raceTimeToggleValue);
     }
 }

@@ -10,7 +10,7 @@ public sealed class MissionEntranceTrigger : RingTrigger
     public bool canAccept;
 
     readonly EventListener keys = new();
-    HudMissionInfoWidget? _hudMissionInfoWidget;
+    HudMissionInfoWidget? hudMissionInfoWidget;
     int hint = -1;
 
     protected override bool CanEnter => canAccept;
@@ -18,9 +18,9 @@ public sealed class MissionEntranceTrigger : RingTrigger
     /// Its name floats above it.
     public async Task ShowSceneInfo()
     {
-        if (_hudMissionInfoWidget != null || await UIManager.CreateWidget<HudMissionInfoWidget>() is not { } widget)
+        if (hudMissionInfoWidget != null || await UIManager.CreateWidget<HudMissionInfoWidget>() is not { } widget)
             return;
-        _hudMissionInfoWidget = widget;
+        hudMissionInfoWidget = widget;
         await widget.SetMissionInfo(missionGuid);
         if (this.Alive() == null)
             widget.Clear();
@@ -31,7 +31,7 @@ public sealed class MissionEntranceTrigger : RingTrigger
     protected override void OnDestroy()
     {
         GoOut();
-        _hudMissionInfoWidget?.Clear();
+        hudMissionInfoWidget?.Clear();
     }
 
     protected override void Enter()

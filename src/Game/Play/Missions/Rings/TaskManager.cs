@@ -5,23 +5,23 @@ namespace Veyra.Play.Missions;
 /// The story lines of the city, by number. Each says which mission it offers now.
 public static class TaskManager
 {
-    static readonly SortedDictionary<int, TaskChain> _taskChains = [];
+    static readonly SortedDictionary<int, TaskChain> taskChains = [];
 
-    public static IReadOnlyDictionary<int, TaskChain> TaskChains => _taskChains;
+    public static IReadOnlyDictionary<int, TaskChain> TaskChains => taskChains;
 
     public static void UpdateTaskChainsInfo(TaskChainDefinitionProto chainInfo)
     {
-        if (!_taskChains.TryGetValue(chainInfo.TaskChainId, out var chain))
-            _taskChains[chainInfo.TaskChainId] = chain = new TaskChain(chainInfo.TaskChainId);
+        if (!taskChains.TryGetValue(chainInfo.TaskChainId, out var chain))
+            taskChains[chainInfo.TaskChainId] = chain = new TaskChain(chainInfo.TaskChainId);
         chain.UpdateChainInfo(chainInfo);
         MissionManager.entranceHandle.Offer(chain.Id, chain.EntryId);
     }
 
     public static void UpdateTaskStageObjective(UpdateMissionObjectiveInfo request)
     {
-        if (_taskChains.TryGetValue(request.MissionChainId, out var chain) && !chain.UpdateObjective(request))
+        if (taskChains.TryGetValue(request.MissionChainId, out var chain) && !chain.UpdateObjective(request))
             MLog.Error?.Log(LogModule.Gameplay + "TaskManager UpdateTaskStageObjective: Update stage objective failed.");
     }
 
-    internal static void Clear() => _taskChains.Clear();
+    internal static void Clear() => taskChains.Clear();
 }

@@ -9,8 +9,8 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
     /// Metres from the ring in which friends play along.
     const float Together = 30;
 
-    readonly List<MissionTeamMemberWidget> _allMissionTeamMemberWidgets = [];
-    MainMission? _mission;
+    readonly List<MissionTeamMemberWidget> allMissionTeamMemberWidgets = [];
+    MainMission? shownMission;
     bool isAsking;
 
     /// Whoever opens it says of which mission.
@@ -32,8 +32,8 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
     protected override async Task OnShow()
     {
         TryPlay("ShowMissionEntry");
-        _mission = await EditorConfigManager.LoadConfig<MainMission>(MissionGuid);
-        if (!HasView || _mission?.missionProperties is not { } mission)
+        shownMission = await EditorConfigManager.LoadConfig<MainMission>(MissionGuid);
+        if (!HasView || shownMission?.missionProperties is not { } mission)
             return;
         View.missionTitleLabel.Text = mission.missionName;
         View.missionDetailLabel.Text = mission.missionDescription;
@@ -47,7 +47,7 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
                     return;
                 }
                 row.SetData(name);
-                _allMissionTeamMemberWidgets.Add(row);
+                allMissionTeamMemberWidgets.Add(row);
                 View.teamMemberScrollView.AddElement(row.RootElement!);
             }
     }
@@ -58,7 +58,7 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
         CursorManager.HideCursor();
     }
 
-    protected override void OnClear() => MuiUtil.ClearWidgets(_allMissionTeamMemberWidgets);
+    protected override void OnClear() => MuiUtil.ClearWidgets(allMissionTeamMemberWidgets);
 
     /// Himself, and whoever of his team stands with him.
     IEnumerable<string> Players(MissionProperties mission)
@@ -72,18 +72,18 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
 
     bool IsHere(TeamMemberProto member) => member.BaseInfo is { } known && known.AccountId != DataManager.Player?.BaseInfo?.Id
         && DataManager.QueryDataByAccountId(known.AccountId, out var other) && other.Transform is { } there
-        && Vector3.Distance(there.Position, _mission!.activatePos) < Together;
+        && Vector3.Distance(there.Position, shownMission!.activatePos) < Together;
 
     void Leave() => UIManager.Close(this).Forget();
 
     async Task OnClickStart()
     {
-        if (_mission == null || isAsking)
+        if (shownMission == null || isAsking)
             return;
         isAsking = true;
         // They come before the first word of the mission.
         MissionManager.displayData.localCutsceneDatas.Clear();
-        MissionManager.displayData.UpdateLocalCutsceneData(_mission.missionProperties.missionStartCutsceneIds);
+        MissionManager.displayData.UpdateLocalCutsceneData(shownMission.missionProperties.missionStartCutsceneIds);
         var answer = await NetCmd.AcceptMission(new AcceptMissionReq { MainMissionId = MissionId });
         isAsking = false;
         if (!answer.IsOk())

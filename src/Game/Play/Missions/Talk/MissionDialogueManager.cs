@@ -12,7 +12,7 @@ public sealed class MissionDialogueManager : BaseManager<MissionDialogueManager>
 
     /// Each talk has a number, so that one that was stopped doesn't go on in the next.
     int talk;
-    int _textId = -1;
+    int textId = -1;
     string? voice;
 
     public static bool IsPlay { get; private set; }
@@ -46,7 +46,7 @@ public sealed class MissionDialogueManager : BaseManager<MissionDialogueManager>
             if (!ConfigLoader.LinesTemplateMap.TryGetValue(id, out var line))
                 continue;
             var text = LocalizationManager.Translate($"Lines_{id}");
-            _textId = MuiUtil.ShowNewSubtitles(new SubtitlesInfo(Order, text, 0));
+            textId = MuiUtil.ShowNewSubtitles(new SubtitlesInfo(Order, text, 0));
             voice = isCall || lines.linesVoiceType == ConfigEnum.VoiceType.VoicePhoneCall ? line.audioEventId + "_Phone" : line.audioEventId;
             AudioManager.Play2DAudio(voice);
             var wide = text.Any(static letter => letter > 0x2E80) ? 3 : 1;
@@ -64,7 +64,7 @@ public sealed class MissionDialogueManager : BaseManager<MissionDialogueManager>
 
     void Hush()
     {
-        MuiUtil.RemoveSubtitles(_textId);
+        MuiUtil.RemoveSubtitles(textId);
         AudioManager.Stop2DAudio(voice);
         voice = null;
     }

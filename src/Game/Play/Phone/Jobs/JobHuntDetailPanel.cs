@@ -6,12 +6,12 @@ namespace Veyra.Play.Phone.Jobs;
 public sealed class JobHuntDetailPanel : UIPanel<JobHuntDetailView>
 {
     readonly List<JobDescriptionWidget> texts = [];
-    WorkApp? _data;
+    WorkApp? work;
     long shown;
 
     public void SetData(WorkApp data)
     {
-        _data = data;
+        work = data;
         shown = -1;
         View.jobTitleLabel.Text = data.workName;
         View.remunerationLabel.text = $"¥{MuiUtil.GetMoneyIntString(data.workReward / 100)}";
@@ -34,10 +34,10 @@ public sealed class JobHuntDetailPanel : UIPanel<JobHuntDetailView>
     protected override void OnUpdate(float deltaTime)
     {
         var now = DayTimeManager.GetServerTimeSeconds();
-        if (_data == null || now == shown)
+        if (work == null || now == shown)
             return;
         shown = now;
-        var hours = WorkHours.Of(_data, now);
+        var hours = WorkHours.Of(work, now);
         View.cdLabel.Text = hours.Label;
         View.countdownLabel.text = hours.Left(now);
     }
@@ -46,7 +46,7 @@ public sealed class JobHuntDetailPanel : UIPanel<JobHuntDetailView>
 
     async Task ConfigureDescription()
     {
-        foreach (var (title, text) in new[] { ("#FindJobAPP_11", _data!.workDescribe), ("#FindJobAPP_12", _data.employerDescribe) })
+        foreach (var (title, text) in new[] { ("#FindJobAPP_11", work!.workDescribe), ("#FindJobAPP_12", work.employerDescribe) })
             if (await UIManager.CreateWidget<JobDescriptionWidget>() is { } part)
             {
                 if (!HasView)
@@ -63,7 +63,7 @@ public sealed class JobHuntDetailPanel : UIPanel<JobHuntDetailView>
     /// The finder leaves the map its keys.
     async Task TrackOnMap()
     {
-        var place = _data!.workCoordinate;
+        var place = work!.workCoordinate;
         await UIManager.Close(PanelEnum.JobHunt);
         Leave();
         await UIManager.Open<MapPanel>();

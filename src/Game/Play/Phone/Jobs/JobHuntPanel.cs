@@ -9,7 +9,7 @@ public sealed class JobHuntPanel : UIPanel<JobHuntView>
     /// What one job pays, by the choices of the list, in whole money.
     static readonly (int Least, int Most)[] pays = [(0, int.MaxValue), (0, 130), (130, 170), (170, int.MaxValue)];
 
-    readonly List<JobHuntInfoWidget> _widgets = [];
+    readonly List<JobHuntInfoWidget> widgets = [];
     int type, timeLiness, pay;
     string search = "";
 
@@ -33,7 +33,7 @@ public sealed class JobHuntPanel : UIPanel<JobHuntView>
 
     protected override void OnUpdate(float deltaTime)
     {
-        foreach (var card in _widgets)
+        foreach (var card in widgets)
             card.UpdateLeftTime();
     }
 
@@ -43,7 +43,7 @@ public sealed class JobHuntPanel : UIPanel<JobHuntView>
         CursorManager.HideCursor();
     }
 
-    protected override void OnClear() => MuiUtil.ClearWidgets(_widgets);
+    protected override void OnClear() => MuiUtil.ClearWidgets(widgets);
 
     async Task GetWork()
     {
@@ -52,7 +52,7 @@ public sealed class JobHuntPanel : UIPanel<JobHuntView>
             if (await UIManager.CreateWidget<JobHuntInfoWidget>() is { } card)
             {
                 card.SetData(work.id);
-                _widgets.Add(card);
+                widgets.Add(card);
             }
     }
 
@@ -65,10 +65,10 @@ public sealed class JobHuntPanel : UIPanel<JobHuntView>
     void RefreshWidgets()
     {
         var list = View.jobListGridView;
-        foreach (var card in _widgets)
+        foreach (var card in widgets)
             if (card.RootElement!.Parent != null)
                 list.RemoveElement(card.RootElement);
-        var shown = _widgets.FindAll(Fits);
+        var shown = widgets.FindAll(Fits);
         foreach (var card in shown)
             list.AddElement(card.RootElement!);
         View.noProductsGroup.Style.Display = shown.Count == 0 ? Display.Flex : Display.None;
