@@ -13,6 +13,10 @@ public class LetterTests
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(() => PlayedGame.IsPlaying && PlayedGame.IsSeen("btn-phone") && RedDotManager.MailRedDot);
         game.Press("btn-phone");
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-appIcon"));
+        game.Run(seconds: 0.5);
+        // Letters are the first of its apps.
+        game.Press("btn-appIcon");
         game.RestUntil(() => PlayedGame.IsSeen("btn-claim"));
         Assert.False(PlayedGame.IsSeen("btn-delete")
             && UIManager.RootView.Find("btn-delete")!.Resolved.Visibility == Engine.Interface.Visibility.Visible);

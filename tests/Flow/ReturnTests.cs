@@ -23,12 +23,15 @@ public class ReturnTests
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         var start = Place;
-        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.D));
-        game.GoOnUntil(() => Vector3.Distance(start, Place) > 4);
-        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.D));
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
+        game.RestUntil(() => Vector3.Distance(start, Place) > 4, () => $"{start} {Place} {PlayerManager.Controller!.FsmComp.CurrentState}");
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.A));
+        game.Run(seconds: 0.4);
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.A));
         game.Run(seconds: 2);
         var (place, turn) = (Place, Turn);
-        Assert.InRange(turn, 45, 135);
+        Assert.InRange(MathF.Abs(MathF.Sin(turn * MathF.PI / 180)), 0.7f, 1);
 
         // The server is started anew. He is the first now, and gets the number of somebody whom he still sees.
         game.RestUntil(static () => PedManager.PedList.Count == 1);

@@ -65,6 +65,8 @@ public sealed class HoldUpState : PlayerStateBase
     public override void OnExit()
     {
         base.OnExit();
+        // Else they are up again when a later state gives the layer back its weight.
+        Animation.Stop(AnimLayers.Arms);
         Animation.SetLayerWeight(AnimLayers.Arms, 0);
         InputManager.ExitMode<HoldUpModel>();
         carried.Alive()?.Drop(Owner);
