@@ -85,7 +85,7 @@ public class PadTests
                 Click(buttons[i % buttons.Length]);
                 game.Run(seconds: 0.3);
             }
-            Assert.True(isTrue(), $"He stands still in {LaunchManager.GetCurrentState()?.GetType().Name ?? "the update"}.");
+            Assert.True(isTrue(), $"He stands still in {LaunchManager.GetCurrentState()?.GetType().Name ?? "the update"} before {Focus.Current}.");
         }
 
         void Press(string name)

@@ -27,10 +27,19 @@ public class YardTests
         server.Give(item: 2001);
 
         server.Teleport(new Vector3(-482, 0.3f, -366));
-        game.RestUntil(static () => MonsterManager.MonsterMap.Values.Count(static npc => npc.GunFightComp != null && Find(npc) != null) >= 5, static () =>
+        game.RestUntil(() =>
+        {
+            server.Heal();
+            return MonsterManager.MonsterMap.Values.Count(static npc => npc.GunFightComp != null && Find(npc) != null) >= 5;
+        }, static () =>
             $"He stands at {Player.Transform.Position} and sees {string.Join(", ", MonsterManager.MonsterMap.Values.Select(static npc => $"{npc.Transform.Position} {npc.GunFightComp != null} {Find(npc) != null}"))}.");
         NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols }).Forget();
-        game.RestUntil(static () => Player.GunFightComp.HeldGun is { Gun.Magazine.CurrentCount: > 0 }, static () =>
+        // He would not live to draw it on a slow machine.
+        game.RestUntil(() =>
+        {
+            server.Heal();
+            return Player.GunFightComp.HeldGun is { Gun.Magazine.CurrentCount: > 0 };
+        }, static () =>
             $"He holds {Player.GunFightComp.HeldGun?.CfgId} in {Player.FsmComp.CurrentState}, with health {HealthOf(DataManager.Player!)} at {Player.Transform.Position}.");
 
         // Whoever only stands there is shot at, and not hit at once.
