@@ -108,37 +108,7 @@ static class NpcAssets
         return address;
     }
 
-    /// Solid, and moved by the server or by the way on which he walks.
     static void AddBody(IOutput output, string name, Outfit outfit) =>
-        output.AddText($"Prefab/Character/Npc/{name}.prefab", PersonTemplate.Write(new
-        {
-            name,
-            tag = "Npc",
-            layer = "Npc",
-            components = new object[]
-            {
-                new Dictionary<string, object> { ["$type"] = "RigidBody", ["IsKinematic"] = true },
-                new Dictionary<string, object>
-                    { ["$type"] = "CapsuleCollider", ["Radius"] = .3f, ["Height"] = 1.8f, ["Center"] = new[] { 0, .9f, 0 } },
-                new Dictionary<string, object> { ["$type"] = "LayerPlayer" },
-                new Dictionary<string, object> { ["$type"] = "TimelinePlayer" },
-                new Dictionary<string, object> { ["$type"] = "AnimationEvents" },
-                new Dictionary<string, object> { ["$type"] = "AnimationEventSound" },
-            },
-            children = new object[]
-            {
-                new
-                {
-                    name = "Model",
-                    components = new object[]
-                    {
-                        new Dictionary<string, object> { ["$type"] = "BodyPartsMap" },
-                        new Dictionary<string, object> { ["$type"] = "StandsOnGround" },
-                        new Dictionary<string, object> { ["$type"] = "LookAtIk" },
-                    },
-                    children = PersonTemplate.Parts(outfit, "Model/"),
-                },
-                new { name = "ui_status", position = new[] { 0, 2.05f, 0 } },
-            },
-        }), "template");
+        output.AddText($"Prefab/Character/Npc/{name}.prefab", PersonTemplate.Moved(name, "Npc", outfit, "AnimationEvents", new() { ["$type"] = "LookAtIk" },
+            new { name = "ui_status", position = new[] { 0, 2.05f, 0 } }), "template");
 }

@@ -16,6 +16,30 @@ static class PersonTemplate
         ["children"] = Parts(outfit, ""),
     });
 
+    /// Solid, but moved by something else than his own legs: the server, or the way on which he walks.
+    internal static string Moved(string name, string kind, Outfit outfit, string part, Dictionary<string, object> bones, params object[] beside) => Write(new
+    {
+        name,
+        tag = kind,
+        layer = kind,
+        components = new[]
+        {
+            new Dictionary<string, object> { ["$type"] = "RigidBody", ["IsKinematic"] = true },
+            new() { ["$type"] = "CapsuleCollider", ["Radius"] = .3f, ["Height"] = 1.8f, ["Center"] = new[] { 0, .9f, 0 } },
+            new() { ["$type"] = "LayerPlayer" }, new() { ["$type"] = "TimelinePlayer" }, new() { ["$type"] = "AnimationEventSound" },
+            new() { ["$type"] = part },
+        },
+        children = new object[]
+        {
+            new
+            {
+                name = "Model",
+                components = new[] { new Dictionary<string, object> { ["$type"] = "BodyPartsMap" }, new() { ["$type"] = "StandsOnGround" }, bones },
+                children = Parts(outfit, "Model/"),
+            },
+        }.Concat(beside),
+    });
+
     internal static string Write(object tree) => JsonSerializer.Serialize(tree, json);
 
     /// Path is that of the object which gets them, with a slash at its end.

@@ -189,38 +189,10 @@ static class PlayerAssets
             children = PersonTemplate.Parts(outfit, ""),
         }), "template");
 
-    /// Another player: solid, but moved by the server alone.
+    /// Another player.
     static void AddPed(IOutput output, string name, Outfit outfit) =>
-        output.AddText($"Prefab/Character/Ped/{name}.prefab", PersonTemplate.Write(new
-        {
-            name,
-            tag = "Ped",
-            layer = "Ped",
-            components = new object[]
-            {
-                new Dictionary<string, object> { ["$type"] = "RigidBody", ["IsKinematic"] = true },
-                new Dictionary<string, object>
-                { ["$type"] = "CapsuleCollider", ["Radius"] = .3f, ["Height"] = 1.8f, ["Center"] = new[] { 0, .9f, 0 } },
-                new Dictionary<string, object> { ["$type"] = "LayerPlayer" },
-                new Dictionary<string, object> { ["$type"] = "TimelinePlayer" },
-                new Dictionary<string, object> { ["$type"] = "AnimationEventSound" },
-                new Dictionary<string, object> { ["$type"] = "PedController" },
-            },
-            children = new object[]
-            {
-                new
-                {
-                    name = "Model",
-                    components = new object[]
-                    {
-                        new Dictionary<string, object> { ["$type"] = "BodyPartsMap" },
-                        new Dictionary<string, object> { ["$type"] = "StandsOnGround" },
-                        new Dictionary<string, object> { ["$type"] = "GroundIk", ["GroundLayers"] = GroundLayers },
-                    },
-                    children = PersonTemplate.Parts(outfit, "Model/"),
-                },
-            },
-        }), "template");
+        output.AddText($"Prefab/Character/Ped/{name}.prefab", PersonTemplate.Moved(name, "Ped", outfit, "PedController",
+            new() { ["$type"] = "GroundIk", ["GroundLayers"] = GroundLayers }), "template");
 
     static void AddBody(IOutput output, string name, Outfit outfit) =>
         output.AddText($"Prefab/Character/Player/{name}.prefab", PersonTemplate.Write(new

@@ -32,20 +32,13 @@ static class GoodPhotos
         Stage.Run(0.1f);
         var bounds = thing.Get<MeshRenderer>()!.Mesh!.Data.Bounds;
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
-        (camera.Clear, camera.Light) = (ClearFlags.Color, Daylight.Studio);
         // Flat things are seen from above.
         var isFlat = bounds.Size.Y < 0.3f * MathF.Max(bounds.Size.X, bounds.Size.Z);
         var direction = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(isFlat ? -48 : -20, 24, 0)));
         camera.FlatHeight = bounds.Size.Length() * (isFlat ? 0.95f : 1.02f);
         camera.Transform.Position = bounds.Center + direction * 3;
         camera.Transform.LookAt(bounds.Center);
-        camera.Background = Color32.Rgb(0);
-        Stage.Step();
-        Stage.Step();
-        var onBlack = Graphics.Read();
-        camera.Background = Color32.Rgb(0xFFFFFF);
-        Stage.Step();
-        var photo = StartViews.Cut(onBlack, Graphics.Read()).Resized(Size, Size);
+        var photo = StartViews.CutOut(camera, Size, Size);
         thing.DestroyNow();
         camera.Object.DestroyNow();
         return photo;

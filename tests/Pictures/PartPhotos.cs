@@ -63,18 +63,11 @@ static class PartPhotos
                     || isOnHead && slot == PartType.HairStyle && part.partType is not (PartType.NewTop or PartType.Headwear);
 
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
-        (camera.Clear, camera.Light) = (ClearFlags.Color, Daylight.Studio);
         var (middle, turn) = Frame(part, body, camera);
         var direction = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(-6, turn, 0)));
         camera.Transform.Position = middle + direction * 3;
         camera.Transform.LookAt(middle);
-        camera.Background = Color32.Rgb(0);
-        Stage.Step();
-        Stage.Step();
-        var onBlack = Graphics.Read();
-        camera.Background = Color32.Rgb(0xFFFFFF);
-        Stage.Step();
-        var photo = StartViews.Cut(onBlack, Graphics.Read()).Resized(Size, Size);
+        var photo = StartViews.CutOut(camera, Size, Size);
         holder.DestroyNow();
         camera.Object.DestroyNow();
         return photo;

@@ -48,6 +48,18 @@ static class StartViews
         return Graphics.Read();
     }
 
+    /// What the camera sees, on nothing.
+    internal static Picture CutOut(Camera camera, int width, int height)
+    {
+        (camera.Clear, camera.Light, camera.Background) = (ClearFlags.Color, Daylight.Studio, Color32.Rgb(0));
+        Stage.Step();
+        Stage.Step();
+        var onBlack = Graphics.Read();
+        camera.Background = Color32.Rgb(0xFFFFFF);
+        Stage.Step();
+        return Cut(onBlack, Graphics.Read()).Resized(width, height);
+    }
+
     /// Where both differ, nothing was in front.
     internal static Picture Cut(Picture onBlack, Picture onWhite)
     {

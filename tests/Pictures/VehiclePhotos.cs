@@ -48,17 +48,10 @@ static class VehiclePhotos
         var box = renderers.Where(static shown => shown is { IsEnabled: true, Mesh: not null })
             .Aggregate(Bounds.Empty, static (all, shown) => all.With(shown.WorldBounds));
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
-        (camera.Clear, camera.Light) = (ClearFlags.Color, Daylight.Studio);
         camera.FlatHeight = MathF.Max(box.Size.Y * 1.25f, box.Size.X * 1.1f * Height / Width);
         camera.Transform.Position = box.Center + Vector3.Normalize(new Vector3(0, 0.22f, 1)) * 40;
         camera.Transform.LookAt(box.Center);
-        camera.Background = Color32.Rgb(0);
-        Stage.Step();
-        Stage.Step();
-        var onBlack = Graphics.Read();
-        camera.Background = Color32.Rgb(0xFFFFFF);
-        Stage.Step();
-        var photo = StartViews.Cut(onBlack, Graphics.Read()).Resized(Width, Height);
+        var photo = StartViews.CutOut(camera, Width, Height);
         body.DestroyNow();
         camera.Object.DestroyNow();
         return photo;

@@ -10,73 +10,41 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
     /// Rows of the table ItemAction.
     const int Use = 1, Drop = 3, Display = 9;
 
-    readonly Dictionary<Element, InventorySlotWidget> cells = [];
-    readonly List<Item> items = [];
     readonly List<LootTagWidget> tags = [];
-
-    /// The cell of the bag whose thing is chosen; -1 for none.
-    int chosen = -1;
-
-    Item? Chosen => items.Find(item => item.Index == chosen);
+    ChosenCells cells = null!;
 
     static StoreBackpackOperation Bag => StoreManager.Backpack.Op;
 
-    /// In place of what was shown. What was chosen stays chosen, as long as it is there.
     public void Show(List<Item> things, string ifEmpty)
     {
-        items.Clear();
-        items.AddRange(things);
         View.emptyLabel.text = ifEmpty;
         View.curLabelPro.value = $"{StoreManager.Backpack.Data.Items.Count}";
         View.maxLabelPro.value = $"/ {StoreManager.Backpack.Data.MaxSlotCount}";
-        if (Chosen == null)
-            chosen = items.Count > 0 ? items[0].Index : -1;
-        View.consumableGridViewPro.RefreshItems();
-        ShowItemInfo();
+        cells.Show(things, static _ => true);
     }
 
     protected override async Task OnCreate()
     {
-        await UIManager.PreloadWidget<InventorySlotWidget>();
-        View.consumableGridViewPro.itemsSource = items;
-        View.consumableGridViewPro.makeItem = MakeCell;
-        View.consumableGridViewPro.bindItem = (element, index) =>
-        {
-            cells[element].SetItemData(items[index]);
-            cells[element].ToggleSelectedStyle(items[index].Index == chosen);
-        };
+        cells = new ChosenCells(View.consumableGridViewPro, ShowItemInfo);
+        await cells.Begin();
         View.displayButton.onClick = UseOrDisplay;
         View.dropButton.onClick = () =>
         {
-            if (Chosen is { } item)
+            if (cells.Chosen is { } item)
                 Bag.DropItem(item.Index, 1, null);
         };
-        Listen(ShopEvents.SelectInventoryItem, cell =>
-        {
-            chosen = cell.Item?.Index ?? -1;
-            foreach (var other in cells.Values)
-                other.ToggleSelectedStyle(other == cell);
-            ShowItemInfo();
-        });
+        Listen(ShopEvents.SelectInventoryItem, cells.Choose);
     }
 
     protected override void OnClear()
     {
         MuiUtil.ClearWidgets(tags);
-        foreach (var cell in cells.Values)
-            cell.Clear();
-    }
-
-    Element MakeCell()
-    {
-        var widget = UIManager.CreateWidgetSync<InventorySlotWidget>()!;
-        cells.Add(widget.RootElement!, widget);
-        return widget.RootElement!;
+        cells.Clear();
     }
 
     void ShowItemInfo()
     {
-        var item = Chosen;
+        var item = cells.Chosen;
         View.emptyGroup.Style.Display = item == null ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
         View.detailGroup.Style.Display = item == null ? Engine.Interface.Display.None : Engine.Interface.Display.Flex;
         if (item == null)
@@ -101,7 +69,7 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
     /// The bag stays open while he eats; to show something he needs to be seen.
     void UseOrDisplay()
     {
-        if (Chosen is not { } item)
+        if (cells.Chosen is not { } item)
             return;
         if (Allows(item, Use))
         {

@@ -9,30 +9,19 @@ public sealed class UnlockLootItemWidget : UIWidget<UnlockLootItemWidgetView>
 {
     const float UnlockTime = 3;
 
-    readonly Dictionary<Element, InventorySlotWidget> cells = [];
-    readonly List<Item> items = [];
     readonly List<LootTagWidget> tags = [];
-
-    /// The cell of the bag whose find is chosen; -1 for none.
-    int chosen = -1;
+    ChosenCells cells = null!;
 
     /// Of the one on the scales: seconds, and whether the server has been asked.
     float unlockTime;
     bool isUnlocking, isAsked;
 
-    Item? Chosen => items.Find(item => item.Index == chosen);
-
     public void Show(List<Item> finds, string ifEmpty)
     {
-        items.Clear();
-        items.AddRange(finds);
         View.emptyLabel.text = ifEmpty;
         View.curLabelPro.value = $"{StoreManager.Backpack.Data.Items.Count}";
         View.maxLabelPro.value = $"/ {StoreManager.Backpack.Data.MaxSlotCount}";
-        if (Chosen == null)
-            chosen = (items.Find(TreasureTags.IsSealed) ?? items.FirstOrDefault())?.Index ?? -1;
-        View.consumableGridViewPro.RefreshItems();
-        ShowItemInfo();
+        cells.Show(finds, TreasureTags.IsSealed);
     }
 
     /// The answer lies in the bag: with it the find is another one.
@@ -49,19 +38,8 @@ public sealed class UnlockLootItemWidget : UIWidget<UnlockLootItemWidgetView>
 
     protected override async Task OnCreate()
     {
-        await UIManager.PreloadWidget<InventorySlotWidget>();
-        View.consumableGridViewPro.itemsSource = items;
-        View.consumableGridViewPro.makeItem = () =>
-        {
-            var widget = UIManager.CreateWidgetSync<InventorySlotWidget>()!;
-            cells.Add(widget.RootElement!, widget);
-            return widget.RootElement!;
-        };
-        View.consumableGridViewPro.bindItem = (element, index) =>
-        {
-            cells[element].SetItemData(items[index]);
-            cells[element].ToggleSelectedStyle(items[index].Index == chosen);
-        };
+        cells = new ChosenCells(View.consumableGridViewPro, ShowItemInfo);
+        await cells.Begin();
         View.unlockLabelPro.value = "#鉴定";
         View.unlockButton.onClick = () =>
         {
@@ -73,26 +51,22 @@ public sealed class UnlockLootItemWidget : UIWidget<UnlockLootItemWidgetView>
         };
         Listen(ShopEvents.SelectInventoryItem, cell =>
         {
-            if (isUnlocking || !cells.ContainsValue(cell))
-                return;
-            chosen = cell.Item?.Index ?? -1;
-            foreach (var other in cells.Values)
-                other.ToggleSelectedStyle(other == cell);
-            ShowItemInfo();
+            if (!isUnlocking)
+                cells.Choose(cell);
         });
     }
 
     protected override void OnClear()
     {
         MuiUtil.ClearWidgets(tags);
-        foreach (var cell in cells.Values)
-            cell.Clear();
+        cells.Clear();
     }
 
     async Task Unlock()
     {
         isAsked = true;
-        await NetCmd.IdentifyTreasure(new IdentifyTreasureReq { CellIndex = chosen });
+        if (cells.Chosen is { } find)
+            await NetCmd.IdentifyTreasure(new IdentifyTreasureReq { CellIndex = find.Index });
         isAsked = isUnlocking = false;
         if (HasView)
             ShowItemInfo();
@@ -100,7 +74,7 @@ public sealed class UnlockLootItemWidget : UIWidget<UnlockLootItemWidgetView>
 
     void ShowItemInfo()
     {
-        var item = Chosen;
+        var item = cells.Chosen;
         View.emptyGroup.Style.Display = item == null ? Display.Flex : Display.None;
         View.detailGroup.Style.Display = item == null ? Display.None : Display.Flex;
         if (item == null)

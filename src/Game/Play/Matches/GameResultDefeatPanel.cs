@@ -4,37 +4,20 @@ using Veyra.Protocol;
 namespace Veyra.Play.Matches;
 
 /// Why it failed, what is lost, and what he has learnt all the same.
-public sealed class GameResultDefeatPanel : UIPanel<GameResultDefeatView>
+public sealed class GameResultDefeatPanel : RunResultPanel<GameResultDefeatView>
 {
-    readonly List<GameResultItemWidget> items = [];
-    ExperienceBar? experience;
-
-    public override bool GoBack() => false;
-
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        await base.OnOpen();
         View.closeButton.Style.Display = View.weaponsInfoGroup.Style.Display = Display.None;
         View.continueButton.SetClickInterval(0.5f);
         View.continueButton.onClick = static () => ScoreBoardPanel.Follow(PanelEnum.GameResultDefeat).Forget();
         var told = TouchGoldManager.SettleData;
         View.missionTltleLabelPro.value = told.Reason switch
             { PlaySettleReason.UserDead => "#玩家生命值耗尽", PlaySettleReason.TimeOut => "#行动已超时", _ => "#你放弃了行动" };
-        experience = new ExperienceBar([View.rank1ProgressBar, View.rank2ProgressBar, View.rank3ProgressBar, View.rank4ProgressBar, View.rank5ProgressBar,
+        var bar = new ExperienceBar([View.rank1ProgressBar, View.rank2ProgressBar, View.rank3ProgressBar, View.rank4ProgressBar, View.rank5ProgressBar,
             View.rank6ProgressBar, View.rank7ProgressBar, View.rank8ProgressBar, View.rank9ProgressBar, View.rank10ProgressBar],
             View.curRankLabel, View.nextRankLabel, View.xpGainLabel);
-        experience.Begin(told.AddExp);
-        await GameResultItemWidget.Fill(View.lostItemsScrollView, items, told.LoseItemList, () => HasView);
+        await Fill(bar, View.lostItemsScrollView, told.LoseItemList);
     }
-
-    protected override void OnUpdate(float deltaTime) => experience?.Update(deltaTime);
-
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
-    }
-
-    protected override void OnClear() => MuiUtil.ClearWidgets(items);
 }

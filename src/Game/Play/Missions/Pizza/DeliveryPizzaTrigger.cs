@@ -3,9 +3,7 @@ namespace Veyra.Play.Missions;
 /// Where the job is given.
 public sealed class DeliveryPizzaTrigger : RingTrigger
 {
-    readonly EventListener keys = new();
     WorldMissionEntryWidget? card;
-    int hint = -1;
 
     public int MissionId { get; set; }
 
@@ -26,18 +24,7 @@ public sealed class DeliveryPizzaTrigger : RingTrigger
         card?.Clear();
     }
 
-    protected override void Enter()
-    {
-        keys.ListenInput(InputEventId.ShowTaskInfo, Accept);
-        hint = MuiUtil.AddInteractTip("#Pizza_Take", "UI/Signs/burger.sign", Accept, static () => 0);
-    }
-
-    protected override void Leave()
-    {
-        keys.StopListening();
-        if (hint > 0)
-            MuiUtil.ClearClientInteractTip(hint);
-    }
+    protected override void Enter() => Offer("#Pizza_Take", "UI/Signs/burger.sign", Accept);
 
     void Accept() => WorldMissionManager.AcceptWorldMission(MissionId).Forget();
 }

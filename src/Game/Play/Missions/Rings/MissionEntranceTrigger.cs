@@ -9,9 +9,7 @@ public sealed class MissionEntranceTrigger : RingTrigger
     public string missionGuid = "";
     public bool canAccept;
 
-    readonly EventListener keys = new();
     HudMissionInfoWidget? hudMissionInfoWidget;
-    int hint = -1;
 
     protected override bool CanEnter => canAccept;
 
@@ -34,18 +32,7 @@ public sealed class MissionEntranceTrigger : RingTrigger
         hudMissionInfoWidget?.Clear();
     }
 
-    protected override void Enter()
-    {
-        keys.ListenInput(InputEventId.ShowTaskInfo, CallBack);
-        hint = MuiUtil.AddInteractTip("#Mission_Read", "UI/Signs/flag.sign", CallBack, static () => 0);
-    }
-
-    protected override void Leave()
-    {
-        keys.StopListening();
-        if (hint > 0)
-            MuiUtil.ClearClientInteractTip(hint);
-    }
+    protected override void Enter() => Offer("#Mission_Read", "UI/Signs/flag.sign", CallBack);
 
     void CallBack()
     {

@@ -6,13 +6,14 @@ public abstract class RingTrigger : Behaviour
     /// Metres from its middle.
     const float Reach = 1.7f;
 
+    readonly EventListener keys = new();
+    int hint = -1;
+
     protected bool IsInside { get; private set; }
 
     protected virtual bool CanEnter => true;
 
     protected abstract void Enter();
-
-    protected virtual void Leave() { }
 
     /// Whoever stands in it comes in once more.
     internal void Rearm() => IsInside = false;
@@ -39,7 +40,17 @@ public abstract class RingTrigger : Behaviour
         if (!IsInside)
             return;
         IsInside = false;
-        Leave();
+        keys.StopListening();
+        if (hint > 0)
+            MuiUtil.ClearClientInteractTip(hint);
+        hint = -1;
+    }
+
+    /// Until he leaves, by its key and by its hint.
+    protected void Offer(string text, string sign, Action accept)
+    {
+        keys.ListenInput(InputEventId.ShowTaskInfo, accept);
+        hint = MuiUtil.AddInteractTip(text, sign, accept, static () => 0);
     }
 
     /// Floats above it.

@@ -1,0 +1,36 @@
+using Engine.Interface;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Matches;
+
+/// How a run ended: some things, and how his level climbs.
+public abstract class RunResultPanel<TView> : UIPanel<TView> where TView : UIView, new()
+{
+    readonly List<GameResultItemWidget> items = [];
+    ExperienceBar? experience;
+
+    public override bool GoBack() => false;
+
+    protected override Task OnOpen()
+    {
+        InputManager.EnterMode<CommonUiMode>();
+        CursorManager.ShowCursor();
+        return Task.CompletedTask;
+    }
+
+    private protected Task Fill(ExperienceBar bar, MScrollView list, IEnumerable<ItemProto> things)
+    {
+        (experience = bar).Begin(TouchGoldManager.SettleData.AddExp);
+        return GameResultItemWidget.Fill(list, items, things, () => HasView);
+    }
+
+    protected override void OnUpdate(float deltaTime) => experience?.Update(deltaTime);
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<CommonUiMode>();
+        CursorManager.HideCursor();
+    }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(items);
+}
