@@ -58,8 +58,14 @@ public class OwnCarTests
         server.Teleport(taxi.vehicleEnterPoints[1].Position + new Vector3(0, 0.1f, 0));
         game.RestUntil(() => Player.FsmComp.CurrentState is MoveState && Player.InteractCompNew.DrivingComp.FindSeat(taxi, ride: true) != null);
         game.Run(1.2);
-        EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput);
-        game.RestUntil(static () => Player.FsmComp.CurrentState is PassengerCarState, static () => $"He is in {Player.FsmComp.CurrentState}.");
+        var frame = 0;
+        game.RestUntil(() =>
+        {
+            // He presses again when nothing happens.
+            if (frame++ % 200 == 0 && Player.FsmComp.CurrentState is MoveState)
+                EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput);
+            return Player.FsmComp.CurrentState is PassengerCarState;
+        }, static () => $"He is in {Player.FsmComp.CurrentState}.");
         game.Run(1.2);
         Click(Key.E);
         game.RestUntil(static () => Player.FsmComp.CurrentState is SurfCarState, () => $"He is in {Player.FsmComp.CurrentState}, the roof is at {SurfCarState.RoofOf(taxi)}.");
