@@ -15,8 +15,10 @@ static class ShopFrames
     internal static void Run()
     {
         Graphics.DrawWith(new NullDrawer { ScreenSize = new Vector2(1920, 1080) });
+        Tags.AddFrom(typeof(MButton).Assembly);
         OpenGround.Open();
         GameLoop.Current.Render += Roots.Update;
+        ConfigBuilder.BuildCommonColor();
         OpenGround.WaitFor(FlagData.Init());
         OpenGround.WaitFor(PlayHud.Open());
         OpenGround.WaitFor(MuiPhoneTool.CreateInstance());

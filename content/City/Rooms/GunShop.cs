@@ -31,8 +31,8 @@ sealed class GunShop : ShopRoom
             DrawPendant(new Vector3(0, 2.55f, z), 0x3B5A4E, 0.28f);
         DrawBench(new Vector3(-1.5f, 0, -Front - 0.5f));
         DrawCase(new Vector3(-1.15f, 0, -3.9f));
-        foreach (var (name, y) in new[] { ("Rifle", 2.16f), ("Shotgun", 1.9f) })
-            Lay(name, new Vector3(till.X + 0.15f, y, Back + 0.07f), Matrix4x4.CreateRotationY(-MathF.PI / 2), 1.7f);
+        foreach (var (name, y) in new[] { ("Rifle", 2.08f), ("Shotgun", 1.84f) })
+            Lay(name, new Vector3(till.X + 0.15f, y, Back + 0.07f), Matrix4x4.CreateRotationY(-MathF.PI / 2), 1.4f);
         DrawCrates(new Vector3(Right + 0.42f, 0, Back + 0.45f));
     }
 
