@@ -8,6 +8,7 @@ public class PhoneApps : CoursePicture
 {
     protected override Picture Take()
     {
+        Camera.Object.DestroyNow();
         TestGround.Enter(content, new Vector3(0, 0.02f, -8));
         TestGround.WaitFor(TeamManager.CreateInstance());
         TestGround.WaitFor(PlayHud.Open());
