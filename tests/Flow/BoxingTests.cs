@@ -42,6 +42,7 @@ public class BoxingTests
         finally
         {
             other.Kill();
+            Console.WriteLine(said.Result);
         }
     }
 
@@ -73,7 +74,8 @@ public class BoxingTests
     static void Strike(PlayedGame game)
     {
         var player = PlayerManager.Controller!;
-        player.Motor.SetRotation(Angles.Looking((Foe.Transform.Position - player.Transform.Position) with { Y = 0 }, Vector3.UnitY), bypassInterpolation: true);
+        var way = Vector3.Normalize((Foe.Transform.Position - player.Transform.Position) with { Y = 0 });
+        player.Motor.SetPositionAndRotation(Foe.Transform.Position - way, Angles.Looking(way, Vector3.UnitY));
         NetCmd.ChangeNowHandhold(new Veyra.Protocol.ChangeNowHandholdReq { HandholdCellIndex = -1 });
         game.RestUntil(() => player.HoldComp.Current == null);
         game.Run(0.5);

@@ -6,7 +6,7 @@ namespace CitySim.Crowd;
 public sealed class DrawnPeople
 {
     /// Metres round the eye in which nobody is shown: he would fill the picture. And up to where his head reaches.
-    const float TooNear = 1, Tall = 2.1f;
+    const float TooNear = 1.25f, Tall = 2.1f;
 
     /// Metres up to which somebody moves smoothly, casts a shadow, and is seen at all; the width of the patch below him.
     const float Smooth = 16, ShadowReach = 40, Reach = 170, ShadowWidth = 0.5f;
