@@ -22,6 +22,7 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- talkers 300
 // dotnet run -c Release --project benchmarks -- buyers 300
 // dotnet run -c Release --project benchmarks -- townspeople 300  (among 300 of the city's own people)
+// dotnet run -c Release --project benchmarks -- shops
 // dotnet run -c Release --project benchmarks -- things
 // dotnet run -c Release --project benchmarks -- voices           (with the server, too)
 // dotnet run -c Release --project benchmarks -- strangers         (or only those who "come back")
@@ -33,6 +34,8 @@ else if (args is ["reach"])
     ThingFrames.Run();
 else if (args is ["neighbours"])
     NeighbourFrames.Run();
+else if (args is ["shops"])
+    ShopFrames.Run();
 else if (args is ["things"])
     await StandingThings.Run();
 else if (args is ["voices"])
