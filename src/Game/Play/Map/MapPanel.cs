@@ -9,6 +9,7 @@ namespace Veyra.Play.Map;
 public sealed partial class MapPanel : UIPanel<MapView>
 {
     readonly List<ILegendWidget> legendWidgets = [];
+    MapNorthWidget? northWidget;
     AssetHandle? land;
     Camera? covered;
 
@@ -33,6 +34,9 @@ public sealed partial class MapPanel : UIPanel<MapView>
         foreach (var detail in new[] { storeWidget?.RootElement, propertyWidget?.RootElement }.OfType<Element>())
             View.detailGroup.Add(detail);
         HideDetailWidget();
+        northWidget = await UIManager.CreateWidget<MapNorthWidget>();
+        if (northWidget?.RootElement is { } north && HasView)
+            View.scopeGroup.Add(north);
         TakePointers();
         LoadMap();
         Listen(MapEvents.MapLoaded, LoadMap);
@@ -63,6 +67,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
         foreach (var legend in legendWidgets)
             legend.Clear();
         MuiUtil.ClearWidgets(typeWidgets);
+        northWidget?.Clear();
         wayWidget?.Clear();
         storeWidget?.Clear();
         propertyWidget?.Clear();

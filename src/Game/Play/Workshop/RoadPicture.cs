@@ -17,7 +17,9 @@ sealed class RoadPicture(SceneObject parent)
 
     readonly SceneObject roads = new("Roads", parent.Transform);
 
-    internal void Show(RoadNetwork network, IEnumerable<FieldFault> faults, Vector3? chosen)
+    internal bool IsShown { set => roads.IsActive = value; }
+
+    internal void Show(RoadNetwork network, IEnumerable<FieldFault> faults, IEnumerable<Vector3> chosen)
     {
         var picture = new MeshBuilder();
         foreach (var path in network.Paths)
@@ -33,7 +35,7 @@ sealed class RoadPicture(SceneObject parent)
                 AddBand(picture, [new(node.Position), new(nodes[next].Position)], 1.4f, Height / 2, pavement);
         foreach (var fault in faults.Where(static fault => float.IsFinite(fault.Place.Length())))
             picture.AddBall(fault.Place + new Vector3(0, BallRadius, 0), new Vector3(BallRadius), closed, segments: 12);
-        if (chosen is { } place)
+        foreach (var place in chosen)
             picture.AddBall(place + new Vector3(0, 1, 0), new Vector3(1), Color32.Rgb(0xFFB224), segments: 12);
         var renderer = roads.GetOrAdd<MeshRenderer>();
         renderer.Mesh = picture.VertexCount == 0 ? null : new Mesh(picture.ToMesh(), "roads");
