@@ -1,3 +1,4 @@
+using System.Numerics;
 using CitySim.Gameplay;
 using CitySim.Npcs;
 using CitySim.Traffic;
