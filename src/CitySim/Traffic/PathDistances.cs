@@ -62,7 +62,8 @@ public sealed partial class PathDistances
         ref readonly var lane = ref graph.GetPathData(path);
         if ((lane.TrafficGroup & group) == 0 || !lane.IsPartlyClosed)
             return (lane.TrafficGroup & group) != 0;
-        var (nodes, distances) = (graph.GetRouteNodes(path), Of(path));
+        var nodes = graph.GetRouteNodes(path);
+        var distances = Of(path);
         for (var i = NodeAfter(path, progress); i < nodes.Length && distances[i - 1] < progress + PathGraph.RoomForChange; i++)
             if ((nodes[i - 1].Groups & group) == 0)
                 return false;

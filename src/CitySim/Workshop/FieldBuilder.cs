@@ -17,7 +17,7 @@ public sealed class FieldBuilder
     readonly RoadNetwork network = new();
     readonly List<Junction> junctions = [];
     readonly List<Road> roads = [];
-    readonly List<(Road Queue, Road Rest)> queues = [];
+    readonly List<(Road Queue, Road Beyond)> queues = [];
 
     FieldBuilder(RoadField field)
     {
@@ -37,8 +37,8 @@ public sealed class FieldBuilder
                 new JunctionBuilder(network, junction).Build();
         foreach (var road in roads)
             new StretchBuilder(network, road).Build();
-        foreach (var (queue, rest) in queues)
-            network.Areas.Add(new TrafficArea(network.NewId(), [queue.First!.Node.Id], [queue.Last!.Node.Id], [rest.Last!.Node.Id], queue.Settings.QueueCount));
+        foreach (var (queue, beyond) in queues)
+            network.Areas.Add(new TrafficArea(network.NewId(), [queue.First!.Node.Id], [queue.Last!.Node.Id], [beyond.Last!.Node.Id], queue.Settings.QueueCount));
         CrossingFinder.Find(network.Paths);
     }
 
@@ -54,7 +54,7 @@ public sealed class FieldBuilder
         if (length > 0 && length < road.Length - RoomOfCar)
         {
             queues.Add(road.Split(length));
-            roads.AddRange([queues[^1].Queue, queues[^1].Rest]);
+            roads.AddRange([queues[^1].Queue, queues[^1].Beyond]);
             return;
         }
         if (length > 0)

@@ -42,7 +42,7 @@ sealed class Road(RoadSegmentCreator settings, int segment, List<Vector2> line, 
     }
 
     /// Its beginning, where cars wait until they are let into the rest.
-    internal (Road Queue, Road Rest) Split(float metres)
+    internal (Road Queue, Road Beyond) Split(float metres)
     {
         const float near = 0.5f;
         var place = At(metres).Place;

@@ -141,7 +141,7 @@ public sealed class RoadBaker
         var number = roads.NumberOf(path.Id);
         var lane = Lane.StartOf(path);
         var node = roads.NodeOf(lane);
-        var own = Add(nodes, path.Waypoints.Select(static point =>
+        var own = Add(nodes, path.Waypoints.Select(point =>
             new RouteNodeData(point.Position, (point.SpeedLimit > 0 ? point.SpeedLimit : DefaultSpeed) / 3.6f,
                 point.IsBackwards, point.IsSpawn, path.Groups & (point.Groups ?? path.Groups))));
         int[] beside = !CanBeLeft(path) ? [] : [.. new[] { -1, 1 }.SelectMany(step => roads.From(lane with { Index = lane.Index + step }))

@@ -24,7 +24,7 @@ public sealed class TrafficAreaSystem : GameSystem
             foreach (var i in rows)
             {
                 ref readonly var area = ref rows.Read<TrafficAreaComponent>()[i];
-                graph.GetLight(area.Gate).Held = Count(area.Inside, isInside: true) > 0 || IsComing(area.Waiting) ? LightState.Red : LightState.Green;
+                graph.GetLight(area.Gate).Held = Count(area.Inside, isInside: true) > 0 ? LightState.Red : LightState.Green;
                 var isFull = Count(area.Waiting, isInside: false) >= area.MostInQueue;
                 foreach (var path in area.Entering)
                     graph.Close(path, isFull);
@@ -39,15 +39,5 @@ public sealed class TrafficAreaSystem : GameSystem
             foreach (ref readonly var car in on.On(path))
                 count += !isInside || World.IsOn<HasDriverTag>(car.Entity) ? 1 : 0;
         return count;
-    }
-
-    /// Somebody has been let in, and isn't there yet.
-    bool IsComing(int[] paths)
-    {
-        foreach (var path in paths)
-            foreach (ref readonly var car in on.On(path))
-                if (World.Read<TrafficCrossingComponent>(car.Entity).Allowed >= 0)
-                    return true;
-        return false;
     }
 }

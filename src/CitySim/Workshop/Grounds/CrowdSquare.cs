@@ -45,7 +45,8 @@ public sealed class CrowdSquare(EntityWorld world, CrowdSquareSettings settings)
             return;
         foreach (var rows in moving)
         {
-            var (skins, animations) = (rows.Read<PedestrianSkinComponent>(), rows.Write<AnimationStateComponent>());
+            var skins = rows.Read<PedestrianSkinComponent>();
+            var animations = rows.Write<AnimationStateComponent>();
             foreach (var i in rows)
                 poses.Advance(ref animations[i], skins[i].Figure, move, speed, Time.Delta);
         }

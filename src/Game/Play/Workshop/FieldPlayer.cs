@@ -81,7 +81,7 @@ sealed class FieldPlayer : Behaviour
         if (Devices.IsPressed(Key.F))
             world.System<PlayerInteractCarSystem>().InteractCar();
         for (var number = 0; number <= 9; number++)
-            if (Devices.IsPressed(number == 0 ? Key.Digit0 : Key.Digit1 + number - 1))
+            if (Devices.IsPressed(number == 0 ? Key.Digit0 : (Key)((int)Key.Digit1 + number - 1)))
                 session.TryToSelectWeapon(session.CurrentSessionData.Characters[0], number);
     }
 
