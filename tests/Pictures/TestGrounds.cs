@@ -30,9 +30,15 @@ public class TestGrounds : PictureTest
         var pictures = new List<Picture>();
         Stage.Pass(workshop.Drive());
         Keep(8);
-        Press(Key.F);
-        Keep(1);
+        Assert.True(workshop.Player!.PutCar(0, new Vector3(2, 0.3f, -40)));
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
+        Keep(2);
+        Assert.InRange(workshop.Player.Speed, 20, 90);
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
         Stage.Pass(workshop.Drive());
+        workshop.Menu.Show(true);
+        Keep(0.5f);
+        workshop.Menu.Show(false);
         foreach (var kind in GroundKind.All.Where(static kind => kind.Ground != null && kind.Ground != typeof(CityGround)))
         {
             workshop.OpenGround(kind, Activator.CreateInstance(kind.Settings)!);
@@ -47,13 +53,5 @@ public class TestGrounds : PictureTest
             Stage.Pass(seconds);
             pictures.Add(Graphics.Read().Resized(960, 540));
         }
-    }
-
-    static void Press(Key key)
-    {
-        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)key));
-        Stage.Step();
-        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)key));
-        Stage.Step();
     }
 }

@@ -46,6 +46,9 @@ public struct PedestrianNodeData
 
     internal Slice Connected, CrossedPaths;
 
+    /// A talk area with settings of its own: its people come on top of all others.
+    public readonly bool HasOwnPeople => Type == PedestrianNodeType.TalkArea && (MostGroups > 1 || StayTime != default);
+
     /// Whether one walks on from there, and doesn't go there to stay.
     public readonly bool IsOnTheWay => Type is PedestrianNodeType.Default or PedestrianNodeType.Trigger;
 

@@ -123,8 +123,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         {
             var place = pavements.Graph[node].Position;
             var isTalkArea = pavements.Graph[node].Type == PedestrianNodeType.TalkArea;
-            // Who talks there comes on top of all others.
-            if (come >= most && !isTalkArea || Staying(pavements.Graph[node].Type, config) is not var (state, share)
+            if (come >= most && !(isStart && isTalkArea) && !pavements.Graph[node].HasOwnPeople || Staying(pavements.Graph[node].Type, config) is not var (state, share)
                 || chance.Find(node, share, pavements.Graph[node].StayTime is var own && own != default ? own : config.StayTime) is not { } stay || stays.GetValueOrDefault(node) == stay.Number
                 || !isStart && !pavements.Graph[node].CanSpawnInView && PoolEntitySystem.IsSeen(place))
                 continue;
@@ -133,7 +132,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
                 continue;
             chance.Begin(node, stay);
             var here = Stay(pavements, node, new StateComponent(state, Time.Now + stay.Left) { Since = Time.Now - stay.Since });
-            come += isTalkArea ? 0 : here;
+            come += pavements.Graph[node].HasOwnPeople ? 0 : here;
             chance.End();
         }
         return come;
@@ -200,7 +199,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             foreach (var i in rows)
             {
                 var counts = states[i].ActionState != ActionState.Talking
-                    || pavements.Graph[destinations[i].PreviousDestinationNode].Type != PedestrianNodeType.TalkArea;
+                    || !pavements.Graph[destinations[i].PreviousDestinationNode].HasOwnPeople;
                 if ((Vector3.DistanceSquared(transforms[i].Position with { Y = 0 }, center) > maxDistance * maxDistance * 1.1f
                     || states[i].ActionState == ActionState.Fallen && Time.Now > states[i].Until)
                     && (isStart || !PoolEntitySystem.IsSeen(transforms[i].Position)))

@@ -44,13 +44,13 @@ public sealed class TrafficCullStuckedSystem : GameSystem
                 }
                 if (info.StandsSince == 0)
                     info.StandsSince = Time.Now;
-                if (paths[i].NextGlobalPathIndex is var next and >= 0
-                    && graph.LightOf(next) is LightState.Red or LightState.RedYellow or LightState.Yellow)
-                    info.BeforeLight += Time.Delta;
                 if (!IsHeld(rows, i))
                     info.HeldSince = rows.Read<TrafficAvoidanceComponent>()[i].State == AvoidanceState.Default ? 0 : info.HeldSince;
                 else if (info.HeldSince == 0)
                     (info.HeldSince, info.HeldAt) = (Time.Now, place);
+                if (info.HeldSince == 0 && paths[i].NextGlobalPathIndex is var next and >= 0
+                    && graph.LightOf(next) is LightState.Red or LightState.RedYellow or LightState.Yellow)
+                    info.BeforeLight += Time.Delta;
                 // A queue behind the player is still there when he turns round.
                 if ((info.HeldSince > 0 && Time.Now - info.HeldSince > config.ObstacleStuckTime && !rows.IsOn<InViewOfCameraTag>(i)
                     || Time.Now - info.StandsSince - info.BeforeLight > config.LongestWait)

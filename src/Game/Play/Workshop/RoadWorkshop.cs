@@ -53,6 +53,10 @@ public sealed class RoadWorkshop : Behaviour
         Draw();
     }
 
+    internal FieldPlayer? Player => player;
+
+    internal GroundMenu Menu => menu;
+
     /// Cars and people come, and the builder among them, until the next call.
     public async Task Drive()
     {
@@ -103,6 +107,7 @@ public sealed class RoadWorkshop : Behaviour
             eye.Update();
         if (opened is not { IsReady: true })
             return;
+        eye.Center = opened.Followed ?? eye.Center;
         panel.Say([], opened.Words);
         rates.Update();
     }

@@ -69,6 +69,8 @@ sealed class WorkshopPanel
     {
         faults.Text = string.Join("   ", found.Take(4).Select(static fault => fault.Text));
         state.Text = news;
+        foreach (var label in new[] { state, faults })
+            label.Style.Display = label.Text == "" ? Display.None : Display.Flex;
     }
 
     internal void ShowTools(bool isShown, string words)

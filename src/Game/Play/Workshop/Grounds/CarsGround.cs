@@ -11,7 +11,9 @@ sealed class CarsGround : TestGround
 
     internal override string Words => $"{cars?.Count ?? 0} cars";
 
-    internal override (Vector3 Center, float Distance) FirstView => (new Vector3(0, 0, 40), 60);
+    internal override (Vector3 Center, float Distance) FirstView => (default, 55);
+
+    internal override Vector3? Followed => cars?.Middle;
 
     protected override async Task Begin()
     {

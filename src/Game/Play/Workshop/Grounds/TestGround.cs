@@ -20,6 +20,9 @@ abstract class TestGround : Behaviour
 
     internal virtual (Vector3 Center, float Distance) FirstView => (default, 60);
 
+    /// Where the eye goes with what moves there.
+    internal virtual Vector3? Followed => null;
+
     internal bool IsReady { get; private set; }
 
     protected abstract Task Begin();
