@@ -36,7 +36,10 @@ public sealed partial class MapPanel : UIPanel<MapView>
         HideDetailWidget();
         northWidget = await UIManager.CreateWidget<MapNorthWidget>();
         if (northWidget?.RootElement is { } north && HasView)
+        {
+            (north.Style.Position, north.Style.Right, north.Style.Bottom) = (Position.Absolute, 64, 64);
             View.scopeGroup.Add(north);
+        }
         TakePointers();
         LoadMap();
         Listen(MapEvents.MapLoaded, LoadMap);
