@@ -23,6 +23,7 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- dressers 300
 // dotnet run -c Release --project benchmarks -- talkers 300
 // dotnet run -c Release --project benchmarks -- buyers 300
+// dotnet run -c Release --project benchmarks -- shops
 // dotnet run -c Release --project benchmarks -- things
 // dotnet run -c Release --project benchmarks -- voices           (with the server, too)
 // dotnet run -c Release --project benchmarks -- strangers         (or only those who "come back")
@@ -38,6 +39,8 @@ else if (args is ["memory"])
     NativeContainers.Run();
 else if (args is ["roads"])
     RoadMaking.Run();
+else if (args is ["shops"])
+    ShopFrames.Run();
 else if (args is ["things"])
     await StandingThings.Run();
 else if (args is ["voices"])
