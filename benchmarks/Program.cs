@@ -15,6 +15,8 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- others
 // dotnet run -c Release --project benchmarks -- reach
 // dotnet run -c Release --project benchmarks -- neighbours
+// dotnet run -c Release --project benchmarks -- memory
+// dotnet run -c Release --project benchmarks -- roads
 // dotnet run -c Release --project benchmarks -- ways
 // dotnet run -c Release --project benchmarks -- walkers 300      (for so many seconds; build the server first)
 // dotnet run -c Release --project benchmarks -- drivers 300
@@ -34,6 +36,10 @@ else if (args is ["reach"])
     ThingFrames.Run();
 else if (args is ["neighbours"])
     NeighbourFrames.Run();
+else if (args is ["memory"])
+    NativeContainers.Run();
+else if (args is ["roads"])
+    RoadMaking.Run();
 else if (args is ["shops"])
     ShopFrames.Run();
 else if (args is ["things"])
