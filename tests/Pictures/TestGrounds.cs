@@ -6,7 +6,7 @@ using Veyra.Play.Workshop.Grounds;
 
 namespace PicturesTests;
 
-/// From the workshop: its builder at the wheel on his own roads, the menu, a square full of people, rows of cars, and a track with ramps.
+/// From the workshop: its builder at the wheel on his own roads, the menu and the question before he leaves unsaved work, a square full of people, rows of cars, and a track with ramps.
 public class TestGrounds : PictureTest
 {
     RoadWorkshop workshop = null!;
@@ -36,10 +36,12 @@ public class TestGrounds : PictureTest
         Assert.InRange(workshop.Player.Speed, 20, 90);
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
         Stage.Pass(workshop.Drive());
+        workshop.OpenGround(GroundKind.All[0], new CitySim.Workshop.Grounds.RoadGridSettings { SquareCount = 3 });
+        Assert.False(EscapeKey.MayLeave!());
         workshop.Menu.Show(true);
         Keep(0.5f);
-        workshop.Menu.Show(false);
-        foreach (var kind in GroundKind.All.Where(static kind => kind.Ground != null && kind.Ground != typeof(CityGround)))
+        Assert.True(workshop.TakeBack() && workshop.TakeBack());
+        foreach (var kind in GroundKind.All.Where(static kind => kind.Ground != null && (kind.Ground != typeof(CityGround) || Environment.GetEnvironmentVariable("WITH_CITY") != null)))
         {
             workshop.OpenGround(kind, Activator.CreateInstance(kind.Settings)!);
             Stage.Pass(4);
