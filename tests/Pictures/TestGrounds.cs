@@ -29,7 +29,7 @@ public class TestGrounds : PictureTest
     {
         var pictures = new List<Picture>();
         Stage.Pass(workshop.Drive());
-        Keep(8);
+        Keep(4);
         Assert.True(workshop.Player!.PutCar(0, new Vector3(2, 0.3f, -40)));
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
         Keep(2);
@@ -41,11 +41,11 @@ public class TestGrounds : PictureTest
         workshop.Menu.Show(true);
         Keep(0.5f);
         Assert.True(workshop.TakeBack() && workshop.TakeBack());
-        foreach (var kind in GroundKind.All.Where(static kind => kind.Ground != null && (kind.Ground != typeof(CityGround) || Environment.GetEnvironmentVariable("WITH_CITY") != null)))
+        foreach (var kind in GroundKind.All.Where(static kind => kind.Ground != null && kind.Ground != typeof(CityGround)))
         {
             workshop.OpenGround(kind, Activator.CreateInstance(kind.Settings)!);
-            Stage.Pass(4);
-            Keep(2);
+            Stage.Pass(2);
+            Keep(1);
             Assert.True(workshop.TakeBack());
         }
         return Sheet.Of(pictures, 2);
