@@ -65,6 +65,11 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
 
     public int SeenVehicles { get; private set; }
 
+    public int SeenNpcs { get; private set; }
+
+    /// Where he is sent next.
+    TaskCompletionSource<EnterSceneRes> way = new();
+
     /// How far each frame was from its time, in milliseconds.
     public IEnumerable<double> Errors()
     {
@@ -108,6 +113,33 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         center = scene.SelfInfo!.Transform!.Position.ToVec3();
         await Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         Tell(LogicCmd.SetVoiceRule, new VoiceRuleProto { Rule = TalksToAll });
+    }
+
+    /// Looks for others and enters the match with them.
+    public async Task Play(int game)
+    {
+        way = new();
+        await Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = game, CanAddOther = true });
+        // It only counts once they have been found.
+        for (; !way.Task.IsCompleted; await Task.WhenAny(way.Task, Task.Delay(1000)))
+            Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
+        await Arrive();
+    }
+
+    /// Back into the city.
+    public async Task GoHome()
+    {
+        way = new();
+        Tell(LogicCmd.StartEnterCity, new EnterCityReq());
+        await Arrive();
+    }
+
+    async Task Arrive()
+    {
+        var scene = await way.Task;
+        entity = scene.EntityId;
+        center = scene.SelfInfo!.Transform!.Position.ToVec3();
+        await Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
     }
 
     /// From now on he goes by car.
@@ -229,6 +261,13 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         Received += body.Length;
         if (header.Kind == MessageKind.Push)
             Heard = (Heard.Voices + (LogicCmd.VoiceNtf.Is(header) ? 1 : 0), Heard.Lines + (LogicCmd.ChatMsgNtf.Is(header) ? 1 : 0));
+        if (header.Kind == MessageKind.Push && LogicCmd.SwitchSceneNtf.Is(header))
+        {
+            var scene = new EnterSceneRes();
+            fixed (byte* bytes = body)
+                scene.Unmarshal(bytes, body.Length);
+            way.TrySetResult(scene);
+        }
         if (header.Kind == MessageKind.Push && !SceneCmd.UpdateFrameChange.Is(header))
             return;
         var message = header.Kind == MessageKind.Push ? frame : answer!;
@@ -244,6 +283,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         Allocated = (Allocated.Bytes + GC.GetAllocatedBytesForCurrentThread() - before, Allocated.Messages + 1);
         SeenPlayers = Math.Max(SeenPlayers, frame.Players.Count);
         SeenVehicles = Math.Max(SeenVehicles, frame.Vehicles.Count);
+        SeenNpcs = Math.Max(SeenNpcs, frame.Npcs.Count);
         lock (offsets)
             offsets.Add(Stopwatch.GetElapsedTime(0).TotalMilliseconds - frame.Frame * FrameLength);
     }

@@ -31,6 +31,8 @@ public sealed class MissionNetHandle
             MissionManager.acceptedMissionDict.Remove(message.MissionUnique);
             MissionManager.ClearCurMissionData();
         }
+        else if (SceneManager.UniverseType == SceneTypeEnumProto.Dungeon)
+            UIManager.Open<Tips.FinishBannerPanel>().Forget();
         return Task.CompletedTask;
     }
 

@@ -1,4 +1,8 @@
+using CitySim.Crowd;
 using CitySim.Navigation;
+using CitySim.Traffic;
+using CitySim.Traffic.Parking;
+using CitySim.Transit;
 using Engine.Entities;
 
 namespace Veyra.World.City;
@@ -20,6 +24,9 @@ public sealed class CityManager : BaseManager<CityManager>
     string? curCityFilePath;
     SceneObject? curCityHub;
 
+    /// Nobody comes from then on: for races, whose streets are free. All else goes on. It holds from the next change of city.
+    public static bool IsDeserted { get; set; }
+
     /// The folder of the scene. One without traffic takes away that of the last. The listener hears that it goes on.
     public static Task ChangeCity(string? filePath, Action? onProgress = null) =>
         InTurn(manager => manager.Change(LoaderManager.ContainsKey(HubPath(filePath)) ? filePath : null, onProgress));
@@ -40,6 +47,10 @@ public sealed class CityManager : BaseManager<CityManager>
         if (dotsGroupsDisabled)
             SetDotsGroupsEnabled(true);
         dotsGroupsDisabled = false;
+        if (DefaultWorldUtils.DefaultWorld is { } world)
+            foreach (var spawner in (ReadOnlySpan<GameSystem>)[world.System<TrafficSpawnerSystem>(), world.System<ParkedCarSpawnerSystem>(),
+                world.System<TrafficPublicSpawnerSystem>(), world.System<PedestrianSpawnerSystem>()])
+                spawner.Enabled = !IsDeserted;
     }
 
     public static void SetDotsGroupsEnabled(bool enabled)
