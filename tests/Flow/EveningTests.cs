@@ -19,8 +19,11 @@ public class EveningTests
         game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         game.RestUntil(static () => !InputManager.CurrentModeNames.Contains("DisableAllMode"));
-        spirit = string.Join(" ", InputManager.CurrentModeNames);
+        spirit = Spirit;
     }
+
+    /// Somebody may ring him up meanwhile.
+    static string Spirit => string.Join(" ", InputManager.CurrentModeNames.Where(static mode => mode != "LittlePopMode"));
 
     static PlayerController Player => PlayerManager.Controller!;
 
@@ -47,7 +50,7 @@ public class EveningTests
         }
         Click(Key.Escape);
         game.RestUntil(static () => !IsOpen(PanelEnum.ClubSupport) && Player.FsmComp.CurrentState is MoveState);
-        Assert.Equal(spirit, string.Join(" ", InputManager.CurrentModeNames));
+        Assert.Equal(spirit, Spirit);
 
         server.Teleport(stage + Vector3.Transform(new Vector3(3.05f, -0.2f, -1.2f), ahead));
         game.RestUntil(static () => PlayedGame.IsSeen("btn-hint") && !IsOpen(PanelEnum.LoadingNew));
@@ -64,7 +67,7 @@ public class EveningTests
         game.RestUntil(static () => !ClubVisit.IsOn && !IsOpen(PanelEnum.ClubSupport) && Player.FsmComp.CurrentState is MoveState);
         game.Run(1.5);
         Assert.True(Vector3.Distance(Player.Transform.Position, cameBy) > 1);
-        Assert.Equal((spirit, CameraMode.ThirdPerson), (string.Join(" ", InputManager.CurrentModeNames), CameraManager.CurrentMode));
+        Assert.Equal((spirit, CameraMode.ThirdPerson), (Spirit, CameraManager.CurrentMode));
 
         server.Teleport(ConfigLoader.DungeonEntranceMap[2].position + new Vector3(0, 0.1f, 0));
         game.RestUntil(static () => IsOpen(PanelEnum.HudMissionEntry) && PlayedGame.IsSeen("btn-hint"));
@@ -93,7 +96,7 @@ public class EveningTests
         Press("btn-continue");
         game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew) && IsOpen(PanelEnum.HudDefault));
         game.Run(1);
-        Assert.Equal((spirit, CameraMode.ThirdPerson), (string.Join(" ", InputManager.CurrentModeNames), CameraManager.CurrentMode));
+        Assert.Equal((spirit, CameraMode.ThirdPerson), (Spirit, CameraManager.CurrentMode));
     }
 
     // His keys may come back a moment after the scene.

@@ -16,6 +16,7 @@ public class NightScreens : PictureTest
         ShowGround();
         Wait(GameInterface.Start(BuildContent()));
         ConfigBuilder.BuildCommonColor();
+        BodyParts.InitPartCfg();
         Wait(Talk.Begin());
         Wait(MoneyManager.CreateInstance());
         Wait(MapManager.CreateInstance());
@@ -33,7 +34,10 @@ public class NightScreens : PictureTest
         known.ContactRelationInfo.Add(new ContactRelationProto { ContactId = 32, Favorability = 18 });
         StoreManager.Contact.Op.UpdateFromNetData(known);
         Shoot(UIManager.Open<ClubChooseDancerPanel>(), PanelEnum.ClubChooseDancer);
-        Shoot(UIManager.Open<ClubSupportPanel>(), PanelEnum.ClubSupport);
+        var floor = UIManager.Open<ClubSupportPanel>(showPanel: false);
+        Wait(floor);
+        floor.Result!.DancerId = 31;
+        Shoot(UIManager.Show(PanelEnum.ClubSupport), PanelEnum.ClubSupport);
         Shoot(UIManager.Open<ClubSupport2Panel>(), PanelEnum.ClubSupport2);
 
         var own = DataManager.PlayerEntityId;

@@ -16,18 +16,20 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
     ClubVisit? visit;
     BallroomManager? show;
     HudCurrencyWidget? money;
-    int dancerId;
 
     public SupportType CurrentSupportType => show == null ? SupportType.Normal : SupportType.Vip;
 
-    Dancer? Dancer => ConfigLoader.DancerMap.GetValueOrDefault(dancerId);
+    /// A row of the table.
+    public int DancerId { get; set; }
+
+    Dancer? Dancer => ConfigLoader.DancerMap.GetValueOrDefault(DancerId);
 
     public static async Task Watch(DancingFloorTriggerArea floor)
     {
         if (PlayerManager.Controller.Alive() is not { } player || NetObjectManager.Query(player.GlobalDataComp.DancingGirlNetId)?.Data?.DancingGirlData is not { } dance
             || await UIManager.Open<ClubSupportPanel>(showPanel: false) is not { } panel)
             return;
-        panel.dancerId = dance.DancerId;
+        panel.DancerId = dance.DancerId;
         panel.visit = new ClubVisit(player, panel.Leave);
         panel.visit.See(floor.CameraTarget);
         await UIManager.Show(PanelEnum.ClubSupport);
@@ -36,7 +38,7 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
     /// For a show of his own.
     public void Init(BallroomManager show)
     {
-        (this.show, visit, dancerId) = (show, show, show.DancerCfg.id);
+        (this.show, visit, DancerId) = (show, show, show.DancerCfg.id);
         show.QTEShow = prompt => prompts.ElementAtOrDefault(prompt.qtePos - 1)?.Show(prompt);
         show.TimelineDone = () => ClubSupport2Panel.Open(show).Forget();
     }
@@ -60,6 +62,7 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
 
     protected override async Task OnShow()
     {
+        View.notificationGroup.Style.Display = Display.None;
         MuiUtil.ShowBackButton(show == null ? "#观赏舞蹈" : "#私人舞蹈", () => GoBack());
         StoreManager.Contact.Data.Listen(DataSignalType.ContactDataChanged, UpdateFavorability);
         View.switchViewButton.Style.Display = show == null ? Display.None : Display.Flex;
