@@ -138,8 +138,10 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
             mark.Style.Left = BarLength * dancer.favorThreshold / dancer.favorMax;
         var isInvited = show == null && favor >= dancer.favorThreshold;
         View.notificationGroup.Style.Display = isInvited ? Display.Flex : Display.None;
-        if (isInvited)
-            View.notificationLabelPro.value = Phrase.Of("{0}愿意在<color=#FFB224>VIP包间</color>为你单独跳舞", dancer.name);
+        if (!isInvited)
+            return;
+        View.notificationLabelPro.RichText = true;
+        View.notificationLabelPro.value = Phrase.Of("{0}愿意在<color=#FFB224>VIP包间</color>为你单独跳舞", dancer.name);
     }
 
     void Tip(int index)
