@@ -25,8 +25,8 @@ sealed partial class Choreography
             // The free foot taps beside the other one.
             p.Right.Ankle += new Vector3(.09f - .07f * MathF.Max(0, -slow), MathF.Max(0, -slow) * .06f, 0);
             p.Left.Ankle += new Vector3(-.09f + .07f * MathF.Max(0, slow), MathF.Max(0, slow) * .06f, 0);
-            Bend(p.Right, 40 + 44 * slow, 26, 92, 10, 60);
-            Bend(p.Left, 40 - 44 * slow, 26, 92, 10, 60);
+            Bend(p.Right, 24 + 24 * slow, 30, 74, 10, 60);
+            Bend(p.Left, 24 - 24 * slow, 30, 74, 10, 60);
         }),
         Danced("DanceReach", static (p, t) =>
         {

@@ -90,6 +90,7 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
         View.rankLimiteLabel.text = $"{Math.Max(game.needLevel, 1)}";
         View.failDropLabel.text = $"{game.loseItemRatio}%";
         View.weightLabelPro.value = $"{ConfigLoader.BackpackInitMap.Values.FirstOrDefault()?.showMaxSize} kg";
+        View.availableItemScrollView.Parent!.Style.Display = game.rewards.Count > 0 ? Display.Flex : Display.None;
         MapAvailableItemWidget.Fill(View.availableItemScrollView, rewards, game.rewards, ++fillings, () => fillings).Forget();
         ShowState(game);
     }

@@ -32,7 +32,10 @@ public sealed class MissionNetHandle
             MissionManager.ClearCurMissionData();
         }
         else if (SceneManager.UniverseType == SceneTypeEnumProto.Dungeon)
+        {
+            MissionManager.displayHandler.RefreshMissionGoal(null);
             UIManager.Open<Tips.FinishBannerPanel>().Forget();
+        }
         return Task.CompletedTask;
     }
 

@@ -24,7 +24,7 @@ public sealed class CityManager : BaseManager<CityManager>
     string? curCityFilePath;
     SceneObject? curCityHub;
 
-    /// Nobody comes from then on: for races, whose streets are free. All else goes on. It holds from the next change of city.
+    /// Nobody is about, for races, whose streets are free. It holds from the next change of city.
     public static bool IsDeserted { get; set; }
 
     /// The folder of the scene. One without traffic takes away that of the last. The listener hears that it goes on.
@@ -47,10 +47,6 @@ public sealed class CityManager : BaseManager<CityManager>
         if (dotsGroupsDisabled)
             SetDotsGroupsEnabled(true);
         dotsGroupsDisabled = false;
-        if (DefaultWorldUtils.DefaultWorld is { } world)
-            foreach (var spawner in (ReadOnlySpan<GameSystem>)[world.System<TrafficSpawnerSystem>(), world.System<ParkedCarSpawnerSystem>(),
-                world.System<TrafficPublicSpawnerSystem>(), world.System<PedestrianSpawnerSystem>()])
-                spawner.Enabled = !IsDeserted;
     }
 
     public static void SetDotsGroupsEnabled(bool enabled)
@@ -96,7 +92,7 @@ public sealed class CityManager : BaseManager<CityManager>
 
     async Task Change(string? filePath, Action? onProgress)
     {
-        if (filePath == curCityFilePath)
+        if (filePath == curCityFilePath && SceneService.IsDeserted == IsDeserted)
         {
             if (filePath != null)
                 EnableSystem();
@@ -106,6 +102,7 @@ public sealed class CityManager : BaseManager<CityManager>
             await Leave();
         if (filePath == null)
             return;
+        SceneService.IsDeserted = IsDeserted;
         curCityHub = await LoaderManager.InstantiateAsync(HubPath(filePath));
         onProgress?.Invoke();
         await Frame.Next();
