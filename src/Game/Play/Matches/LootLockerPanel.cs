@@ -9,6 +9,9 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
 {
     static readonly string[] compartments = [.. Enumerable.Range(1, 12).Select(static i => $"Compartments/attach{i}")];
 
+    /// From where a piece stands to the edge of its shelf.
+    static readonly Vector3 edge = new(0, -0.05f, 0.25f);
+
     readonly List<SubmitSlotWidget> slots = [];
     readonly List<LootLockerItemWidget> tags = [];
     readonly List<Engine.SceneObject> pieces = [];
@@ -95,7 +98,7 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
     protected override void OnUpdate(float deltaTime)
     {
         for (var i = 0; i < tags.Count && locker.Alive()?.Transform.Find(compartments[i]) is { } place; i++)
-            if (MuiUtil.CalcWorldPosToUiPos(place.Position - new Vector3(0, 0.04f, 0), out var at))
+            if (MuiUtil.CalcWorldPosToUiPos(place.Position + Vector3.Transform(edge, place.Rotation), out var at))
                 tags[i].Put(at);
     }
 
