@@ -15,7 +15,7 @@ static class MatchRounds
             var (time, used) = (Stopwatch.StartNew(), city.Used);
             var errors = await city.Walk(20);
             Console.WriteLine($"{round * Players / 4} matches: 99 of 100 frames within {errors[errors.Length * 99 / 100]:0.0} ms of their time; "
-                + $"server: {(city.Used - used) / time.Elapsed:0.00} cores, {city.Megabytes} MB, {players.Max(static player => player.SeenNpcs)} guards around one");
+                + $"server: {(city.Used - used) / time.Elapsed:0.00} cores, {city.Megabytes} MB, {players.Max(static player => player.SeenNeighbours)} guards around one");
             await Task.WhenAll(players.Select(static player => player.GoHome()));
         }
     }
