@@ -15,6 +15,8 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- others
 // dotnet run -c Release --project benchmarks -- reach
 // dotnet run -c Release --project benchmarks -- neighbours
+// dotnet run -c Release --project benchmarks -- fights
+// dotnet run -c Release --project benchmarks -- shooters         (build the server first)
 // dotnet run -c Release --project benchmarks -- ways
 // dotnet run -c Release --project benchmarks -- walkers 300      (for so many seconds; build the server first)
 // dotnet run -c Release --project benchmarks -- drivers 300
@@ -32,6 +34,10 @@ else if (args is ["reach"])
     ThingFrames.Run();
 else if (args is ["neighbours"])
     NeighbourFrames.Run();
+else if (args is ["fights"])
+    FightFrames.Run();
+else if (args is ["shooters"])
+    await Shooters.Run();
 else if (args is ["things"])
     await StandingThings.Run();
 else if (args is ["voices"])

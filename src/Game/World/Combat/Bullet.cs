@@ -24,11 +24,12 @@ public sealed class Bullet : Behaviour
     float range, flown;
     bool isFlying, hasPassed;
 
+    internal static string? Path => ConfigLoader.BulletPrefabsMap.GetValueOrDefault(1)?.bulletPath;
+
     /// From the muzzle that one sees. What stands between the shooter's head and his muzzle takes it at once.
     internal static void Fire(RemoteWeapon gun, Vector3 muzzle, Vector3 direction)
     {
-        var row = ConfigLoader.BulletPrefabsMap.GetValueOrDefault(1);
-        if (ObjectPoolUtility.Instance.LoadGameObjectSync(row?.bulletPath)?.Get<Bullet>() is not { } bullet)
+        if (ObjectPoolUtility.Instance.LoadGameObjectSync(Path)?.Get<Bullet>() is not { } bullet)
             return;
         trace ??= LoaderManager.LoadAssetSync<ParabolicTraceConfig>(ConfigLoader.ThrowableObjectMap.GetValueOrDefault(1)?.configPath ?? "") ?? standard;
         bullet.Launch(gun, muzzle, direction);

@@ -12,6 +12,8 @@ public sealed class GunComp
 
     static readonly Gun standard = new() { fireModes = [ConfigEnum.FireMode.Single], specialEffectGroup = 1 };
 
+    static bool isPrepared;
+
     readonly RemoteWeapon gun;
     readonly bool isOwn;
     int fireMode, due, burst;
@@ -137,6 +139,17 @@ public sealed class GunComp
         hasFiredThisTime = true;
     }
 
+    /// What shots look like is there before the first one.
+    internal void Prepare()
+    {
+        if (isPrepared || !ObjectPoolUtility.IsInstanced || EffectsOfShots() is not { } effects)
+            return;
+        isPrepared = true;
+        foreach (var (path, count) in new[] { (Bullet.Path, 16), (effects.basicMuzzleFlame, 4), (effects.throwShell, 8) })
+            ObjectPoolUtility.Instance.PrewarmGameObject(path, count, isIgnoreClear: true).Forget();
+        BulletHits.Prepare();
+    }
+
     internal void Tick(float deltaTime)
     {
         Magazine.Update();
@@ -176,9 +189,7 @@ public sealed class GunComp
             AudioManager.Play3DAudioAt("Weapon_Quiet", model.Object);
         else
             AudioManager.PlayFireSoundSingleShot(gun.CfgId, model.Object);
-        var effects = ConfigLoader.SpecialEffectGroupMap.GetValueOrDefault((int)gun.Attribute.GetValue(Property.EffectGroupId, CfgInfo.specialEffectGroup))
-            ?? ConfigLoader.SpecialEffectGroupMap.GetValueOrDefault(1);
-        if (effects == null)
+        if (EffectsOfShots() is not { } effects)
             return;
         if (!IsInAdsMode && !IsQuiet)
             Play(effects.basicMuzzleFlame, muzzle, direction);
@@ -188,7 +199,11 @@ public sealed class GunComp
         static void Play(string path, Vector3 place, Vector3 way)
         {
             if (path != "")
-                EffectManager.PlayWithAutoFree(path, position: place, rotation: Angles.Looking(way, Vector3.UnitY), limitNum: 20).AsTask().Forget();
+                EffectManager.PlayWithAutoFree(path, position: place, rotation: Angles.Looking(way, Vector3.UnitY), limitNum: 20).Forget();
         }
     }
+
+    SpecialEffectGroup? EffectsOfShots() =>
+        ConfigLoader.SpecialEffectGroupMap.GetValueOrDefault((int)gun.Attribute.GetValue(Property.EffectGroupId, CfgInfo.specialEffectGroup))
+        ?? ConfigLoader.SpecialEffectGroupMap.GetValueOrDefault(1);
 }
