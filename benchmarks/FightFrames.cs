@@ -1,6 +1,7 @@
 using System.Numerics;
 using CitySim.Core;
 using CityTests;
+using Veyra.Base.Authored;
 using Veyra.Protocol;
 
 /// Times what a fight costs: 12 people fire ten shots a second each among 40 others, in streets full of people and cars.

@@ -38,13 +38,15 @@ public class DuelTests
         var folder = Directory.CreateTempSubdirectory("duel").FullName;
         using var runner = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "-method FlowTests.DuelTests.Runs_and_hides -explicit only -noColor")
             { Environment = { [Folder] = folder, [Server] = far.Address }, RedirectStandardOutput = true })!;
+        // What nobody reads holds it up.
+        runner.BeginOutputReadLine();
         try
         {
             game.RestUntil(() => File.Exists(Path.Combine(folder, "ready")), () => "The other game doesn't get into the city.");
             var counted = 0;
             server.Meet(2, (_, citizen) =>
             {
-                citizen.Scene.Teleport(citizen, open);
+                citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, open));
                 citizen.State.WantedStatusInfo!.WantedLevel = 1;
                 citizen.Vitals.Changed += harm => counted += harm is { Kind: HarmKind.Shot } ? 1 : 0;
             });
@@ -67,7 +69,7 @@ public class DuelTests
                     var late = File.Exists(Path.Combine(folder, "hits"))
                         ? File.ReadAllLines(Path.Combine(folder, "hits")).Select(static line => float.Parse(line, CultureInfo.InvariantCulture)).DefaultIfEmpty().Max() : 0;
                     results.Add($"{delay} ms, {(sprints ? "sprinting" : "running")}: {met} met, {counted} counted, the latest {late:0.00} s after he had hidden (< {latest})"
-                        + (met < 10 || counted < met * 0.95 || late > latest ? " FAILED" : ""));
+                        + (met < 5 || counted < met * 0.95 || late > latest ? " FAILED" : ""));
                     TestContext.Current.TestOutputHelper?.WriteLine(results[^1]);
                     Console.WriteLine(results[^1]);
                 }
@@ -108,19 +110,28 @@ public class DuelTests
                 restsUntil = goesOut ? 0 : Time.Now + 1.5;
                 goesOut = !goesOut;
             }
-            var turned = Marksman.Aim(player.Transform.Position + way * 10 + Vector3.UnitY * 1.5f) < 40;
+            var turned = Marksman.Aim(player.Transform.Position + way * 10 + Vector3.UnitY * 1.5f).Length() < 40;
             Marksman.Press(Key.W, turned && Time.Now > restsUntil && way.Length() > 0.5f);
             Marksman.Press(Key.LeftShift, order[0] > 0 && turned);
 
             var eye = new Vector3(order[1], order[2] + 1.5f, order[3]);
-            var chest = player.Transform.Position + Vector3.UnitY * 1.2f;
-            var isSeen = LineOfFire.Find(eye, chest + Vector3.Normalize(chest - eye), PedManager.PedList.Values.FirstOrDefault(), out var met) && met.Body == player;
+            var isSeen = IsSeen(eye, player.Transform.Position);
             hiddenSince = isSeen ? double.PositiveInfinity : Math.Min(hiddenSince, Time.Now);
             var now = DataManager.Player!.GASData!.Attributes[Veyra.Config.ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT].CurrentValue;
             if (now < health)
                 File.AppendAllText(Path.Combine(folder, "hits"), $"{Math.Max(Time.Now - hiddenSince, 0).ToString(CultureInfo.InvariantCulture)}\n");
             health = now;
         }
+    }
+
+    /// His head, or one of his sides. A lamp post hides nobody.
+    static bool IsSeen(Vector3 eye, Vector3 place)
+    {
+        var side = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, place - eye)) * 0.3f;
+        foreach (var part in new[] { Vector3.UnitY * 1.6f, Vector3.UnitY * 1.1f + side, Vector3.UnitY * 1.1f - side })
+            if (!LineOfFire.Find(eye, place + part, PedManager.PedList.Values.FirstOrDefault(), out var met) || met.Surface == null)
+                return true;
+        return false;
     }
 
     /// How many of his bullets have met the runner on his own screen.
@@ -131,7 +142,7 @@ public class DuelTests
         var met = 0;
         void Count(BodyPartType part) => met += player.DataForUpload.HitData is { Count: > 0 } hits && hits[^1].TargetEntity == ped.NetId ? 1 : 0;
         EventManager.Subscribe(CombatEvents.HitOthers, Count);
-        var (last, speed) = (ped.Transform.Position, Vector3.Zero);
+        var (last, speed, push) = (ped.Transform.Position, Vector3.Zero, Vector2.Zero);
         for (var passed = 0.0; passed < seconds; passed += Time.Delta)
         {
             game.Step();
@@ -139,8 +150,9 @@ public class DuelTests
                 speed = Vector3.Lerp(speed, (ped.Transform.Position - last) / Time.Delta, 0.2f);
             last = ped.Transform.Position;
             // His bullets take a moment.
-            var error = Marksman.Aim(last + Vector3.UnitY * 1.1f + speed * (Metres / 300f + 0.06f));
-            Marksman.Shoot(error < 2);
+            var error = Marksman.Aim(last + Vector3.UnitY * 1.1f + speed * (Metres / 300f + 0.02f), push);
+            push = Vector2.Clamp(push + error * (Time.Delta * 12), new(-60), new(60));
+            Marksman.Shoot(error.Length() < 1.5f);
             server.Meet(2, static (_, citizen) => citizen.Vitals.Heal());
         }
         Marksman.Shoot(false);

@@ -86,11 +86,12 @@ public class YardTests
     static void CountFrames(PlayedGame game)
     {
         game.Run(1);
-        var (pitch, sounds) = (TPSCameraController.Instance.Pitch, Sounds.PlayingCount);
+        var muzzle = Player.GunFightComp.HeldGun!.Gun.MuzzlePosition;
+        var (pitch, sounds, bullets) = (TPSCameraController.Instance.Pitch, Sounds.PlayingCount, Scene.FindAll<Bullet>().Count);
         Devices.Feed(new InputEvent(InputKind.PointerDown, (int)MouseButton.Left));
         game.Step();
-        Assert.Single(Scene.FindAll<Bullet>());
-        Assert.Single(Scene.FindAll<EffectControl>(), static effect => effect.Object.Name == "GunFlame");
+        Assert.True(Scene.FindAll<Bullet>().Count > bullets);
+        Assert.Contains(Scene.FindAll<EffectControl>(), effect => effect.Object.Name == "GunFlame" && Vector3.Distance(effect.Transform.Position, muzzle) < 1);
         Assert.True(Sounds.PlayingCount > sounds);
         Assert.Equal(pitch, TPSCameraController.Instance.Pitch, 0.01f);
         game.Step();

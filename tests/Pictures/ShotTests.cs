@@ -22,7 +22,7 @@ public sealed class ShotTests
     [
         (10001, 1, 3, 1.2f, false, Between.Nothing, BodyPartType.Trunk, 17), (10001, 1, 20, 1.65f, false, Between.Nothing, BodyPartType.Head, 34),
         (20001, 4, 40, 0.72f, false, Between.Nothing, BodyPartType.ArmAndLeg, 9.8), (20001, 4, 90, 1.2f, false, Between.Nothing, BodyPartType.Trunk, 11.5),
-        (50001, 2, 12, 1.65f, true, Between.Nothing, null, 0), (50001, 2, 12, 0.7f, true, Between.Nothing, BodyPartType.Trunk, 9),
+        (50001, 2, 12, 1.65f, true, Between.Nothing, null, 0), (50001, 2, 12, 0.95f, true, Between.Nothing, BodyPartType.Trunk, 9),
         (10001, 1, 12, 1.3f, false, Between.LowWall, BodyPartType.Trunk, 17), (10001, 1, 12, 0.5f, false, Between.LowWall, null, 0),
         (40001, 6, 12, 1.3f, false, Between.HighWall, null, 0), (40001, 6, 60, 1.2f, false, Between.Nothing, BodyPartType.Trunk, 70),
         (20001, 4, 30, 1.2f, false, Between.Passer, null, 0), (20001, 4, 30, 0.9f, false, Between.Car, null, 0),
@@ -39,7 +39,7 @@ public sealed class ShotTests
         Stage.Open(320, 180);
         TestGround.Box(origin - new Vector3(0, 0.5f, 0), new Vector3(220, 1, 220));
         var solids = new SolidList(0, 0, 0, 0);
-        foreach (var (between, height) in new[] { (Between.LowWall, 1f), (Between.HighWall, 3) })
+        foreach (var (between, height) in new[] { (Between.LowWall, 1.2f), (Between.HighWall, 3) })
         {
             var middle = origin + WayTo(between) * 5 + new Vector3(0, height / 2, 0);
             TestGround.Box(middle, new Vector3(0.6f, height, 4));
@@ -70,7 +70,8 @@ public sealed class ShotTests
             streets.Destroy(inTheWay);
 
             var told = TestGround.Player.CollectAndUploadData()!;
-            Assert.Equal(shot.Met, told.HitData.Count == 0 ? null : (BodyPartType)told.HitData[0].BodyPart);
+            var met = told.HitData.Count == 0 ? null : (BodyPartType?)told.HitData[0].BodyPart;
+            Assert.True(shot.Met == met, $"{shot}: it meets {met?.ToString() ?? "nobody"}.");
             var (harm, rounds) = there.Judge(told);
             Assert.True(Math.Abs(shot.Harm - harm) < 0.1, $"{shot}: the server takes {harm}.");
             Assert.Equal(1, rounds);

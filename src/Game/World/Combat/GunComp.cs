@@ -10,6 +10,9 @@ public sealed class GunComp
 {
     const float SlowestShots = 0.2f, UsualShots = 4;
 
+    /// Metres before the shooter at which his bullets come into line with his view.
+    const float Joins = 4;
+
     static readonly Gun standard = new() { fireModes = [ConfigEnum.FireMode.Single], specialEffectGroup = 1 };
 
     static bool isPrepared;
@@ -163,12 +166,13 @@ public sealed class GunComp
         var muzzle = MuzzlePosition;
         var way = RaycastDestinationPos - muzzle;
         var aimed = way.LengthSquared() < 1e-6f ? gun.Owner.Transform.Forward : Vector3.Normalize(way);
-        var direction = BulletDiffusionComp.Diffusion(aimed);
-        Bullet.Fire(gun, muzzle, direction);
+        // The player's own fly along his view from a little before him on, so that he can shoot ahead of what runs.
+        var sight = isOwn && Vector3.Distance(CrossHairTarget.Sight.From, RaycastDestinationPos) > Joins ? CrossHairTarget.Sight : default((Vector3 From, Vector3 Ahead)?);
+        var direction = BulletDiffusionComp.Diffusion(sight?.Ahead ?? aimed);
+        Fire(direction);
         // Each of the others turns away from the first.
         for (var pellet = 1; pellet < (Feature?.scatterCount ?? 1); pellet++)
-            Bullet.Fire(gun, muzzle, BulletDiffusionComp.Turned(direction, MathF.Sqrt(Rand.EvaluateFloat()) * Feature!.scatterAngle * Angles.ToRadians,
-                Rand.EvaluateFloat() * MathF.Tau));
+            Fire(BulletDiffusionComp.Turned(direction, MathF.Sqrt(Rand.EvaluateFloat()) * Feature!.scatterAngle * Angles.ToRadians, Rand.EvaluateFloat() * MathF.Tau));
         Show(muzzle, aimed);
         if (isOwn)
         {
@@ -179,6 +183,8 @@ public sealed class GunComp
                 MetrovaEvent.SendEvent(CityEvents.FireState, true, aimed);
         }
         onFireEvent?.Invoke();
+
+        void Fire(Vector3 direction) => Bullet.Fire(gun, muzzle, direction, sight?.From + direction * Joins);
     }
 
     void Show(Vector3 muzzle, Vector3 direction)
