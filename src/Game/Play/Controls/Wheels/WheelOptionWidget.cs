@@ -42,12 +42,13 @@ public sealed class WheelOptionWidget : UIWidget<WheelOptionWidgetView>
     /// Those in it, and those that he still has. What hangs on his belt knows it best.
     void ShowRounds(ItemWeapon? weapon)
     {
-        var magazine = weapon == null ? null : (PlayerManager.Controller.Alive()?.GetComp<WeaponComp>()?.Weapons
-            .FirstOrDefault(own => own?.CfgId == weapon.WeaponCfgId) as RemoteWeapon)?.Gun.Magazine;
-        View.weaponStatsGroup.Style.Display = magazine == null ? Display.None : Display.Flex;
-        if (magazine == null)
+        var gun = weapon == null ? null : PlayerManager.Controller.Alive()?.GetComp<WeaponComp>()?.Weapons
+            .FirstOrDefault(own => own?.CfgId == weapon.WeaponCfgId) as RemoteWeapon;
+        View.weaponStatsGroup.Style.Display = gun == null ? Display.None : Display.Flex;
+        if (gun == null)
             return;
-        View.weaponBulletsLabelPro.value = $"{magazine.CurrentCount}";
+        var magazine = gun.Gun.Magazine;
+        View.weaponBulletsLabelPro.value = $"{(gun.IsInHand ? magazine.CurrentCount : gun.NetData!.GunProperty?.NowBulletNum)}";
         View.currentBulletsLabelPro.value = magazine.IsEndless ? "∞" : $"{StoreManager.Backpack.Data.GetItemAmount(magazine.BulletId)}";
     }
 
