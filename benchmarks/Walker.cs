@@ -27,7 +27,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     Vector3 center = new();
     Connection? connection;
     PbObj? answer;
-    ulong lastRequest, entity;
+    ulong lastRequest, entity, neighbour;
     long hanging;
     bool drives;
     int steps;
@@ -58,6 +58,9 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
 
     public bool Speaks { get; set; }
 
+    /// Once a second he startles another one of the city's own people, who then runs, hides or looks on.
+    public bool Frightens { get; set; }
+
     public ulong Account { get; private set; }
 
     public ulong Role { get; private set; }
@@ -77,6 +80,11 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     public int SeenPlayers { get; private set; }
 
     public int SeenVehicles { get; private set; }
+
+    public int SeenNeighbours { get; private set; }
+
+    /// Where he is sent next.
+    TaskCompletionSource<EnterSceneRes> way = new();
 
     /// How far each frame was from its time, in milliseconds.
     public IEnumerable<double> Errors()
@@ -122,6 +130,33 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         center = scene.SelfInfo!.Transform!.Position.ToVec3();
         await Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         Tell(LogicCmd.SetVoiceRule, new VoiceRuleProto { Rule = TalksToAll });
+    }
+
+    /// Looks for others and enters the match with them.
+    public async Task Play(int game)
+    {
+        way = new();
+        await Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = game, CanAddOther = true });
+        // It only counts once they have been found.
+        for (; !way.Task.IsCompleted; await Task.WhenAny(way.Task, Task.Delay(1000)))
+            Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
+        await Arrive();
+    }
+
+    /// Back into the city.
+    public async Task GoHome()
+    {
+        way = new();
+        Tell(LogicCmd.StartEnterCity, new EnterCityReq());
+        await Arrive();
+    }
+
+    async Task Arrive()
+    {
+        var scene = await way.Task;
+        entity = scene.EntityId;
+        center = scene.SelfInfo!.Transform!.Position.ToVec3();
+        await Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
     }
 
     /// From now on he goes by car.
@@ -180,6 +215,19 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         rounds = Rounds;
     }
 
+    /// More people of the city, on a square around him.
+    public async Task Gather(int count, int metres)
+    {
+        var names = new[] { "Amara", "Bruno", "Celia", "Dmitri", "Edda" };
+        var side = (int)Math.Ceiling(Math.Sqrt(count));
+        for (var i = 0; i < count; i++)
+            await Ask(SceneCmd.GmOperate, new GMOperateReq
+            {
+                OperateCmd = FormattableString.Invariant(
+                    $"/ke* gm person {names[i % names.Length]} {center.X + metres * (i % side / (float)side - 0.5f)},{center.Y},{center.Z + metres * (i / side / (float)side - 0.5f)}"),
+            });
+    }
+
     public double[] TakeWaits()
     {
         lock (waits)
@@ -217,6 +265,11 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
             Tell(SceneCmd.WearClothing, new WearClothingReq { ItemId = steps / 30 % 2 == 0 ? 14102 : 14103 });
         if (target != null && (steps + number) % 3 == 0)
             Shoot();
+        if (Frightens && (steps + number) % 30 == 0 && Volatile.Read(ref neighbour) is > 0 and var somebody)
+        {
+            Tell(SceneCmd.EnterFastReflex, new FastReflexReq { ReflexEntity = somebody, InduceReflexEntity = entity, StressResponseType = FastReflexType.WitnessGunshot });
+            Tell(SceneCmd.ExitFastReflex, new ExitFastReflexReq { ReflexEntity = somebody });
+        }
         if (buying is { IsCompleted: true } && (steps + number) % 6 == 0)
             buying = Buy();
         var (sin, cos) = Math.SinCos(time + number);
@@ -279,6 +332,13 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         Received += body.Length;
         if (header.Kind == MessageKind.Push)
             Heard = (Heard.Voices + (LogicCmd.VoiceNtf.Is(header) ? 1 : 0), Heard.Lines + (LogicCmd.ChatMsgNtf.Is(header) ? 1 : 0));
+        if (header.Kind == MessageKind.Push && LogicCmd.SwitchSceneNtf.Is(header))
+        {
+            var scene = new EnterSceneRes();
+            fixed (byte* bytes = body)
+                scene.Unmarshal(bytes, body.Length);
+            way.TrySetResult(scene);
+        }
         if (header.Kind == MessageKind.Push && !SceneCmd.UpdateFrameChange.Is(header))
             return;
         var message = header.Kind == MessageKind.Push ? frame : answer!;
@@ -295,6 +355,9 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         foreach (var happened in frame.Event)
             HitsSeen += happened.Hit?.AttackEntity == entity ? 1 : 0;
         SeenPlayers = Math.Max(SeenPlayers, frame.Players.Count);
+        SeenNeighbours = Math.Max(SeenNeighbours, frame.Npcs.Count);
+        if (frame.Npcs.Count > 0)
+            Volatile.Write(ref neighbour, frame.Npcs[steps % frame.Npcs.Count].EntityId);
         SeenVehicles = Math.Max(SeenVehicles, frame.Vehicles.Count);
         lock (offsets)
             offsets.Add(Stopwatch.GetElapsedTime(0).TotalMilliseconds - frame.Frame * FrameLength);

@@ -25,7 +25,6 @@ public sealed class RemoteWeapon : ModelWeapon
 
     public override void Tick(float deltaTime)
     {
-        base.Tick(deltaTime);
         WeaponAccessory.Update(NetData!);
         Gun.Tick(deltaTime);
     }
