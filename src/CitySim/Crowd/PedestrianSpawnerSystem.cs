@@ -38,6 +38,9 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     Vector3 lastCenter;
     Pace pace;
 
+    /// Places of people who are none of the crowd: nobody begins there.
+    public IReadOnlyList<Vector3> Homes { get; set; } = [];
+
     /// Somebody comes out of a door, of a bus or a car, and walks on from that place on the pavement. Without `looks` it is anybody; with
     /// a `health` of 0 he falls where he is.
     public void LetOut(int node, Vector3 door, CrowdMove before = CrowdMove.Stand, PedestrianSkinComponent? looks = null,
@@ -101,7 +104,8 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         var missing = config.MinPedestrianCount - SendAway(center, config.MaxDistance, isStart);
         var pavements = World.Single<PavementsReference>().Value;
         FindNear(pavements.Graph, center, config.MaxDistance);
-        FindTaken(pavements);
+        // Neighbours fill the pavements, too.
+        missing -= FindTaken(center, config.MaxDistance);
         missing -= FillPlaces(pavements, config, isStart, most: missing / 2);
         if (missing <= 0)
             return;
@@ -237,14 +241,24 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         return null;
     }
 
-    void FindTaken(Pavements pavements)
+    /// Returns how many neighbours are near.
+    int FindTaken(Vector3 center, float reach)
     {
+        var neighbours = 0;
         taken.Clear();
         foreach (var rows in onFoot)
             foreach (var i in rows)
-                if (rows.Read<NpcTypeComponent>()[i].Type == NpcType.Player
+            {
+                var type = rows.Read<NpcTypeComponent>()[i].Type;
+                neighbours += type == NpcType.Npc ? 1 : 0;
+                if (type is NpcType.Player or NpcType.Npc
                     || rows.Has<StateComponent>() && rows.Read<StateComponent>()[i].ActionState == ActionState.Talking)
                     taken.Add(rows.Read<LocalTransform>()[i].Position);
+            }
+        foreach (var home in Homes)
+            if (Vector3.DistanceSquared(home, center) < reach * reach)
+                taken.Add(home);
+        return neighbours;
     }
 
     bool IsTaken(Vector3 place)
