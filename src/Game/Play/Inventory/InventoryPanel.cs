@@ -1,9 +1,9 @@
+using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
 
 /// All that the player carries, under tabs.
-[StandIn("a tab for weapons")]
 public sealed class InventoryPanel : UIPanel<InventoryView>
 {
     /// Its tabs stand in the table ContainerDisplay.
@@ -11,6 +11,7 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
 
     readonly List<InventoryNavWidget> tabs = [];
     InventoryConsumableWidget? page;
+    InventoryWeaponWidget? weapons;
     int selected = -1;
 
     protected override async Task OnOpen()
@@ -21,8 +22,10 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
         MuiUtil.ShowBackButton("#背包", Leave);
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(true);
         page = await UIManager.CreateWidget<InventoryConsumableWidget>();
-        if (page?.RootElement is { } root && HasView)
-            View.contentGroup.Add(root);
+        weapons = await UIManager.CreateWidget<InventoryWeaponWidget>();
+        foreach (var widget in new UIWidget?[] { page, weapons })
+            if (widget?.RootElement is { } root && HasView)
+                View.contentGroup.Add(root);
         foreach (var tab in ConfigLoader.ContainerDisplayMap[Container].categories)
             if (await UIManager.CreateWidget<InventoryNavWidget>() is { } widget && HasView)
             {
@@ -49,6 +52,7 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
     {
         MuiUtil.ClearWidgets(tabs);
         page?.Clear();
+        weapons?.Clear();
     }
 
     void Select(int tab)
@@ -59,11 +63,19 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
         Refresh();
     }
 
+    /// Weapons have a page of their own, as long as there are any.
     void Refresh()
     {
-        if (selected >= 0)
-            page?.Show(StoreManager.Backpack.Data.GetContainerTabToItemDict(Container).GetValueOrDefault(selected) ?? [],
-                ConfigLoader.ItemDisplayCategoryMap[selected].emptyStr);
+        if (selected < 0 || page?.RootElement is not { } things || weapons?.RootElement is not { } belt)
+            return;
+        var items = StoreManager.Backpack.Data.GetContainerTabToItemDict(Container).GetValueOrDefault(selected) ?? [];
+        var isBelt = selected == ConfigLoader.ClientSetting?.weaponTabId && items.Count > 0;
+        things.Style.Display = isBelt ? Display.None : Display.Flex;
+        belt.Style.Display = isBelt ? Display.Flex : Display.None;
+        if (isBelt)
+            weapons.Init(items);
+        else
+            page.Show(items, ConfigLoader.ItemDisplayCategoryMap[selected].emptyStr);
     }
 
     static void Leave() => UIManager.Close(PanelEnum.Inventory).Forget();
