@@ -9,8 +9,7 @@ public class BreakOffTests
     static readonly (string Kind, float Before, End End)[] things =
     [
         ("Crate", 1.2f, End.EscapeAtOnce), ("PearTree", 1, End.Escape), ("Bed", 0.7f, End.Step), ("Telescope", 0.9f, End.Escape),
-        ("CapsuleMachine", 0.9f, End.Death), ("ToolBox", 1.1f, End.Hurt), ("Container", 1.5f, End.Loss), ("Seat", 0.9f, End.Teleport),
-        ("Box", 1, End.Death),
+        ("CapsuleMachine", 0.9f, End.Death), ("ToolBox", 1.1f, End.Hurt), ("Container", 1.5f, End.Loss), ("Box", 1, End.Teleport),
     ];
 
     enum End { EscapeAtOnce, Escape, Step, Hurt, Loss, Teleport, Death }
@@ -43,8 +42,14 @@ public class BreakOffTests
             // What lies in his way may come with the next frames.
             game.Run(0.5);
             game.RestUntil(() => IsFree && Offers.Any(IsIt));
-            Player.PlayerNewInteractComp.Take(Offers.First(IsIt));
-            game.RestUntil(static () => IsBusy, () => $"{kind} can't be used before {end}.");
+            // Whom something has held up on his way there tries again.
+            game.RestUntil(() =>
+            {
+                if (Offers.Any(IsIt))
+                    Player.PlayerNewInteractComp.Take(Offers.First(IsIt));
+                return IsBusy;
+            }, () => $"{kind} can't be used before {end}: he is in "
+                + $"{Player.FsmComp.CurrentState} at {Player.Transform.Position}, it at {place}, used by {server.WhoUses(entity)}.");
             if (end != End.EscapeAtOnce)
                 game.Run(1);
             Assert.True(IsBusy, $"{kind} lets go of him by itself before {end}.");

@@ -238,7 +238,9 @@ public class DeedSheets
         });
         server.Give(201, 3);
         Press(Deed.Bag);
-        game.RestUntil(static () => PlayedGame.IsSeen("btn-drop"), static () => "The bag stays closed.");
+        game.RestUntil(static () => PlayedGame.IsSeen("txtpro-item"), static () => "The bag stays closed.");
+        // What is worth least lies last: the pears.
+        UIManager.RootView.Walk().OfType<MButton>().Last(static button => button.Name == "btn-inventorySlot").onClick!();
         game.Run(0.8);
         Keep("Bag", isSeenByHim: true);
         game.Press("btn-drop");
@@ -386,7 +388,7 @@ public class DeedSheets
     /// What is new in it has to be loaded first.
     static Picture Draw()
     {
-        for (var i = 0; i < 3; i++)
+        for (var i = 0; i < 6; i++)
             Graphics.DrawFrame();
         return Graphics.Read().Resized(Width, Height);
     }

@@ -10,8 +10,8 @@ public sealed class HideState : StillStateBase
     /// Seconds in which he climbs in or out, and metres that he goes over its edge meanwhile.
     const float ClimbTime = 0.7f, Edge = 0.85f;
 
-    /// What others hear: how he climbs, and that he can't be seen.
-    internal const string Climb = "Animation/Transitions/Player/Interact/anim_chr_use_climb.asset", Inside = "Inside";
+    /// Others see him as long as they hear of this.
+    internal const string Climb = "Animation/Transitions/Player/Interact/anim_chr_use_climb.asset";
 
     ulong place;
     Vector3 outside, inside;
@@ -49,7 +49,7 @@ public sealed class HideState : StillStateBase
         if (!isLeaving && climbed == 1)
         {
             SetHidden(true);
-            Owner.SetCurrentInteractTransitionPath(Inside);
+            Owner.SetCurrentInteractTransitionPath(null);
         }
         else if (isLeaving && climbed == 0)
             States.ChangeState<MoveState>();
