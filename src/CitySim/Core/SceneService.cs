@@ -26,6 +26,9 @@ public sealed class SceneService : Behaviour
     SimulationLoop? simulation;
     Action<float>? progress;
 
+    /// The next city is without traffic and people.
+    public static bool IsDeserted { get; set; }
+
     protected override void OnEnable()
     {
         MetrovaEvent.Subscribe(CityEvents.LoadScene, LoadScene);
@@ -127,8 +130,8 @@ public sealed class SceneService : Behaviour
             await LoadRoads(world);
         var drawn = world.AddSystem<TrafficDrawSystem, PresentationGroup>().Drawn = new DrawnCars(cars);
         world.AddSystem<FarTrafficSystem, PresentationGroup>().Drawn = new FarTraffic(cars);
-        var patrol = world.AddSystem<ChaserPresentationSystem, PresentationGroup>();
-        (patrol.Drawn, patrol.Siren) = (drawn, siren);
+        world.AddSystem<ChaserPresentationSystem, PresentationGroup>().Siren = siren;
+        world.AddSystem<ArcadeVehicleDrawSystem, PresentationGroup>().Drawn = drawn;
         world.AddSystem<OpenDoorDrawSystem, PresentationGroup>().Doorway = cars.Doorway;
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
         (sounds.Engine, sounds.Tyres, sounds.Kinds) = (engine, tyres, cars.Kinds);
@@ -156,6 +159,7 @@ public sealed class SceneService : Behaviour
             world.Add(world.Create(), new PropMap(props.Kinds));
         if (lamps != null)
             world.AddSystem<LampDrawSystem, PresentationGroup>().Drawn = new DrawnLamps(lamps, world);
+        world.System<SpawnerGroup>().Enabled = !IsDeserted;
         simulation = new SimulationLoop(world);
         // The first cars are there before anybody looks.
         await Frame.Next();

@@ -10,7 +10,6 @@ public static class InventoryEvents
     public static readonly Event AnyVehicleItemUpdate = new("AnyVehicleItemUpdate");
     public static readonly Event WheelWeaponChanged = new("WheelWeaponChanged");
     public static readonly Event<int> WeaponRepaired = new("WeaponRepaired");
-    public static readonly Event<WeaponInventoryWidget> SelectInventoryWeaponItem = new("SelectInventoryWeaponItem");
     public static readonly Event UpdateCurrencyAmount = new("UpdateCurrencyAmount");
     public static readonly Event<int> UpdateCurrencyAmountWithChange = new("UpdateCurrencyAmountWithChange");
 

@@ -22,10 +22,11 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
         MuiUtil.ShowBackButton("#背包", Leave);
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(true);
         page = await UIManager.CreateWidget<InventoryConsumableWidget>();
+        if (page?.RootElement is { } root && HasView)
+            View.contentGroup.Add(root);
         weapons = await UIManager.CreateWidget<InventoryWeaponWidget>();
-        foreach (var widget in new UIWidget?[] { page, weapons })
-            if (widget?.RootElement is { } root && HasView)
-                View.contentGroup.Add(root);
+        if (weapons?.RootElement is { } wall && HasView)
+            View.contentGroup.Add(wall);
         foreach (var tab in ConfigLoader.ContainerDisplayMap[Container].categories)
             if (await UIManager.CreateWidget<InventoryNavWidget>() is { } widget && HasView)
             {
@@ -63,19 +64,18 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
         Refresh();
     }
 
-    /// Weapons have a page of their own, as long as there are any.
     void Refresh()
     {
-        if (selected < 0 || page?.RootElement is not { } things || weapons?.RootElement is not { } belt)
+        if (selected < 0)
             return;
-        var items = StoreManager.Backpack.Data.GetContainerTabToItemDict(Container).GetValueOrDefault(selected) ?? [];
-        var isBelt = selected == ConfigLoader.ClientSetting?.weaponTabId && items.Count > 0;
-        things.Style.Display = isBelt ? Display.None : Display.Flex;
-        belt.Style.Display = isBelt ? Display.Flex : Display.None;
-        if (isBelt)
-            weapons.Init(items);
+        var things = StoreManager.Backpack.Data.GetContainerTabToItemDict(Container).GetValueOrDefault(selected) ?? [];
+        var isWeapons = selected == ConfigLoader.ClientSetting?.weaponTabId;
+        page?.RootElement!.Style.Display = isWeapons ? Display.None : Display.Flex;
+        weapons?.RootElement!.Style.Display = isWeapons ? Display.Flex : Display.None;
+        if (isWeapons)
+            weapons?.Init(things);
         else
-            page.Show(items, ConfigLoader.ItemDisplayCategoryMap[selected].emptyStr);
+            page?.Show(things, ConfigLoader.ItemDisplayCategoryMap[selected].emptyStr);
     }
 
     static void Leave() => UIManager.Close(PanelEnum.Inventory).Forget();

@@ -1,62 +1,38 @@
-using Veyra.Protocol;
-
 namespace Veyra.Play.Inventory;
 
-/// The weapons that the player carries. The chosen one is in his hand, and choosing it again puts it away.
+/// His weapons. All about the one that he presses has a page of its own.
 public sealed class InventoryWeaponWidget : UIWidget<InventoryWeaponWidgetView>
 {
-    /// Rows of the tables QuickActionPanel and QuickActionSlot.
-    const int Wheel = 1, BareHands = 5;
+    readonly List<Item> items = [];
+    WeaponInventoryWidget? chosen;
 
-    List<Item> items = [];
-
-    static StoreBackpackData Bag => StoreManager.Backpack.Data;
-
-    /// The cell of what he holds; -1 for none.
-    static int InHand
+    public void Init(List<Item> weapons)
     {
-        get
-        {
-            var slot = Bag.WheelCurSlotId[Wheel];
-            var chosen = Bag.WheelSelectedIndex[Wheel][slot];
-            return (uint)chosen < (uint)Bag.WheelToItems[Wheel][slot].Count ? Bag.WheelToItems[Wheel][slot][chosen] : -1;
-        }
-    }
-
-    public void Init(List<Item> items)
-    {
-        this.items = items;
+        items.Clear();
+        items.AddRange(weapons);
         View.inventoryWeaponGridView.Refresh(items.Count);
+        View.emptyLabel.Style.Display = items.Count == 0 ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
     }
 
     protected override async Task OnCreate()
     {
         await UIManager.PreloadWidget<WeaponInventoryWidget>();
-        View.inventoryWeaponGridView.RegisterWidget(static () => UIManager.CreateWidgetSync<WeaponInventoryWidget>()!, (widget, index) =>
+        View.inventoryWeaponGridView.RegisterWidget(() =>
         {
-            var entry = (WeaponInventoryWidget)widget;
-            entry.SetItemData(items[index]);
-            entry.ToggleSelectedStyle(items[index].Index == InHand);
-        });
-        Listen(InventoryEvents.SelectInventoryWeaponItem, entry => Take(entry.Item!).Forget());
-        Listen(InventoryEvents.WheelWeaponChanged, Refresh);
+            var weapon = UIManager.CreateWidgetSync<WeaponInventoryWidget>()!;
+            weapon.Chosen = Choose;
+            return weapon;
+        }, (widget, index) => ((WeaponInventoryWidget)widget).SetItemData(items[index]));
     }
 
     protected override void OnClear() => View.inventoryWeaponGridView.Dispose();
 
-    void Refresh() => Init(items);
-
-    async Task Take(Item weapon)
+    void Choose(WeaponInventoryWidget weapon)
     {
-        var slot = Array.FindIndex(Bag.WheelToItems[Wheel], cells => cells.Contains(weapon.Index));
-        if (weapon.Index == InHand)
-            await NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = Wheel, SlotCfgId = BareHands });
-        else if (slot >= 0)
-            await NetCmd.AddItemToCommonWheel(new AddItemToCommonWheelReq
-            {
-                WheelCfgId = Wheel, SlotCfgId = Config.ConfigLoader.QuickActionPanelMap[Wheel].slots[slot], BackpackCellIndex = weapon.Index,
-            });
-        if (HasView)
-            Refresh();
+        chosen?.ToggleSelectedStyle(false);
+        chosen = weapon;
+        chosen.ToggleSelectedStyle(true);
+        if (weapon.Item is { } item)
+            SupplyWeaponStorePanel.Open(item.CfgId, good: null).Forget();
     }
 }
