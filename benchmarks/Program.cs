@@ -15,6 +15,8 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- others
 // dotnet run -c Release --project benchmarks -- reach
 // dotnet run -c Release --project benchmarks -- neighbours
+// dotnet run -c Release --project benchmarks -- fights
+// dotnet run -c Release --project benchmarks -- shooters         (build the server first)
 // dotnet run -c Release --project benchmarks -- memory
 // dotnet run -c Release --project benchmarks -- roads
 // dotnet run -c Release --project benchmarks -- ways
@@ -39,6 +41,10 @@ else if (args is ["reach"])
     ThingFrames.Run();
 else if (args is ["neighbours"])
     NeighbourFrames.Run();
+else if (args is ["fights"])
+    FightFrames.Run();
+else if (args is ["shooters"])
+    await Shooters.Run();
 else if (args is ["memory"])
     NativeContainers.Run();
 else if (args is ["roads"])

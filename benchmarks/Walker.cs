@@ -40,6 +40,19 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     Task? buying;
     bool hasDrink;
 
+    /// Whom he shoots at, ten times a second, and how many rounds are left.
+    Walker? target;
+    int rounds;
+    Task? reloading;
+    readonly ActionReq fight = new() { Action = new(), ShotData = { new ShotData { BulletNum = 1 } }, HitData = { new HitData
+        { WeaponId = SubmachineGun, HitType = 1, BodyPart = 1, FirePosition = new(), HitPosition = new() } } };
+
+    /// A row of the table Weapon, its item, its place on the wheel and its magazine.
+    const int SubmachineGun = 50001, GunItem = 2002, GunSlot = 2, Rounds = 30;
+
+    /// Of which he was told himself.
+    public int HitsSeen { get; private set; }
+
     /// Whom he writes to, as often as he may. All around read of him too.
     public Walker? Friend { get; set; }
 
@@ -91,6 +104,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         Allocated = default;
         Received = 0;
         Heard = default;
+        HitsSeen = 0;
     }
 
     /// From one of this machine's addresses.
@@ -167,6 +181,40 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         buying = Task.CompletedTask;
     }
 
+    /// From now on. Nobody is hurt by it.
+    public async Task BeginToShoot(Walker target)
+    {
+        await Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = "/ke* gm invincible" });
+        await Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = $"/ke* gm give {GunItem} 1" });
+        await Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = GunSlot });
+        await Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 1 });
+        (this.target, rounds) = (target, Rounds);
+    }
+
+    void Shoot()
+    {
+        if (rounds == 0 && reloading is not { IsCompleted: false })
+            reloading = Reload();
+        if (rounds == 0)
+            return;
+        rounds--;
+        fight.ShotData[0].ShooterEntity = entity;
+        var hit = fight.HitData[0];
+        (hit.AttackEntity, hit.TargetEntity) = (entity, target!.entity);
+        Put(hit.FirePosition!, move.MoveInfo!.Position!, 1.4f);
+        Put(hit.HitPosition!, target.move.MoveInfo!.Position!, 1.2f);
+        Tell(SceneCmd.Action, fight);
+
+        static void Put(Veyra.Protocol.Vector3 to, Veyra.Protocol.Vector3 place, float height) => (to.X, to.Y, to.Z) = (place.X, place.Y + height, place.Z);
+    }
+
+    async Task Reload()
+    {
+        await Task.Delay(1800);
+        await Ask(SceneCmd.ChangeBulletClip, new ChangeBulletClipReq());
+        rounds = Rounds;
+    }
+
     /// More people of the city, on a square around him.
     public async Task Gather(int count, int metres)
     {
@@ -215,6 +263,8 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         Talk();
         if (Dresses && (steps + number) % 30 == 0)
             Tell(SceneCmd.WearClothing, new WearClothingReq { ItemId = steps / 30 % 2 == 0 ? 14102 : 14103 });
+        if (target != null && (steps + number) % 3 == 0)
+            Shoot();
         if (Frightens && (steps + number) % 30 == 0 && Volatile.Read(ref neighbour) is > 0 and var somebody)
         {
             Tell(SceneCmd.EnterFastReflex, new FastReflexReq { ReflexEntity = somebody, InduceReflexEntity = entity, StressResponseType = FastReflexType.WitnessGunshot });
@@ -302,6 +352,8 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
             return;
         }
         Allocated = (Allocated.Bytes + GC.GetAllocatedBytesForCurrentThread() - before, Allocated.Messages + 1);
+        foreach (var happened in frame.Event)
+            HitsSeen += happened.Hit?.AttackEntity == entity ? 1 : 0;
         SeenPlayers = Math.Max(SeenPlayers, frame.Players.Count);
         SeenNeighbours = Math.Max(SeenNeighbours, frame.Npcs.Count);
         if (frame.Npcs.Count > 0)
