@@ -21,6 +21,16 @@ if (args is ["--goods", var goods])
     GoodPhotos.Take(goods);
     return 0;
 }
+if (args is ["--missions", var missions, var language, .. var touch])
+{
+    MissionScreens.Save(missions, Enum.Parse<Veyra.Base.Framework.EGameLanguage>(language), touch.Length > 0);
+    return 0;
+}
+if (args is ["--films", var films, var gender, .. var rows])
+{
+    CityFilms.Take(films, uint.Parse(gender), rows);
+    return 0;
+}
 if (args is not [var command and ("--show" or "--time"), var name, .. var presets])
     return await ConsoleRunner.Run(args);
 

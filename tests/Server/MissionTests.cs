@@ -23,8 +23,14 @@ public sealed class MissionTests : IDisposable
     [InlineData("BlueLight", 1)]
     [InlineData("WrongBag", 1)]
     [InlineData("LowTide", 1)]
-    [InlineData("FourHands", 2)]
     [InlineData("AllOfIt", 1)]
+    [InlineData("Juice", 2)]
+    [InlineData("LikeNew", 2)]
+    [InlineData("BlueLight", 2)]
+    [InlineData("WrongBag", 2)]
+    [InlineData("LowTide", 2)]
+    [InlineData("FourHands", 2)]
+    [InlineData("AllOfIt", 2)]
     public async Task Each_is_played_from_its_ring_or_call_to_its_reward(string name, int count)
     {
         await using var server = await GameServer.Start(options);
@@ -51,6 +57,7 @@ public sealed class MissionTests : IDisposable
         else
             Call(server, first, mission.Number);
         var run = server.Features.Get<Runs>().Of(first)!;
+        Assert.Equal(count, run.Players.Count);
         var patience = DateTime.UtcNow.AddSeconds(40);
         while (run.Result == null)
         {
@@ -152,6 +159,12 @@ public sealed class MissionTests : IDisposable
     [InlineData("LikeNew", 2, "wrecks the car", false)]
     [InlineData("BlueLight", 3, "gives up", false)]
     [InlineData("BlueLight", 2, "is too late", false)]
+    [InlineData("BlueLight", 2, "dies too often", false)]
+    [InlineData("LowTide", 2, "is too late", false)]
+    [InlineData("LowTide", 1, "wrecks the boat", false)]
+    [InlineData("WrongBag", 2, "is seen", false)]
+    [InlineData("WrongBag", 2, "loses her", false)]
+    [InlineData("WrongBag", 2, "beats her too early", false)]
     public async Task Something_comes_between(string name, int stage, string what, bool goesOn)
     {
         var server = await GameServer.Start(options);
@@ -196,9 +209,25 @@ public sealed class MissionTests : IDisposable
                     citizen.WantedAt = server.Universe.Now;
                     await ada.Ask(SceneCmd.TeleportToPoliceStation, new TeleportToPoliceStationReq());
                     break;
-                case "wrecks the car":
+                case "wrecks the car" or "wrecks the boat" or "beats her too early":
                     lock (server.Universe.Door)
-                        run.Units("Car").Single().Vitals!.Hurt(new Harm(HarmKind.Crash, double.MaxValue));
+                        run.Units(name switch { "LikeNew" => "Car", "LowTide" => "Boat", _ => "Uma" }).Single().Vitals!.Hurt(new Harm(HarmKind.Crash, double.MaxValue));
+                    break;
+                case "is seen" or "loses her":
+                    Vector3 there;
+                    lock (server.Universe.Door)
+                        there = run.Units("Uma").Single().Place;
+                    Put(server, ada, there + new Vector3(what == "is seen" ? 2 : 90, 0, 0));
+                    break;
+                case "dies too often":
+                    for (var i = 0; i < 5; i++)
+                    {
+                        lock (server.Universe.Door)
+                            citizen.Vitals.Hurt(new Harm(HarmKind.Fall, double.MaxValue));
+                        await Task.Delay(200);
+                        if (run.Result == null)
+                            await ada.Ask(SceneCmd.Reborn, new RebornReq());
+                    }
                     break;
                 case "gives up":
                     ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
@@ -252,6 +281,40 @@ public sealed class MissionTests : IDisposable
             ada.Dispose();
             await server.DisposeAsync();
         }
+    }
+
+    /// His friend has brought it to an end without him, and the server has stopped since.
+    [Fact]
+    public async Task Who_was_away_at_the_reward_gets_it_once()
+    {
+        var server = await GameServer.Start(options);
+        var (ada, bo) = (await Player.Login(server, "ada"), await Player.Login(server, "bo"));
+        var (first, second) = (await ada.Create("Ada"), await bo.Create("Bo"));
+        await ada.EnterCity(first);
+        await bo.EnterCity(second);
+        await Befriend(ada, bo);
+        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#BlueLight");
+        Put(server, ada, mission.main.activatePos);
+        Put(server, bo, mission.main.activatePos);
+        await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+        var run = server.Features.Get<Runs>().Of(first)!;
+        var before = Money(server, second);
+        bo.Dispose();
+        await Until(() => run.Players[1].Citizen == null);
+        for (; run.Result == null; await Task.Delay(120))
+            Act(server, run, ada, first);
+        Assert.Equal((RunResult.Won, before), (run.Result, Money(server, second)));
+        ada.Dispose();
+        for (var visit = 0; visit < 2; visit++)
+        {
+            await server.DisposeAsync();
+            server = await GameServer.Start(options);
+            using var back = await Player.Login(server, "bo");
+            await back.EnterCity(second);
+            await Until(() => Money(server, second) == before + mission.reward.money);
+            Assert.Equal((ulong)mission.reward.exp, server.Features.Get<Levels>().Find(second).RoleExp);
+        }
+        await server.DisposeAsync();
     }
 
     static Citizen CitizenOf(GameServer server, ulong role)

@@ -19,6 +19,18 @@ public sealed class MonsterManager : BaseManager<MonsterManager>
 
     public static bool IsAllLoaded => MonsterMap.Count + homeless.Count >= DataManager.Npcs.Count;
 
+    /// In a film nobody has a place but who plays in it. Also holds for who comes meanwhile.
+    public static bool IsRootHidden
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var npc in MonsterMap.Values)
+                npc.Alive()?.RefreshShown();
+        }
+    }
+
     public static void CanSpawnNew(bool value) => canSpawn = value;
 
     /// Appends all who are nearer than so many metres.

@@ -90,7 +90,14 @@ sealed partial class MissionRun
     }
 
     /// He has seen the films before it. False when there are none.
-    internal bool FinishOpening(RunPlayer player) => watching.Remove(player);
+    internal bool FinishOpening(RunPlayer player)
+    {
+        if (!watching.Remove(player))
+            return false;
+        if (player != Players[0])
+            Tell(player, notice => notice.StartInfo = Title());
+        return true;
+    }
 
     /// Ten times a second, of which so many seconds have passed.
     internal void Tick(double seconds)

@@ -43,16 +43,22 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
             return;
         }
         IsPlaying = true;
-        await FilmActor.Enter(timeline);
+        var extras = new List<CreateAvatar>();
+        stage.GetAllInChildren(extras);
+        await Task.WhenAll([FilmActor.Enter(timeline), .. extras.Select(static extra => extra.Ready)]);
         CameraManager.SetDefaultBlend(0, BlendStyle.Cut);
         InputManager.EnterMode<CutsceneMode>();
         if (row.canInterrupt)
             keys.ListenInput(InputEventId.CommonUIOnEsc, StopTimeline);
         EventManager.SendEvent(MissionEvents.ShowCutScene, true);
+        ShowOthers(false);
         try
         {
             var end = Timer.Time + row.seconds + Slack;
             timeline.Play();
+            foreach (var extra in extras)
+                extra.Alive()?.Play();
+            stage.Alive()?.Get<FilmStreets>()?.Clear();
             do
             {
                 foreach (var layer in hidden)
@@ -65,6 +71,7 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
         {
             stage.Alive()?.Destroy();
             FilmActor.Leave();
+            ShowOthers(true);
             CameraManager.SetDefaultBlend(1, BlendStyle.EaseIn);
             keys.StopListening();
             InputManager.ExitMode<CutsceneMode>();
@@ -75,5 +82,15 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
             EventManager.SendEvent(MissionEvents.CutSceneEnd);
             EventManager.SendEvent(HudEvents.ShowMainHud);
         }
+    }
+
+    /// Players and neighbours have no place in it, unless they play along.
+    static void ShowOthers(bool isShown)
+    {
+        MonsterManager.IsRootHidden = !isShown;
+        if (isShown)
+            PedManager.ShowRoot();
+        else
+            PedManager.HideRoot();
     }
 }
