@@ -41,7 +41,7 @@ public sealed class MissionFilms : IRecipe
         var (owner, player) = (new Vector3(-1, 0, -.3f), new Vector3(0, 0, -.3f));
         return new(new("Keys", 5.2f,
             [new(0, .7f, "Listen", player, 270), new(.7f, 1.3f, "Receive", player, 270), new(2, 3.2f, "Idle", player, 270)],
-            [new(0, 2.4f, new(1.9f, 1.55f, .7f), new(1.6f, 1.5f, .5f), new(-.6f, 1.25f, -.3f), 38),
+            [new(0, 2.4f, new(1.8f, 1.6f, -.95f), new(1.5f, 1.55f, -.85f), new(-.7f, 1.25f, -.2f), 40),
                 new(2.4f, 2.8f, new(-.2f, 1.5f, 2.1f), new(-.3f, 1.5f, 1.7f), new(-.75f, 1.35f, -.3f), 34)]),
             new Extra("Viktor", new(0, .7f, "Idle", owner, 90), new(.7f, .9f, "Give", owner, 90), new(1.6f, .9f, "Idle", owner, 90),
                 new(2.5f, 2, "Scold", owner, 90), new(4.5f, .7f, "Idle", owner, 90))) { Room = 14 };
@@ -66,7 +66,7 @@ public sealed class MissionFilms : IRecipe
             [new(0, 2.6f, "Listen", default, 270), new(2.6f, 2.4f, "Idle", default, 90)],
             [new(0, 2.6f, new(1.1f, 1.5f, 2), new(.8f, 1.5f, 1.8f), new(-.6f, 1.3f, 0), 38), new(2.6f, 2.4f, new(-2.6f, 1.7f, .9f), new(-2.2f, 1.7f, .8f), new(3, 1.1f, .2f), 40)]),
             new Extra("Amara", new(0, 2.2f, "LookRound", owner, 60), new(2.2f, 1.8f, "CallHelp", owner, 90), new(4, 1, "Idle", owner, 90)),
-            new Extra("Uma", new Film.Step(0, 5, "Walk", new(2.4f, 0, .6f), 90))) { Room = 14 };
+            new Extra("Uma", new Film.Step(0, 5, "Walk", new(2.2f, 0, .45f), 90))) { Room = 14 };
     }
 
     /// Six lamps are out there, and the sun is already low.

@@ -137,13 +137,13 @@ public sealed class AuthoredTests
     public void A_level_knows_its_units()
     {
         AddTable("Data/Scene/Docks", """ "$type": "Scene", "Guid": "docks" """);
-        AddTable("Data/SceneInfo/Docks/SceneUnit/Unit", """ "$type": "SceneCharacterItem", "unitlist": [{ "unitguid": "crane" }] """);
+        AddTable("Data/SceneInfo/Docks/SceneUnit/Unit", """ "$type": "SceneCharacterItem", "unitlist": [{ "asset_guid": "crane" }] """);
         Wait(EditorConfigManager.Init());
         foreach (var level in new[] { "docks", "nowhere", "" })
         {
             LevelManager.RefreshData(new LevelTriggerInfoNtf { TriggerGroupGuid = level });
             Wait(LevelManager.Load());
-            Assert.Equal("crane", Assert.Single(LevelManager.CurrentLevelSceneUnitInstances).unitguid);
+            Assert.Equal("crane", Assert.Single(LevelManager.CurrentLevelSceneUnitInstances).asset_guid);
         }
     }
 

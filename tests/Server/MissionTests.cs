@@ -17,57 +17,58 @@ public sealed class MissionTests : IDisposable
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
+    /// Somebody alone and two friends play the same one in the same streets. Each sees only what belongs to his own.
     [Theory]
-    [InlineData("Juice", 1)]
-    [InlineData("LikeNew", 1)]
-    [InlineData("BlueLight", 1)]
-    [InlineData("WrongBag", 1)]
-    [InlineData("LowTide", 1)]
-    [InlineData("AllOfIt", 1)]
-    [InlineData("Juice", 2)]
-    [InlineData("LikeNew", 2)]
-    [InlineData("BlueLight", 2)]
-    [InlineData("WrongBag", 2)]
-    [InlineData("LowTide", 2)]
-    [InlineData("FourHands", 2)]
-    [InlineData("AllOfIt", 2)]
-    public async Task Each_is_played_from_its_ring_or_call_to_its_reward(string name, int count)
+    [InlineData("Juice")]
+    [InlineData("LikeNew")]
+    [InlineData("BlueLight")]
+    [InlineData("WrongBag")]
+    [InlineData("LowTide")]
+    [InlineData("FourHands")]
+    [InlineData("AllOfIt")]
+    public async Task Each_is_played_from_its_ring_or_call_to_its_reward(string name)
     {
         await using var server = await GameServer.Start(options);
+        var mission = server.Tables.Missions.All.Values.Single(mission => mission.main.missionProperties.missionName == "#" + name);
         var players = new List<(Player Player, ulong Role)>();
-        foreach (var who in new[] { "ada", "bo" }.Take(count))
+        foreach (var who in new[] { "ada", "bo", "cem" })
         {
             var player = await Player.Login(server, who);
             var role = await player.Create(who);
             await player.EnterCity(role);
             players.Add((player, role));
         }
-        var (ada, first) = players[0];
-        if (count > 1)
-            await Befriend(players[0].Player, players[1].Player);
-        var mission = server.Tables.Missions.All.Values.Single(mission => mission.main.missionProperties.missionName == "#" + name);
+        await Befriend(players[0].Player, players[1].Player);
         var before = players.Select(player => Money(server, player.Role)).ToArray();
         if (mission.HasRing)
+            Assert.Equal(MessageKind.Error, (await players[0].Player.AskRaw(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number })).Kind);
+        var isForOne = mission.main.missionProperties.missionMemberMinAmountLimit == 1;
+        if (!isForOne)
+            players.RemoveAt(2);
+        foreach (var (player, _) in players)
+            Put(server, player, mission.HasRing ? mission.main.activatePos : mission.units[0].position);
+        var runs = new List<MissionRun>();
+        foreach (var (player, role) in isForOne ? [players[0], players[2]] : players[..1])
         {
-            Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number })).Kind);
-            foreach (var (player, _) in players)
-                Put(server, player, mission.main.activatePos);
-            await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+            if (mission.HasRing)
+                await player.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+            else
+                Call(server, role, mission.Number);
+            runs.Add(server.Features.Get<Runs>().Of(role)!);
         }
-        else
-            Call(server, first, mission.Number);
-        var run = server.Features.Get<Runs>().Of(first)!;
-        Assert.Equal(count, run.Players.Count);
-        var patience = DateTime.UtcNow.AddSeconds(40);
-        while (run.Result == null)
+        Assert.Equal(isForOne ? [2, 1] : [2], runs.Select(static run => run.Players.Count));
+        for (var patience = DateTime.UtcNow.AddSeconds(40); runs.Exists(static run => run.Result == null); await Task.Delay(100))
+            foreach (var run in runs)
+            {
+                Assert.True(DateTime.UtcNow < patience, Describe(server, run));
+                foreach (var (player, role) in players.Where(player => run.Result == null && run.Players.Exists(one => one.Role == player.Role)))
+                    Act(server, run, player, role);
+            }
+        foreach (var run in runs)
         {
-            Assert.True(DateTime.UtcNow < patience, Describe(server, run));
-            foreach (var (player, role) in players)
-                Act(server, run, player, role);
-            await Task.Delay(120);
+            Assert.Equal((RunResult.Won, ""), (run.Result, run.Reason));
+            Assert.All(run.Players, player => Assert.Equal(mission.main.missionProperties.missionType == MissionType.Race, player.Best > 0));
         }
-        Assert.Equal((RunResult.Won, ""), (run.Result, run.Reason));
-        Assert.All(run.Players, player => Assert.Equal(mission.main.missionProperties.missionType == MissionType.Race, player.Best > 0));
         for (var i = 0; i < players.Count; i++)
         {
             await players[i].Player.Next(SceneCmd.GameSettleNtf);
@@ -465,7 +466,7 @@ public sealed class MissionTests : IDisposable
                 player.Tell(SceneCmd.StartInteractToNpc, new StartInteractToNpcReq { InteractedEntity = person.Entity });
                 break;
             case Veyra.Server.World.Vehicle car:
-                player.Tell(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car.Entity });
+                player.Tell(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car.Entity, TargerSeatIndex = run.Players.FindIndex(one => one.Role == role) });
                 break;
         }
     }

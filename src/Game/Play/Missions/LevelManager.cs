@@ -23,7 +23,7 @@ public static class LevelManager
     public static async Task Load()
     {
         var level = LevelTriggerInfo;
-        if (await EditorConfigManager.LoadConfig<Scene>(level?.TriggerGroupGuid) is { } scene
+        if (await EditorConfigManager.LoadConfig<Veyra.Base.Authored.Scene>(level?.TriggerGroupGuid) is { } scene
             && await EditorConfigManager.GetSceneAllUnitByScene(scene) is { } placed && level == LevelTriggerInfo)
             CurrentLevelSceneUnitInstances = placed.unitlist;
     }

@@ -1,5 +1,6 @@
 using Engine.Animation;
 using Veyra.Config;
+using SceneObject = Engine.SceneObject;
 using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
 namespace Veyra.World.Avatar;

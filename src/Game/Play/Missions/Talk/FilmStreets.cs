@@ -1,5 +1,5 @@
-using CitySim.Core;
 using CitySim.Crowd;
+using Engine.Entities;
 
 namespace Veyra.Play.Missions;
 
