@@ -41,7 +41,7 @@ public sealed class MissionFilms : IRecipe
         var (owner, player) = (new Vector3(-1, 0, -.3f), new Vector3(0, 0, -.3f));
         return new(new("Keys", 5.2f,
             [new(0, .7f, "Listen", player, 270), new(.7f, 1.3f, "Receive", player, 270), new(2, 3.2f, "Idle", player, 270)],
-            [new(0, 2.4f, new(1.8f, 1.6f, -.95f), new(1.5f, 1.55f, -.85f), new(-.7f, 1.25f, -.2f), 40),
+            [new(0, 2.4f, new(1.9f, 1.55f, .7f), new(1.6f, 1.5f, .5f), new(-.6f, 1.25f, -.3f), 38),
                 new(2.4f, 2.8f, new(-.2f, 1.5f, 2.1f), new(-.3f, 1.5f, 1.7f), new(-.75f, 1.35f, -.3f), 34)]),
             new Extra("Viktor", new(0, .7f, "Idle", owner, 90), new(.7f, .9f, "Give", owner, 90), new(1.6f, .9f, "Idle", owner, 90),
                 new(2.5f, 2, "Scold", owner, 90), new(4.5f, .7f, "Idle", owner, 90))) { Room = 14 };
@@ -53,7 +53,7 @@ public sealed class MissionFilms : IRecipe
         var there = new Vector3(.95f, 0, -.3f);
         return new(new("Bag", 4.6f,
             [new(0, 1.6f, "LookRound", default, 30), new(1.6f, 3, "Listen", default, 90)],
-            [new(0, 2, new(-2.2f, 1.5f, 2), new(-1.7f, 1.5f, 1.8f), new(1.2f, 1.2f, -.3f), 44), new(2, 2.6f, new(-.5f, 1.6f, 1.1f), new(-.3f, 1.6f, .9f), new(.9f, 1.35f, -.3f), 36)]),
+            [new(0, 2, new(-2.6f, 1.5f, .7f), new(-2.1f, 1.5f, .6f), new(1.2f, 1.2f, -.3f), 44), new(2, 2.6f, new(-.5f, 1.6f, 1.1f), new(-.3f, 1.6f, .9f), new(.9f, 1.35f, -.3f), 36)]),
             new Extra("Edda", new(0, 1.3f, "Jog", there + new Vector3(3.6f, 0, 0), 270), new(1.3f, .6f, "Idle", there, 270), new(1.9f, 1.8f, "CallHelp", there, 270),
                 new(3.7f, .9f, "Idle", there, 270))) { Room = 14 };
     }

@@ -55,18 +55,18 @@ public class SteadyHud
             variableGuid = $"{number}", UiShowType = kinds[number % kinds.Length], TextContent = "#Mission_Pay", CfgIntValue = 100,
             DisplayPosition = block.HudPosition, VariableType = TriggerVariableType.IntList, IntList = [90_000],
         })]);
-        var (best, silent) = (double.MaxValue, 0);
+        var (silent, start) = (0, Stopwatch.GetTimestamp());
         for (var i = 0; i < frames; i++)
         {
-            var (bytes, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
+            var bytes = GC.GetAllocatedBytesForCurrentThread();
             block.Update(1 / 60f);
-            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             silent += GC.GetAllocatedBytesForCurrentThread() == bytes ? 1 : 0;
         }
-        Console.WriteLine($"{lines} live lines of a mission take {best:0.000} ms a frame.");
-        Assert.InRange(best, 0, 0.1);
+        var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds / frames;
+        Console.WriteLine($"{lines} live lines of a mission take {time:0.0000} ms a frame.");
+        Assert.InRange(time, 0, 0.1);
         // Clocks are written anew once a second.
-        Assert.InRange(silent, frames - frames / 60 * 2, frames);
+        Assert.InRange(silent, frames - frames / 60 * 2, frames - 1);
     }
 
     static T Find<T>(string name) where T : Element => UIManager.RootView.Find<T>(name)!;

@@ -104,15 +104,17 @@ sealed partial class MissionRun
     {
         if (Result != null)
             return;
-        if (Players.Exists(static player => player.Citizen != null))
-            Time += seconds;
         if (openingEnds > 0)
         {
+            // No clock runs before they have seen it.
             if (watching.Count > 0 && Server.Universe.Now < openingEnds)
                 return;
             openingEnds = 0;
             Enter(first, [.. Players]);
+            TellValues(isAll: true);
         }
+        if (Players.Exists(static player => player.Citizen != null))
+            Time += seconds;
         LeadUnits();
         foreach (var danger in dangers)
             danger.Look();
