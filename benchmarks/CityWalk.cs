@@ -6,11 +6,17 @@ static class CityWalk
 {
     const int Speakers = 16;
 
+    /// People of the city, and metres from the first to the last.
+    const int Townspeople = 300, Square = 110;
+
     public static async Task Run(string who, int seconds)
     {
         using var city = await CityServer.Start(who == "drivers");
+        if (who == "townspeople")
+            await city.People[0].Gather(Townspeople, Square);
         for (var i = 0; i < city.People.Length; i++)
         {
+            city.People[i].Frightens = who == "townspeople";
             city.People[i].Dresses = who == "dressers";
             city.People[i].Friend = who == "talkers" ? city.People[i ^ 1] : null;
             city.People[i].Speaks = who == "talkers" && i < Speakers;
@@ -31,6 +37,7 @@ static class CityWalk
                 + $"{(double)bytes / messages:0.0} bytes allocated a frame "
                 + $"received, {city.People.Max(static walker => walker.SeenPlayers)} others and "
                 + $"{city.People.Max(static walker => walker.SeenVehicles)} vehicles in one"
+                + (who == "townspeople" ? $", {city.People.Max(static walker => walker.SeenNeighbours)} neighbours" : "")
                 + (who == "talkers" ? $"; each heard {city.People.Average(static walker => walker.Heard.Voices) / part:0} packets and "
                 + $"{city.People.Average(static walker => walker.Heard.Lines) / part:0} lines a second" : "")
                 + (who == "buyers" ? Waits(city) : ""));

@@ -27,7 +27,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     Vector3 center = new();
     Connection? connection;
     PbObj? answer;
-    ulong lastRequest, entity;
+    ulong lastRequest, entity, neighbour;
     long hanging;
     bool drives;
     int steps;
@@ -44,6 +44,9 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     public Walker? Friend { get; set; }
 
     public bool Speaks { get; set; }
+
+    /// Once a second he startles another one of the city's own people, who then runs, hides or looks on.
+    public bool Frightens { get; set; }
 
     public ulong Account { get; private set; }
 
@@ -64,6 +67,8 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     public int SeenPlayers { get; private set; }
 
     public int SeenVehicles { get; private set; }
+
+    public int SeenNeighbours { get; private set; }
 
     /// How far each frame was from its time, in milliseconds.
     public IEnumerable<double> Errors()
@@ -132,6 +137,19 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         buying = Task.CompletedTask;
     }
 
+    /// More people of the city, on a square around him.
+    public async Task Gather(int count, int metres)
+    {
+        var names = new[] { "Amara", "Bruno", "Celia", "Dmitri", "Edda" };
+        var side = (int)Math.Ceiling(Math.Sqrt(count));
+        for (var i = 0; i < count; i++)
+            await Ask(SceneCmd.GmOperate, new GMOperateReq
+            {
+                OperateCmd = FormattableString.Invariant(
+                    $"/ke* gm person {names[i % names.Length]} {center.X + metres * (i % side / (float)side - 0.5f)},{center.Y},{center.Z + metres * (i / side / (float)side - 0.5f)}"),
+            });
+    }
+
     public double[] TakeWaits()
     {
         lock (waits)
@@ -167,6 +185,11 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         Talk();
         if (Dresses && (steps + number) % 30 == 0)
             Tell(SceneCmd.WearClothing, new WearClothingReq { ItemId = steps / 30 % 2 == 0 ? 14102 : 14103 });
+        if (Frightens && (steps + number) % 30 == 0 && Volatile.Read(ref neighbour) is > 0 and var somebody)
+        {
+            Tell(SceneCmd.EnterFastReflex, new FastReflexReq { ReflexEntity = somebody, InduceReflexEntity = entity, StressResponseType = FastReflexType.WitnessGunshot });
+            Tell(SceneCmd.ExitFastReflex, new ExitFastReflexReq { ReflexEntity = somebody });
+        }
         if (buying is { IsCompleted: true } && (steps + number) % 6 == 0)
             buying = Buy();
         var (sin, cos) = Math.SinCos(time + number);
@@ -243,6 +266,9 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         }
         Allocated = (Allocated.Bytes + GC.GetAllocatedBytesForCurrentThread() - before, Allocated.Messages + 1);
         SeenPlayers = Math.Max(SeenPlayers, frame.Players.Count);
+        SeenNeighbours = Math.Max(SeenNeighbours, frame.Npcs.Count);
+        if (frame.Npcs.Count > 0)
+            Volatile.Write(ref neighbour, frame.Npcs[steps % frame.Npcs.Count].EntityId);
         SeenVehicles = Math.Max(SeenVehicles, frame.Vehicles.Count);
         lock (offsets)
             offsets.Add(Stopwatch.GetElapsedTime(0).TotalMilliseconds - frame.Frame * FrameLength);

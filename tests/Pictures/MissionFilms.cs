@@ -22,23 +22,16 @@ public class MissionFilms : CoursePicture
             sheet.Add(Graphics.Read());
             Wait(4);
         }
-        return Sheet.Of([.. sheet, .. Jobs()], 2);
-    }
-
-    internal static Picture ShowJobs() => Sheet.Of([.. Jobs()], 2);
-
-    /// All of them, and one.
-    static IEnumerable<Picture> Jobs()
-    {
         UIManager.Open<JobHuntPanel>().Forget();
         Wait(1.5);
-        yield return Graphics.Read();
+        sheet.Add(Graphics.Read());
         UIManager.Open<JobHuntDetailPanel>().Forget();
         Wait(0.5);
         UIManager.TryGetPanel<JobHuntDetailPanel>(PanelEnum.JobHuntDetail, out var detail);
         detail!.SetData(Veyra.Config.ConfigLoader.WorkAppMap[2]);
         Wait(1);
-        yield return Graphics.Read();
+        sheet.Add(Graphics.Read());
+        return Sheet.Of(sheet, 2);
     }
 
     static void Wait(double seconds) => TestGround.Hold("", seconds, Roots.Update);

@@ -14,21 +14,6 @@ public class MissionScreens : CoursePicture
     const string Guid = "Mission2";
     const uint Unique = 7;
 
-    EGameLanguage language = EGameLanguage.English;
-
-    /// All of it in another language or for thumbs, and the list of jobs: PicturesTests --missions FILE LANGUAGE [touch]
-    internal static void Save(string file, EGameLanguage language, bool isTouch)
-    {
-        Stage.Open();
-        if (isTouch)
-            Define.platformType = EPlatformType.Mobile;
-        var scene = new MissionScreens { language = language };
-        scene.BuildScene();
-        scene.Take().Save(file);
-        Wait(12);
-        MissionFilms.ShowJobs().Save(Path.ChangeExtension(file, ".jobs.png"));
-    }
-
     protected override Picture Take()
     {
         Camera.Object.DestroyNow();
@@ -36,7 +21,6 @@ public class MissionScreens : CoursePicture
         AssetStore.Default.LoadNow($"Missions/{Guid}.asset").Get<MainMission>()!.activatePos = new Vector3(0.6f, 0, -4.6f);
         for (var opening = Open(); !opening.IsCompleted;)
             Wait(1 / 60d);
-        LocalizationManager.SetGameLanguage(language);
         Say(SceneCmd.PushMissionInfo, new TaskChainDefinitionProto { TaskChainId = 2, TaskChainEntry = 2 });
         Wait(2);
         var sheet = new List<Picture> { Graphics.Read() };

@@ -21,15 +21,19 @@ if (args is ["--goods", var goods])
     GoodPhotos.Take(goods);
     return 0;
 }
-if (args is ["--missions", var missions, var language, .. var touch])
-{
-    MissionScreens.Save(missions, Enum.Parse<Veyra.Base.Framework.EGameLanguage>(language), touch.Length > 0);
-    return 0;
-}
 if (args is ["--films", var films, var gender, .. var rows])
 {
     CityFilms.Take(films, uint.Parse(gender), rows);
     return 0;
+}
+// --save FILE NAME [LANGUAGE] [touch]
+var isSaved = args is ["--save", ..];
+var file = isSaved ? args[1] : "";
+if (isSaved)
+{
+    args = ["--show", .. args[2..]];
+    PicturesTests.Walking.PlayHud.Language = args is [_, _, var language, ..] ? Enum.Parse<EGameLanguage>(language) : EGameLanguage.English;
+    Define.platformType = args is [.., "touch"] ? EPlatformType.Mobile : Define.platformType;
 }
 if (args is not [var command and ("--show" or "--time"), var name, .. var presets])
     return await ConsoleRunner.Run(args);
@@ -70,6 +74,8 @@ if (type?.IsSubclassOf(typeof(PictureTest)) != true)
 var picture = (PictureTest)Activator.CreateInstance(type)!;
 if (Stage.IsMeasured)
     picture.Measure(presets);
+else if (isSaved)
+    picture.Save(file);
 else
     picture.Show();
 return 0;

@@ -100,11 +100,15 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         new(42, "MarketShelf", Shelf)
         {
             Guid = "7002", Script = "ShopThing", Reach = 2, Draw = ShopThings.DrawShelf, Displays = ShopThings.PlacesOnShelf,
+            Samples = static s => ShopThings.DrawSamples(s, ShopThings.PlacesOnShelf, ["Cola", "OrangeJuice", "Cereal", "Honey", "Peaches",
+                "Loaf", "Apple", "Cheese", "Melon", "Doughnut", "Water", "Soup", "Bananas", "Crisps", "Milk"], Finds.Draw),
             Solid = new(new Vector3(0, 1.05f, 0), new Vector3(2.3f, 2.1f, 0.44f)),
         },
         new(43, "GunWall", Shelf)
         {
             Guid = "7003", Script = "ShopThing", Reach = 2.2f, Draw = ShopThings.DrawGunWall, Displays = ShopThings.PlacesOnWall,
+            Samples = static s => ShopThings.DrawSamples(s, ShopThings.PlacesOnWall,
+                ["Pistol", "SubmachineGun", "Rifle", "Shotgun", "LongRifle", "Bat"], Props.Weapons.Draw),
         },
         new(44, "FirstAid", Shelf)
         {
@@ -173,6 +177,9 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
 
     /// Where goods stand on it, row by row, and how they are turned.
     internal (Vector3 Place, Vector3 Turn)[] Displays { get; init; } = [];
+
+    /// What is seen there before it is asked for.
+    internal Action<Shaper>? Samples { get; init; }
 
     /// What is seen only while it is on, and what shines, plays or sounds then.
     internal Action<Shaper>? Glow { get; init; }

@@ -38,6 +38,8 @@ public sealed class ThingRecipe : IRecipe
             root.Hold(Show(output, new Node(part.Name, part.Hinge), $"{kind.Name}{part.Name}", part.Draw)
                 .With("FlaggedPart", ("Turned", part.Turned), ("Duration", part.Seconds), ("OpenSound", part.Sound), ("CloseSound", part.Back)));
         root.Hold(kind.Displays.Select(static (display, i) => new Node($"Display{i}", display.Place, display.Turn).With("ItemDisplay")));
+        if (kind.Samples != null)
+            root.Hold(Show(output, new Node("Samples"), $"{kind.Name}Samples", kind.Samples));
         if (kind.Glow != null || kind.Running.Length > 0)
         {
             var on = new Node("On") { Active = false }.Hold(kind.Running);

@@ -9,7 +9,7 @@ static class Cast
         new("Amara", true, Temper.Proud, Habit.Stands, "Bun RollNeck PleatedSkirt Shoes Earrings/Hoops", "Browse", "102|104"),
         new("Bruno", false, Temper.Grumpy, Habit.Stands, "Beanie Buzz Jacket Trousers Boots Beards/Full", "Listen", "102"),
         new("Celia", true, Temper.Calm, Habit.Walks, "Bob StripedShirt WideTrousers Shoes"),
-        new("Dmitri", false, Temper.Tough, Habit.Stands, "Buzz TankTop Joggers Shoes Beards/Goatee", "Listen", "101"),
+        new("Dmitri", false, Temper.Tough, Habit.Stands, "Buzz TankTop Joggers Shoes Beards/Goatee", "Listen", "101", IsStrong: true),
         new("Edda", true, Temper.Shy, Habit.Sits, "Long Coat Skirt Shoes Glasses", "SitOnBench", "101|103"),
         new("Farid", false, Temper.Calm, Habit.Drives, "Curls CheckedShirt Trousers Shoes Beards/Full"),
         new("Greta", true, Temper.Grumpy, Habit.Stands, "ShortHair Gilet Trousers Boots Earrings/Pearls", "Wait", "102"),
@@ -26,7 +26,7 @@ static class Cast
         new("Rafa", false, Temper.Calm, Habit.Walks, "Ponytail StripedShirt Trousers Shoes Beards/Goatee"),
         new("Selma", true, Temper.Grumpy, Habit.Sits, "Long RollNeck WideTrousers Shoes Glasses", "SitOnBench", "102"),
         new("Tomas", false, Temper.Shy, Habit.Stands, "Curls Raincoat Trousers Boots", "Browse"),
-        new("Uma", true, Temper.Tough, Habit.Stands, "Bob Jacket Trousers Boots Earrings/Studs", "Listen", "101"),
+        new("Uma", true, Temper.Tough, Habit.Stands, "Bob Jacket Trousers Boots Earrings/Studs", "Listen", "101", IsStrong: true),
         new("Viktor", false, Temper.Proud, Habit.Walks, "SidePart RollNeck Trousers Shoes Beards/Long"),
         new("Wanda", true, Temper.Calm, Habit.Walks, "Curls CheckedShirt Trousers Shoes"),
         new("Yusuf", false, Temper.Calm, Habit.Stands, "Buzz Gilet Trousers Shoes Beards/Full", "Laugh"),
@@ -64,6 +64,6 @@ static class Cast
         var isWoman = number % 2 == 0;
         var own = first.Where(person => person.IsWoman == isWoman).ToArray();
         var like = own[(number / 2 * 5 + 3) % own.Length];
-        return like with { Name = name, Temper = (Temper)(number * 3 % 5), Clothes = own[(number / 2 * 7 + 1) % own.Length].Clothes };
+        return like with { Name = name, Temper = (Temper)(number * 3 % 5), Clothes = own[(number / 2 * 7 + 1) % own.Length].Clothes, IsStrong = false };
     }
 }

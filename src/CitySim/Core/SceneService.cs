@@ -127,8 +127,8 @@ public sealed class SceneService : Behaviour
             await LoadRoads(world);
         var drawn = world.AddSystem<TrafficDrawSystem, PresentationGroup>().Drawn = new DrawnCars(cars);
         world.AddSystem<FarTrafficSystem, PresentationGroup>().Drawn = new FarTraffic(cars);
-        var patrol = world.AddSystem<ChaserPresentationSystem, PresentationGroup>();
-        (patrol.Drawn, patrol.Siren) = (drawn, siren);
+        world.AddSystem<ChaserPresentationSystem, PresentationGroup>().Siren = siren;
+        world.AddSystem<ArcadeVehicleDrawSystem, PresentationGroup>().Drawn = drawn;
         world.AddSystem<OpenDoorDrawSystem, PresentationGroup>().Doorway = cars.Doorway;
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
         (sounds.Engine, sounds.Tyres, sounds.Kinds) = (engine, tyres, cars.Kinds);

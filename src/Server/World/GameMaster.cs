@@ -43,6 +43,9 @@ sealed class GameMaster : Feature
                 chauffeurs.Send(chauffeurs.Put(citizen.Scene, (int)Whole(kind), Server.Tables.Npc.Values.First().name, Place(place.Split(',')),
                     citizen.Role.Turn.Y));
                 break;
+            case ["person", var name, var place, ..]:
+                Server.Features.Get<Neighbours>().Put(citizen.Scene, name, Place(place.Split(',')), citizen.Role.Turn.Y);
+                break;
             case ["tp", .. { Length: 3 } place]:
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, Place(place)));
                 break;

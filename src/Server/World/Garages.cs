@@ -75,7 +75,7 @@ sealed class Garages : Feature
         if (number == 0)
             return null;
         var info = new PersonalVehicleInfo
-            { UniqueId = number, BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind, LicenseId = Vehicle.PlateOf((int)number) } };
+            { UniqueId = number, BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind, ProductId = ProductOf(kind), LicenseId = Vehicle.PlateOf((int)number) } };
         foreach (var color in colors)
             info.BaseInfo.ColorList.Add(new Protocol.IVector3 { X = color >> 16 & 255, Y = color >> 8 & 255, Z = color & 255 });
         own.VehicleList.Add(info);
@@ -88,6 +88,9 @@ sealed class Garages : Feature
         });
         return info;
     }
+
+    int ProductOf(int kind) => Server.Tables.VehicleProduct.Values
+        .FirstOrDefault(product => Server.Tables.Vehicle.GetValueOrDefault(product.vehicleBase)?.vehicleType == kind)?.id ?? 0;
 
     /// Somebody sits in it, or his seat is kept.
     internal bool IsUsed(uint number) =>
@@ -173,6 +176,9 @@ sealed class Garages : Feature
         }
         return answer;
     }
+
+    /// The products that they were, of whoever it is.
+    internal IEnumerable<int> ProductsOf(ulong role) => (vehicles.Find(role)?.VehicleList ?? []).Select(static vehicle => vehicle.BaseInfo?.ProductId ?? 0);
 
     static PersonalVehicleInfo Find(Citizen citizen, uint number) =>
         citizen.Belongings.VehicleInfo!.VehicleList.Find(one => one.UniqueId == number)

@@ -4,7 +4,6 @@ using Engine.Physics;
 namespace Veyra.Play.Offers;
 
 /// Tips that hang beside a thing of the world and go with it.
-[StandIn("somebody who shows tips here")]
 public sealed class InteractionPanel : UIPanel<InteractionView>
 {
     /// Over the middle of the thing, in metres.

@@ -1,3 +1,4 @@
+using CitySim.Crowd;
 using CitySim.Navigation;
 using Engine.Entities;
 
@@ -100,7 +101,10 @@ public sealed class CityManager : BaseManager<CityManager>
         await Frame.Next();
         await Load(EntityScene, onProgress);
         if (DefaultWorldUtils.DefaultWorld is { } world)
+        {
             world.System<NavMeshObstacleLoader>().Ways = NavmeshManager.Ways;
+            world.System<PedestrianSpawnerSystem>().Homes = [.. Config.ConfigLoader.InitNpcMap.Values.Select(static home => home.position)];
+        }
         fallen.Begin();
         pursuit.Begin();
         MetrovaEvent.Subscribe(CityEvents.PedestrianRunOver, PlayBlow);
