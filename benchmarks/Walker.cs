@@ -70,6 +70,9 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
 
     public int SeenNeighbours { get; private set; }
 
+    /// Where he is sent next.
+    TaskCompletionSource<EnterSceneRes> way = new();
+
     /// How far each frame was from its time, in milliseconds.
     public IEnumerable<double> Errors()
     {
@@ -113,6 +116,33 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         center = scene.SelfInfo!.Transform!.Position.ToVec3();
         await Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         Tell(LogicCmd.SetVoiceRule, new VoiceRuleProto { Rule = TalksToAll });
+    }
+
+    /// Looks for others and enters the match with them.
+    public async Task Play(int game)
+    {
+        way = new();
+        await Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = game, CanAddOther = true });
+        // It only counts once they have been found.
+        for (; !way.Task.IsCompleted; await Task.WhenAny(way.Task, Task.Delay(1000)))
+            Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
+        await Arrive();
+    }
+
+    /// Back into the city.
+    public async Task GoHome()
+    {
+        way = new();
+        Tell(LogicCmd.StartEnterCity, new EnterCityReq());
+        await Arrive();
+    }
+
+    async Task Arrive()
+    {
+        var scene = await way.Task;
+        entity = scene.EntityId;
+        center = scene.SelfInfo!.Transform!.Position.ToVec3();
+        await Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
     }
 
     /// From now on he goes by car.
@@ -252,6 +282,13 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         Received += body.Length;
         if (header.Kind == MessageKind.Push)
             Heard = (Heard.Voices + (LogicCmd.VoiceNtf.Is(header) ? 1 : 0), Heard.Lines + (LogicCmd.ChatMsgNtf.Is(header) ? 1 : 0));
+        if (header.Kind == MessageKind.Push && LogicCmd.SwitchSceneNtf.Is(header))
+        {
+            var scene = new EnterSceneRes();
+            fixed (byte* bytes = body)
+                scene.Unmarshal(bytes, body.Length);
+            way.TrySetResult(scene);
+        }
         if (header.Kind == MessageKind.Push && !SceneCmd.UpdateFrameChange.Is(header))
             return;
         var message = header.Kind == MessageKind.Push ? frame : answer!;

@@ -50,6 +50,8 @@ static class NpcAssets
     {
         AddBody(output, "NewNpcPrefab", Outfit.All[0]);
         AddBody(output, "NewNpcPrefab_Female", Outfit.All[5]);
+        output.AddText("Prefab/Character/Npc/Dancer.prefab",
+            PersonTemplate.Moved("Dancer", "Npc", Outfit.All[5], "DancingGirl", new() { ["$type"] = "LookAtIk" }), "template");
         AddKeys(output);
         var names = new List<string>();
         foreach (var (path, fade, speed, clip) in byPath)

@@ -125,6 +125,8 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         {
             Stand = (new(0, 0, 0.62f), 180), Draw = StreetThings.DrawTelescope, Script = "Telescope", Solid = Solid.Post(0.2f, 1.5f),
         },
+        // Her body is that of a person.
+        new(25, "Dancer"),
         new(23, "NoticeBoard", Notices)
         {
             Reach = 2.2f, Stand = (new(0, 0, 1), 180), Draw = StreetThings.DrawNoticeBoard, Script = "NoticeBoard",

@@ -31,9 +31,10 @@ public sealed class ThingRecipe : IRecipe
             root.With(kind.Script);
         if (kind.Stand is { } stand)
             root.Hold(new Node("CasterRoot", stand.Place, new Vector3(0, stand.Turn, 0)));
+        // A list covers the left of the picture.
         if (kind.Compartments.Length > 0)
             root.Hold(new Node("Compartments").Hold(kind.Compartments.Select(static (place, i) => new Node($"attach{i + 1}", place))),
-                new Node("VCam", new Vector3(0, 1.15f, 2.5f), new Vector3(2, 180, 0)));
+                new Node("VCam", new Vector3(0.62f, 1.15f, 2.5f), new Vector3(2, 180, 0)));
         foreach (var part in kind.Parts)
             root.Hold(Show(output, new Node(part.Name, part.Hinge), $"{kind.Name}{part.Name}", part.Draw)
                 .With("FlaggedPart", ("Turned", part.Turned), ("Duration", part.Seconds), ("OpenSound", part.Sound), ("CloseSound", part.Back)));

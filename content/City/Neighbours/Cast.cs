@@ -39,6 +39,14 @@ static class Cast
         "Hana", "Igor", "Jada", "Karl",
     ];
 
+    /// Who dances in the clubs, on which days of the week, from Monday on.
+    internal static readonly (Neighbour Who, string Days)[] Dancers =
+    [
+        (new("Nova", true, Temper.Proud, Habit.Stands, "Curls Dress Shoes Earrings/Drops", "DanceOn"), "1|3|5|6|7"),
+        (new("Ruby", true, Temper.Calm, Habit.Stands, "Ponytail TankTop PleatedSkirt Boots Earrings/Hoops", "DanceOn"), "2|4|5|6|7"),
+        (new("Iris", true, Temper.Calm, Habit.Stands, "Bob TankTop WideTrousers Shoes Earrings/Pearls", "DanceOn"), "1|2|3|4|6"),
+    ];
+
     /// Nobody's neighbours: they come when a mission or a match has work for them.
     internal static readonly Neighbour[] Hired =
     [
@@ -48,6 +56,7 @@ static class Cast
         new("Lookout", true, Temper.Tough, Habit.Stands, "Bob Raincoat Trousers Boots Glasses", "Wait"),
         new("Crook", false, Temper.Tough, Habit.Stands, "Beanie Buzz Hoodie Joggers Shoes Beards/Whiskers", "Listen"),
         new("Partner", true, Temper.Tough, Habit.Stands, "ShortHair Jacket Trousers Boots Earrings/Studs", "Wait"),
+        .. Dancers.Select(static dancer => dancer.Who),
     ];
 
     static readonly Neighbour[] working =

@@ -27,6 +27,17 @@ public static class NeighbourTables
         return rows.ToString();
     }
 
+    /// Rows of the table Dancer. Tips and a show of one's own cost what the table Cost says.
+    public static string Dancers()
+    {
+        const int first = 31;
+        var rows = new StringBuilder("id,npcId,tippingCost,tippingFavor,tippingPoseId,favorMax,favorThreshold,vipPrice,name,workDay\n");
+        foreach (var ((who, days), number) in Cast.Dancers.Select(static (dancer, number) => (dancer, number)))
+            rows.Append(CultureInfo.InvariantCulture, $"{first + number},{Cast.All.Length + Array.IndexOf(Cast.Hired, who) + 1},20|80,5|25,1|2,"
+                + $"100,40,180,{who.Name},{days}\n");
+        return rows.ToString();
+    }
+
     /// Rows of the table InitNpc, the ways on which those walk who do, and where they can hide.
     public static (string Rows, byte[] Lanes, string Covers) Homes(int size)
     {

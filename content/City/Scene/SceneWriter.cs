@@ -140,7 +140,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
     /// Seen from close by only; the distance counts from the middle of the tile.
     void AddContacts()
     {
-        const float until = 110;
+        const float until = 120;
         output.AddText(SceneFolder.Material("Contact"), """{ "shader": "Contact", "blend": "Alpha" }""", MaterialFile.Kind);
         foreach (var (id, things) in contacts)
         {

@@ -26,6 +26,9 @@ public sealed class SceneService : Behaviour
     SimulationLoop? simulation;
     Action<float>? progress;
 
+    /// The next city is without traffic and people.
+    public static bool IsDeserted { get; set; }
+
     protected override void OnEnable()
     {
         MetrovaEvent.Subscribe(CityEvents.LoadScene, LoadScene);
@@ -156,6 +159,7 @@ public sealed class SceneService : Behaviour
             world.Add(world.Create(), new PropMap(props.Kinds));
         if (lamps != null)
             world.AddSystem<LampDrawSystem, PresentationGroup>().Drawn = new DrawnLamps(lamps, world);
+        world.System<SpawnerGroup>().Enabled = !IsDeserted;
         simulation = new SimulationLoop(world);
         // The first cars are there before anybody looks.
         await Frame.Next();

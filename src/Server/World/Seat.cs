@@ -58,6 +58,13 @@ sealed class Seat(Vehicle vehicle, int index)
         vehicle.TellOfSeats();
     }
 
+    /// For somebody who hasn't come yet.
+    internal void Reserve(ulong role, double now)
+    {
+        (Role, KeptSince) = (role, now);
+        vehicle.TellOfSeats();
+    }
+
     internal void Keep(double now)
     {
         Rider!.Seat = null;

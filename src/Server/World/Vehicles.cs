@@ -147,6 +147,13 @@ sealed class Vehicles : Feature
             seat.Free();
     }
 
+    /// He will arrive on it, if he is soon there.
+    internal void Reserve(Seat seat, ulong role)
+    {
+        seat.Reserve(role, Now);
+        kept.Add(seat);
+    }
+
     /// He is in his scene again: on the seat that was kept for him, or else beside what stands on his place now.
     internal void Welcome(Citizen citizen)
     {

@@ -1,5 +1,8 @@
 using CitySim.Crowd;
 using CitySim.Navigation;
+using CitySim.Traffic;
+using CitySim.Traffic.Parking;
+using CitySim.Transit;
 using Engine.Entities;
 
 namespace Veyra.World.City;
@@ -20,6 +23,9 @@ public sealed class CityManager : BaseManager<CityManager>
     Task changing = Task.CompletedTask;
     string? curCityFilePath;
     SceneObject? curCityHub;
+
+    /// Nobody is about, for races, whose streets are free. It holds from the next change of city.
+    public static bool IsDeserted { get; set; }
 
     /// The folder of the scene. One without traffic takes away that of the last. The listener hears that it goes on.
     public static Task ChangeCity(string? filePath, Action? onProgress = null) =>
@@ -86,7 +92,7 @@ public sealed class CityManager : BaseManager<CityManager>
 
     async Task Change(string? filePath, Action? onProgress)
     {
-        if (filePath == curCityFilePath)
+        if (filePath == curCityFilePath && SceneService.IsDeserted == IsDeserted)
         {
             if (filePath != null)
                 EnableSystem();
@@ -96,6 +102,7 @@ public sealed class CityManager : BaseManager<CityManager>
             await Leave();
         if (filePath == null)
             return;
+        SceneService.IsDeserted = IsDeserted;
         curCityHub = await LoaderManager.InstantiateAsync(HubPath(filePath));
         onProgress?.Invoke();
         await Frame.Next();

@@ -322,6 +322,8 @@ sealed class Things : Feature
     internal Thing? Find(Scene scene, string kind, Vector3 place) =>
         scene.Entities.Near<Thing>(place, 0.6f).FirstOrDefault(thing => thing.Kind.Name == kind);
 
+    internal List<Thing> AllOf(Scene scene, string kind) => [.. scene.Entities.All<Thing>().Where(thing => thing.Kind.Name == kind)];
+
     /// By the name of its kind; what can be taken is an item, by its own.
     internal Thing Put(Scene scene, string kind, Vector3 place, float turn, string item = "")
     {
