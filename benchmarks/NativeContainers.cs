@@ -37,24 +37,32 @@ static class NativeContainers
         }
         Compare("A list is read", () =>
         {
-            for (var i = 0; i < ownList.Count; i++)
-                sum += ownList[i];
+            var (list, total) = (ownList, 0L);
+            for (var i = 0; i < list.Count; i++)
+                total += list[i];
+            sum += total;
         }, () =>
         {
-            for (var i = 0; i < numbers.Count; i++)
-                sum += numbers[i];
+            var (list, total) = (numbers, 0L);
+            for (var i = 0; i < list.Count; i++)
+                total += list[i];
+            sum += total;
         });
         ownList.Dispose();
 
         MemArray<int> ownArray = keys;
         Compare("An array is read", () =>
         {
-            for (var i = 0; i < ownArray.Length; i++)
-                sum += ownArray[i];
+            var (array, total) = (ownArray, 0L);
+            for (var i = 0; i < array.Length; i++)
+                total += array[i];
+            sum += total;
         }, () =>
         {
-            for (var i = 0; i < keys.Length; i++)
-                sum += keys[i];
+            var (array, total) = (keys, 0L);
+            for (var i = 0; i < array.Length; i++)
+                total += array[i];
+            sum += total;
         });
         ownArray.Dispose();
 

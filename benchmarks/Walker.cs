@@ -13,6 +13,9 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     /// A row of the table Shop, and the first free cell of a newcomer's bag: tools lie in the one before.
     const int Market = 33, DrinkCell = 1;
 
+    /// Rows of the tables Item, CommandDisplayInfo and SceneObject.
+    const int Tin = 202, TakeIt = 6010007, Seat = 1;
+
     /// Of the table VoiceActionRule.
     const int TalksToAll = 1;
 
@@ -39,6 +42,25 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     readonly List<double> waits = [];
     Task? buying;
     bool hasDrink;
+
+    /// The last tin and the last seat that he has seen.
+    ulong lying, seat;
+    bool usesThings;
+
+    /// Tins that lay there, dropped by all around.
+    public int SeenTins { get; private set; }
+    /// Whom he shoots at, ten times a second, and how many rounds are left.
+    Walker? target;
+    int rounds;
+    Task? reloading;
+    readonly ActionReq fight = new() { Action = new(), ShotData = { new ShotData { BulletNum = 1 } }, HitData = { new HitData
+        { WeaponId = SubmachineGun, HitType = 1, BodyPart = 1, FirePosition = new(), HitPosition = new() } } };
+
+    /// A row of the table Weapon, its item, its place on the wheel and its magazine.
+    const int SubmachineGun = 50001, GunItem = 2002, GunSlot = 2, Rounds = 30;
+
+    /// Of which he was told himself.
+    public int HitsSeen { get; private set; }
 
     /// Whom he writes to, as often as he may. All around read of him too.
     public Walker? Friend { get; set; }
@@ -91,6 +113,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         Allocated = default;
         Received = 0;
         Heard = default;
+        HitsSeen = 0;
     }
 
     /// From one of this machine's addresses.
@@ -167,6 +190,77 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         buying = Task.CompletedTask;
     }
 
+    /// From now on he drops a tin, takes one, sits down and gets up again, five times a second in all.
+    public async Task BeginToUse()
+    {
+        await Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = $"/ke* gm give {Tin} 5000" });
+        usesThings = true;
+    }
+
+    void Use()
+    {
+        switch (steps / 6 % 4)
+        {
+            case 0:
+                Tell(SceneCmd.DropItem, new DropItemReq { SourceCellIndex = DrinkCell, Quantity = 1 });
+                break;
+            case 1 when lying != 0:
+                Tell(SceneCmd.StartAbility, new StartAbilityReq { CommandId = TakeIt, Target = new() { Entity = lying } });
+                lying = 0;
+                break;
+            case 2 when seat != 0:
+                Tell(SceneCmd.OccupyFurnitureInteractPoint, new OccupyFurnitureInteractPointReq { EntityId = seat });
+                break;
+            case 3 when seat != 0:
+                Tell(SceneCmd.ReleaseFurnitureInteractPoint, new ReleaseFurnitureInteractPointReq { EntityId = seat });
+                break;
+        }
+    }
+
+    /// What is there to be used.
+    void Look()
+    {
+        foreach (var thing in frame.ObjectList)
+            if (thing.EditorInfo?.AssetFlagId == Tin)
+                (lying, SeenTins) = (thing.EntityId, SeenTins + 1);
+            else if (thing.Object?.CfgId == Seat)
+                seat = thing.EntityId;
+    }
+
+    /// From now on. Nobody is hurt by it.
+    public async Task BeginToShoot(Walker target)
+    {
+        await Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = "/ke* gm invincible" });
+        await Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = $"/ke* gm give {GunItem} 1" });
+        await Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = GunSlot });
+        await Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 1 });
+        (this.target, rounds) = (target, Rounds);
+    }
+
+    void Shoot()
+    {
+        if (rounds == 0 && reloading is not { IsCompleted: false })
+            reloading = Reload();
+        if (rounds == 0)
+            return;
+        rounds--;
+        fight.ShotData[0].ShooterEntity = entity;
+        var hit = fight.HitData[0];
+        (hit.AttackEntity, hit.TargetEntity) = (entity, target!.entity);
+        Put(hit.FirePosition!, move.MoveInfo!.Position!, 1.4f);
+        Put(hit.HitPosition!, target.move.MoveInfo!.Position!, 1.2f);
+        Tell(SceneCmd.Action, fight);
+
+        static void Put(Veyra.Protocol.Vector3 to, Veyra.Protocol.Vector3 place, float height) => (to.X, to.Y, to.Z) = (place.X, place.Y + height, place.Z);
+    }
+
+    async Task Reload()
+    {
+        await Task.Delay(1800);
+        await Ask(SceneCmd.ChangeBulletClip, new ChangeBulletClipReq());
+        rounds = Rounds;
+    }
+
     /// More people of the city, on a square around him.
     public async Task Gather(int count, int metres)
     {
@@ -215,6 +309,8 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         Talk();
         if (Dresses && (steps + number) % 30 == 0)
             Tell(SceneCmd.WearClothing, new WearClothingReq { ItemId = steps / 30 % 2 == 0 ? 14102 : 14103 });
+        if (target != null && (steps + number) % 3 == 0)
+            Shoot();
         if (Frightens && (steps + number) % 30 == 0 && Volatile.Read(ref neighbour) is > 0 and var somebody)
         {
             Tell(SceneCmd.EnterFastReflex, new FastReflexReq { ReflexEntity = somebody, InduceReflexEntity = entity, StressResponseType = FastReflexType.WitnessGunshot });
@@ -222,6 +318,8 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         }
         if (buying is { IsCompleted: true } && (steps + number) % 6 == 0)
             buying = Buy();
+        if (usesThings && (steps + number) % 6 == 0)
+            Use();
         var (sin, cos) = Math.SinCos(time + number);
         if (drives)
         {
@@ -302,6 +400,9 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
             return;
         }
         Allocated = (Allocated.Bytes + GC.GetAllocatedBytesForCurrentThread() - before, Allocated.Messages + 1);
+        Look();
+        foreach (var happened in frame.Event)
+            HitsSeen += happened.Hit?.AttackEntity == entity ? 1 : 0;
         SeenPlayers = Math.Max(SeenPlayers, frame.Players.Count);
         SeenNeighbours = Math.Max(SeenNeighbours, frame.Npcs.Count);
         if (frame.Npcs.Count > 0)

@@ -266,7 +266,7 @@ public sealed class MissionTests : IDisposable
                     await server.DisposeAsync();
                     server = await GameServer.Start(options);
                     await ComeBack();
-                    await Until(() => server.Features.Get<Runs>().Of(role) != null);
+                    await Until(() => server.Features.Get<Runs>().Of(role) is { Stages.Count: > 0 });
                     run = server.Features.Get<Runs>().Of(role)!;
                     Assert.Equal(stage, run.Stages[0].What.missionID);
                     break;

@@ -68,12 +68,12 @@ public static class Garages
         }
     }
 
-    /// Rows of the table Teleport: before the door of each place on the map, by its number there.
+    /// Rows of the table Teleport: before the door of each place on the map, looking at it, by its number there.
     public static string Teleports(int size)
     {
         var rows = new StringBuilder("id,position,rotation\n");
         foreach (var place in CityPlan.Make(size).Places)
-            rows.Append(CultureInfo.InvariantCulture, $"{place.Id},{At(Before(place))},0 {(place.Heading + 135) % 360:0.#} 0\n");
+            rows.Append(CultureInfo.InvariantCulture, $"{place.Id},{At(Before(place))},0 {place.Heading % 360:0.#} 0\n");
         return rows.ToString();
     }
 

@@ -71,7 +71,7 @@ public sealed class SceneService : Behaviour
         {
             RoadBaker.Bake(network, DefaultWorldUtils.DefaultWorld!, Log.Warning);
             return Task.CompletedTask;
-        });
+        }, isCity: false);
     }
 
     /// All stand still for good.
@@ -79,7 +79,8 @@ public sealed class SceneService : Behaviour
 
     Task Begin(string sceneName) => Begin(sceneName, () => EntityLoaderManager.LoadSceneAwait(sceneName));
 
-    async Task Begin(string sceneName, Func<Task> load)
+    /// Things that break and doors stand in the city alone.
+    async Task Begin(string sceneName, Func<Task> load, bool isCity = true)
     {
         var world = DefaultWorldUtils.CreateWorld();
         await load();
@@ -88,8 +89,8 @@ public sealed class SceneService : Behaviour
         var crowd = (await Load<CrowdCatalogue>(CrowdCatalogue.Path))?.Usable(Log.Error);
         if (crowd is { Figures.Length: 0 })
             crowd = null;
-        var doors = await Load<DoorCatalogue>(DoorCatalogue.Path);
-        var props = await Load<PropCatalogue>(PropCatalogue.Path);
+        var doors = isCity ? await Load<DoorCatalogue>(DoorCatalogue.Path) : null;
+        var props = isCity ? await Load<PropCatalogue>(PropCatalogue.Path) : null;
         var engine = await Load<SoundClip>("Audio/Vehicle/Engine_1500rpm.sound");
         var tyres = await Load<SoundClip>("Audio/Vehicle/Roll.sound");
         var siren = await Load<SoundClip>("Audio/Vehicle/Siren.sound");

@@ -26,6 +26,7 @@ sealed class Races : Feature
         if (Server.Features.Get<Matchmaking>().Find(key.Owner) is not { } match || match.Game.targetSceneId != key.Number || MissionOf(match.Game) is not { } mission)
             return null;
         var race = new RaceCity(Universe, key, match, mission, Universe.City.Terrain);
+        Vehicles.Park(race);
         foreach (var (member, place) in match.Camps.SelectMany(static camp => camp).Zip(mission.units))
         {
             var car = Put(race, RideOf(match, member.AccountId), place.position, place.angleBar.Y);

@@ -11,7 +11,7 @@ sealed class CarsGround : TestGround
 
     internal override string Words => $"{cars?.Count ?? 0} cars";
 
-    internal override (Vector3 Center, float Distance) FirstView => (default, 55);
+    internal override (Vector3 Center, float Distance) FirstView => (default, 32);
 
     internal override Vector3? Followed => cars?.Middle;
 

@@ -256,6 +256,6 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     static void SpraySparks(Vector3 place)
     {
         if (PlayerManager.PlayerTransform is { } player && Vector3.DistanceSquared(player.Position, place) < SparksWithin * SparksWithin)
-            EffectManager.PlayWithAutoFree(Sparks, position: place, limitNum: 5).AsTask().Forget();
+            EffectManager.PlayWithAutoFree(Sparks, position: place, limitNum: 5).Forget();
     }
 }
