@@ -11,7 +11,9 @@ static class CityWalk
 
     public static async Task Run(string who, int seconds)
     {
-        using var city = await CityServer.Start(who == "drivers");
+        // 5,000 in all.
+        var crowded = who == "users" ? StandingThings.With(1200, "Things.json") : null;
+        using var city = await CityServer.Start(who == "drivers", packages: crowded);
         if (who == "townspeople")
             await city.People[0].Gather(Townspeople, Square);
         for (var i = 0; i < city.People.Length; i++)
@@ -22,6 +24,8 @@ static class CityWalk
             city.People[i].Speaks = who == "talkers" && i < Speakers;
             if (who == "buyers")
                 await city.People[i].BeginToBuy();
+            if (who == "users")
+                await city.People[i].BeginToUse();
         }
         for (var part = Math.Min(seconds, 30); seconds > 0; seconds -= part)
         {
@@ -40,8 +44,10 @@ static class CityWalk
                 + (who == "townspeople" ? $", {city.People.Max(static walker => walker.SeenNeighbours)} neighbours" : "")
                 + (who == "talkers" ? $"; each heard {city.People.Average(static walker => walker.Heard.Voices) / part:0} packets and "
                 + $"{city.People.Average(static walker => walker.Heard.Lines) / part:0} lines a second" : "")
-                + (who == "buyers" ? Waits(city) : ""));
+                + (who == "buyers" ? Waits(city) : "") + (who == "users" ? $"; {city.People.Sum(static walker => walker.SeenTins)} times somebody saw a tin fall" : ""));
         }
+        if (crowded != null)
+            Directory.Delete(crowded, recursive: true);
         await AskOften(city.People[0]);
     }
 

@@ -25,13 +25,14 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- dressers 300
 // dotnet run -c Release --project benchmarks -- talkers 300
 // dotnet run -c Release --project benchmarks -- buyers 300
+// dotnet run -c Release --project benchmarks -- users 300
 // dotnet run -c Release --project benchmarks -- matches          (build the server first)
 // dotnet run -c Release --project benchmarks -- townspeople 300  (among 300 of the city's own people)
 // dotnet run -c Release --project benchmarks -- shops
 // dotnet run -c Release --project benchmarks -- things
 // dotnet run -c Release --project benchmarks -- voices           (with the server, too)
 // dotnet run -c Release --project benchmarks -- strangers         (or only those who "come back")
-if (args is ["walkers" or "drivers" or "dressers" or "talkers" or "buyers" or "townspeople", var seconds])
+if (args is ["walkers" or "drivers" or "dressers" or "talkers" or "buyers" or "users" or "townspeople", var seconds])
     await CityWalk.Run(args[0], int.Parse(seconds));
 else if (args is ["matches"])
     await MatchRounds.Run();

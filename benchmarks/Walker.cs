@@ -13,6 +13,9 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     /// A row of the table Shop, and the first free cell of a newcomer's bag: tools lie in the one before.
     const int Market = 33, DrinkCell = 1;
 
+    /// Rows of the tables Item, CommandDisplayInfo and SceneObject.
+    const int Tin = 202, TakeIt = 6010007, Seat = 1;
+
     /// Of the table VoiceActionRule.
     const int TalksToAll = 1;
 
@@ -40,6 +43,12 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     Task? buying;
     bool hasDrink;
 
+    /// The last tin and the last seat that he has seen.
+    ulong lying, seat;
+    bool usesThings;
+
+    /// Tins that lay there, dropped by all around.
+    public int SeenTins { get; private set; }
     /// Whom he shoots at, ten times a second, and how many rounds are left.
     Walker? target;
     int rounds;
@@ -181,6 +190,43 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         buying = Task.CompletedTask;
     }
 
+    /// From now on he drops a tin, takes one, sits down and gets up again, five times a second in all.
+    public async Task BeginToUse()
+    {
+        await Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = $"/ke* gm give {Tin} 5000" });
+        usesThings = true;
+    }
+
+    void Use()
+    {
+        switch (steps / 6 % 4)
+        {
+            case 0:
+                Tell(SceneCmd.DropItem, new DropItemReq { SourceCellIndex = DrinkCell, Quantity = 1 });
+                break;
+            case 1 when lying != 0:
+                Tell(SceneCmd.StartAbility, new StartAbilityReq { CommandId = TakeIt, Target = new() { Entity = lying } });
+                lying = 0;
+                break;
+            case 2 when seat != 0:
+                Tell(SceneCmd.OccupyFurnitureInteractPoint, new OccupyFurnitureInteractPointReq { EntityId = seat });
+                break;
+            case 3 when seat != 0:
+                Tell(SceneCmd.ReleaseFurnitureInteractPoint, new ReleaseFurnitureInteractPointReq { EntityId = seat });
+                break;
+        }
+    }
+
+    /// What is there to be used.
+    void Look()
+    {
+        foreach (var thing in frame.ObjectList)
+            if (thing.EditorInfo?.AssetFlagId == Tin)
+                (lying, SeenTins) = (thing.EntityId, SeenTins + 1);
+            else if (thing.Object?.CfgId == Seat)
+                seat = thing.EntityId;
+    }
+
     /// From now on. Nobody is hurt by it.
     public async Task BeginToShoot(Walker target)
     {
@@ -272,6 +318,8 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         }
         if (buying is { IsCompleted: true } && (steps + number) % 6 == 0)
             buying = Buy();
+        if (usesThings && (steps + number) % 6 == 0)
+            Use();
         var (sin, cos) = Math.SinCos(time + number);
         if (drives)
         {
@@ -352,6 +400,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
             return;
         }
         Allocated = (Allocated.Bytes + GC.GetAllocatedBytesForCurrentThread() - before, Allocated.Messages + 1);
+        Look();
         foreach (var happened in frame.Event)
             HitsSeen += happened.Hit?.AttackEntity == entity ? 1 : 0;
         SeenPlayers = Math.Max(SeenPlayers, frame.Players.Count);
