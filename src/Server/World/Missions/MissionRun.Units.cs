@@ -54,6 +54,7 @@ sealed partial class MissionRun
 
     void PutUp()
     {
+        Server.Features.Get<Runs>().SendHome(roles);
         foreach (var what in Mission.units)
         {
             // The city's own benches and doors serve as well.
@@ -99,7 +100,10 @@ sealed partial class MissionRun
             if (lent.Contains(unit))
                 continue;
             else if (unit is Npc npc)
-                Server.Features.Get<Neighbours>().Remove(npc);
+                if (Result == RunResult.Won && npc.Vitals is not { IsDead: true })
+                    Server.Features.Get<Runs>().Stay(npc);
+                else
+                    Server.Features.Get<Neighbours>().Remove(npc);
             else if (unit is Vehicle car && car.Seats.Any(static seat => seat.Rider != null))
                 // Nobody falls out of it. It vanishes as others do, once he has left it.
                 car.LeftAt = Server.Universe.Now;
