@@ -25,6 +25,7 @@ public sealed class MissionTests : IDisposable
     [InlineData("LowTide", 1)]
     [InlineData("FourHands", 2)]
     [InlineData("AllOfIt", 1)]
+    [InlineData("BackSeat", 1)]
     public async Task Each_is_played_from_its_ring_or_call_to_its_reward(string name, int count)
     {
         await using var server = await GameServer.Start(options);
@@ -376,6 +377,13 @@ public sealed class MissionTests : IDisposable
                 // Who follows stays behind her; she walks by herself, here she is already there.
                 uma.PutAt(next.Value.Place);
                 Teleport(player, citizen, next.Value.Place + new Vector3(9, 0, 0));
+                next = null;
+            }
+            else if (next.Value.On is Veyra.Server.World.Vehicle { Seats: [{ Person: not null }, ..] } taxi)
+            {
+                // Its driver needs a game that thinks for him; here it is already there, with somebody behind it.
+                taxi.Move(run.MarkOf("Stop").Place, default, default, server.Universe.Now);
+                Teleport(player, citizen, taxi.Place + new Vector3(9, 0, 0));
                 next = null;
             }
             if (next is { } mark)

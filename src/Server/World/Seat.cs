@@ -58,10 +58,13 @@ sealed class Seat(Vehicle vehicle, int index)
         vehicle.TellOfSeats();
     }
 
-    internal void Keep(double now)
+    /// For who comes back to it.
+    internal void Keep(Citizen citizen, double now)
     {
-        Rider!.Seat = null;
+        if (Rider is { } rider)
+            rider.Seat = null;
         Rider = null;
+        Role = citizen.Role.Id;
         KeptSince = now;
         vehicle.TellOfSeats();
     }

@@ -124,6 +124,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
             ?? new();
         VehicleGroundMaterials =
             await LoaderManager.LoadAssetAsync<VehicleGroundMaterials>("Config/Vehicle/GroundMaterials.asset") ?? new();
+        await DriverStyles.Load();
         await CarSkidMarksManager.InitConfig();
         // Loading one while somebody drives would hold up his frames.
         await Task.WhenAll(ConfigLoader.VehicleBaseMap.Values.Select(static row => LoaderManager.LoadAssetAsync<Template>(row.prefab)));
