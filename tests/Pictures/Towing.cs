@@ -23,6 +23,8 @@ public class Towing : PictureTest
         var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
         side.FieldOfView = 42;
         var moments = new List<Picture>();
+        TestGround.Player.Motor.SetPosition(truck.Vehicle.vehicleEnterPoints[0].Position + new Vector3(0, 0.05f, 0));
+        Hold("", 0.5, 0);
         Hold("F", 0.2, 0);
         for (var i = 0; i < 60 && TestGround.Player.FsmComp.CurrentState is not DrivingCarState; i++)
             Hold("", 0.1, 1);
@@ -30,7 +32,7 @@ public class Towing : PictureTest
         var towed = (TrailerControl)trailer.Vehicle.VehicleEngineComp.CurrentVehicleControl!;
         for (var i = 0; i < 80 && towed.truckVehicle == null; i++)
             Hold("S", 0.1, 1);
-        Assert.True(towed.truckVehicle != null, $"The truck is at {truck.Vehicle.Transform.Position}, the trailer at {trailer.Vehicle.Transform.Position}.");
+        Assert.True(towed.truckVehicle != null, $"He is in {TestGround.Player.FsmComp.CurrentState}, {truck.Vehicle.VehicleNetTransformComp.MarkerState} {truck.Vehicle.VehicleEngineComp.engineRunning} {truck.Vehicle.VehicleEngineComp.throttleInput} {truck.Vehicle.VehicleEngineComp.brakeInput} {truck.Vehicle.rb.IsKinematic}. The truck is at {truck.Vehicle.Transform.Position}, the trailer at {trailer.Vehicle.Transform.Position}.");
         Hold("Space", 1, 1);
         Keep();
         Hold("W", 3, 1);

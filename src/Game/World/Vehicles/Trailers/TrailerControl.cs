@@ -6,7 +6,7 @@ namespace Veyra.World.Vehicles;
 public sealed class TrailerControl : IVehicleControl
 {
     /// Metres from the hitch at which it catches, kilometres an hour, and metres that the vehicle has to leave after it was let go.
-    const float Catches = 0.55f, Slow = 15, Leaves = 1.6f;
+    const float Catches = 0.7f, Slow = 25, Leaves = 1.6f;
 
     /// The most that it may stand across, as a cosine.
     const float Aligned = 0.3f;
