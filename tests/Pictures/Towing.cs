@@ -32,14 +32,15 @@ public class Towing : PictureTest
         var towed = (TrailerControl)trailer.Vehicle.VehicleEngineComp.CurrentVehicleControl!;
         for (var i = 0; i < 80 && towed.truckVehicle == null; i++)
             Hold("S", 0.1, 1);
-        Assert.True(towed.truckVehicle != null, $"He is in {TestGround.Player.FsmComp.CurrentState}, {truck.Vehicle.VehicleNetTransformComp.MarkerState} {truck.Vehicle.VehicleEngineComp.engineRunning} {truck.Vehicle.VehicleEngineComp.throttleInput} {truck.Vehicle.VehicleEngineComp.brakeInput} {truck.Vehicle.rb.IsKinematic}. The truck is at {truck.Vehicle.Transform.Position}, the trailer at {trailer.Vehicle.Transform.Position}.");
+        Assert.True(towed.truckVehicle != null, $"The truck is at {truck.Vehicle.Transform.Position}, the trailer at {trailer.Vehicle.Transform.Position}.");
         Hold("Space", 1, 1);
         Keep();
         Hold("W", 3, 1);
         Hold("W D", 2.2, 1);
         Keep();
         var hitch = truck.Vehicle.VehiclePrefabConfig.Hitch!;
-        Assert.True(Vector3.Distance(hitch.Position, trailer.Vehicle.Transform.Position) < 0.35f,
+        moments[^1].Save("/tmp/vehicles/towing.png");
+        Assert.True(Vector3.Distance(hitch.Position, trailer.Vehicle.Transform.Position) < 0.25f,
             $"The hitch is at {hitch.Position}, the coupling at {trailer.Vehicle.Transform.Position}.");
         Hold("Space", 2.5, 1);
         Hold("H", 0.1, 1);

@@ -15,7 +15,7 @@ public sealed class TrailerControl : IVehicleControl
     TruckTrailer parts = null!;
     Action? letGo;
     float turned;
-    bool mayCatch = true;
+    bool mayCatch = true, isOnBall;
 
     /// On which it hangs here. Other clients only see it follow.
     public Vehicle? truckVehicle { get; private set; }
@@ -41,7 +41,8 @@ public sealed class TrailerControl : IVehicleControl
             legs.Object.IsActive = !IsTowed;
         if (truckVehicle != null)
             Follow(truckVehicle);
-        else if (PlayerManager.Controller.Alive() is { IsDrivingCarAsDriver: true, InteractCompNew.DrivingComp.DrivingVehicle: { VehiclePrefabConfig.Hitch: { } hitch } truck })
+        else if (PlayerManager.Controller.Alive() is { InteractCompNew.DrivingComp.DrivingVehicle: { VehiclePrefabConfig.Hitch: { } hitch } truck } player
+            && truck.Driver == player)
             LookFor(truck, hitch);
     }
 
@@ -50,6 +51,8 @@ public sealed class TrailerControl : IVehicleControl
         var brake = truckVehicle is { VehicleEngineComp: var engine } ? engine.brakeInput : IsTowed ? 0 : 1;
         foreach (var wheel in parts.wheels)
             wheel.BrakeTorque = parts.brakeForce * brake;
+        if (truckVehicle.Alive() is { } truck && parts.joint.Connected == null)
+            Join(truck);
     }
 
     public void OnVehicleDestroyed() => DetachTrailer();
@@ -76,18 +79,30 @@ public sealed class TrailerControl : IVehicleControl
         mayCatch |= away > Leaves;
         if (mayCatch && away < Catches && truck.speed < Slow && !vehicle.VehicleNetTransformComp.IsProxy() && !vehicle.VehicleStatusComp.IsDead
             && Vector3.Dot(truck.Transform.Forward, vehicle.Transform.Forward) > Aligned)
-            AttachTrailer(truck, hitch);
+            AttachTrailer(truck);
     }
 
-    void AttachTrailer(Vehicle truck, Transform hitch)
+    void AttachTrailer(Vehicle truck)
     {
-        vehicle.Transform.SetPose(hitch.Position, vehicle.Transform.Rotation);
-        parts.joint.Connected = truck.rb;
-        parts.joint.Refresh();
         truckVehicle = truck;
         InputManager.InputEvent.Subscribe(InputEventId.AttackDriver, letGo!);
         EventManager.SendEvent(VehicleEvents.TrailerHitched, true);
         AudioManager.Play3DAudioAt("Car_Door_Close", vehicle.Object);
+    }
+
+    /// The joint holds them where they are, so it is put onto the ball first, and arrives there with the next step.
+    void Join(Vehicle truck)
+    {
+        var ball = truck.rb.Position + Vector3.Transform(truck.VehiclePrefabConfig.Hitch!.LocalPosition, truck.rb.Rotation);
+        isOnBall = !isOnBall;
+        if (isOnBall)
+        {
+            vehicle.rb.Velocity = truck.rb.VelocityAt(ball);
+            vehicle.Transform.SetPose((ball + vehicle.rb.Velocity * Time.StepLength) with { Y = vehicle.rb.Position.Y }, vehicle.rb.Rotation);
+            return;
+        }
+        parts.joint.Connected = truck.rb;
+        parts.joint.Refresh();
     }
 
     /// Its lamps shine as those of its vehicle. Whoever else drives that away takes it along by himself.
