@@ -87,7 +87,7 @@ public class OwnCarTests
         NetCmd.BuyHouse(new BuyHouseReq { CfgId = home }).Forget();
         game.RestUntil(static () => StoreManager.House.Data.OwnHouseIds.Contains(home));
         server.Park(own.UniqueId, home);
-        game.RestUntil(() => Player.IsDrivingCarAsDriver && Player.FsmComp.CurrentState is DrivingCarState,
+        game.RestUntil(() => Player.IsDrivingCarAsDriver && Player.FsmComp.CurrentState is DrivingCarState && !TeleportToPointManager.IsTeleporting(),
             static () => $"He is in {Player.FsmComp.CurrentState}.");
         NetCmd.DriveToPossession(new DriveToPossessionReq { PossessionCfgId = home }).Forget();
         RestUntilIn(2);

@@ -28,7 +28,7 @@ static class TrailerTemplate
             new Node("Body").With("BoxCollider", ("Center", new Vector3(0, 0.76f, -2.65f)), ("Size", new Vector3(1.6f, 0.34f, 2.9f))),
             new Node("BodyBar").With("BoxCollider", ("Center", new Vector3(0, 0.5f, -0.75f)), ("Size", new Vector3(0.4f, 0.1f, 1.1f))),
             new Node("BoundingTrigger").With("BoxCollider", ("IsTrigger", true), ("Center", new Vector3(0, 0.6f, -2.1f)), ("Size", new Vector3(2, 1.2f, 4.2f)))));
-        root.Hold(VehicleNodes.Around(new Vector3(0, 0.6f, -2.65f), new Vector3(1.8f, 1.2f, 2.9f), shadowEdge: 0.1f));
+        root.Hold(VehicleNodes.Around(new Vector3(0, 0.6f, -2.65f), new Vector3(1.8f, 1.2f, 2.9f), shadowEdge: 0));
         root.With("LimbJoint", ("Axis", Vector3.UnitZ), ("SwingAxis", Vector3.UnitY), ("LowTwist", -35f), ("HighTwist", 35f), ("Swing1", 85f), ("Swing2", 40f));
         root.With("TruckTrailer", ("wheels", new[] { "WheelLeft", "WheelRight" }), ("wheelModels", new[] { "ShownLeft", "ShownRight" }), ("legs", "Leg"));
         parts.Finish(root, "Trailer", Mass, nearUntil: 35, farUntil: 220);
