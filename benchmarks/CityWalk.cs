@@ -6,16 +6,26 @@ static class CityWalk
 {
     const int Speakers = 16;
 
+    /// People of the city, and metres from the first to the last.
+    const int Townspeople = 300, Square = 110;
+
     public static async Task Run(string who, int seconds)
     {
-        using var city = await CityServer.Start(who == "drivers");
+        // 5,000 in all.
+        var crowded = who == "users" ? StandingThings.With(1200, "Things.json") : null;
+        using var city = await CityServer.Start(who == "drivers", packages: crowded);
+        if (who == "townspeople")
+            await city.People[0].Gather(Townspeople, Square);
         for (var i = 0; i < city.People.Length; i++)
         {
+            city.People[i].Frightens = who == "townspeople";
             city.People[i].Dresses = who == "dressers";
             city.People[i].Friend = who == "talkers" ? city.People[i ^ 1] : null;
             city.People[i].Speaks = who == "talkers" && i < Speakers;
             if (who == "buyers")
                 await city.People[i].BeginToBuy();
+            if (who == "users")
+                await city.People[i].BeginToUse();
         }
         for (var part = Math.Min(seconds, 30); seconds > 0; seconds -= part)
         {
@@ -31,10 +41,13 @@ static class CityWalk
                 + $"{(double)bytes / messages:0.0} bytes allocated a frame "
                 + $"received, {city.People.Max(static walker => walker.SeenPlayers)} others and "
                 + $"{city.People.Max(static walker => walker.SeenVehicles)} vehicles in one"
+                + (who == "townspeople" ? $", {city.People.Max(static walker => walker.SeenNeighbours)} neighbours" : "")
                 + (who == "talkers" ? $"; each heard {city.People.Average(static walker => walker.Heard.Voices) / part:0} packets and "
                 + $"{city.People.Average(static walker => walker.Heard.Lines) / part:0} lines a second" : "")
-                + (who == "buyers" ? Waits(city) : ""));
+                + (who == "buyers" ? Waits(city) : "") + (who == "users" ? $"; {city.People.Sum(static walker => walker.SeenTins)} times somebody saw a tin fall" : ""));
         }
+        if (crowded != null)
+            Directory.Delete(crowded, recursive: true);
         await AskOften(city.People[0]);
     }
 

@@ -16,23 +16,43 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- others
 // dotnet run -c Release --project benchmarks -- reach
 // dotnet run -c Release --project benchmarks -- neighbours
+// dotnet run -c Release --project benchmarks -- fights
+// dotnet run -c Release --project benchmarks -- shooters         (build the server first)
+// dotnet run -c Release --project benchmarks -- memory
+// dotnet run -c Release --project benchmarks -- roads
 // dotnet run -c Release --project benchmarks -- ways
 // dotnet run -c Release --project benchmarks -- walkers 300      (for so many seconds; build the server first)
 // dotnet run -c Release --project benchmarks -- drivers 300
 // dotnet run -c Release --project benchmarks -- dressers 300
 // dotnet run -c Release --project benchmarks -- talkers 300
 // dotnet run -c Release --project benchmarks -- buyers 300
+// dotnet run -c Release --project benchmarks -- users 300
+// dotnet run -c Release --project benchmarks -- matches          (build the server first)
+// dotnet run -c Release --project benchmarks -- townspeople 300  (among 300 of the city's own people)
+// dotnet run -c Release --project benchmarks -- shops
 // dotnet run -c Release --project benchmarks -- things
 // dotnet run -c Release --project benchmarks -- voices           (with the server, too)
 // dotnet run -c Release --project benchmarks -- strangers         (or only those who "come back")
-if (args is ["walkers" or "drivers" or "dressers" or "talkers" or "buyers", var seconds])
+if (args is ["walkers" or "drivers" or "dressers" or "talkers" or "buyers" or "users" or "townspeople", var seconds])
     await CityWalk.Run(args[0], int.Parse(seconds));
+else if (args is ["matches"])
+    await MatchRounds.Run();
 else if (args is ["others"])
     OthersFrames.Run();
 else if (args is ["reach"])
     ThingFrames.Run();
 else if (args is ["neighbours"])
     NeighbourFrames.Run();
+else if (args is ["fights"])
+    FightFrames.Run();
+else if (args is ["shooters"])
+    await Shooters.Run();
+else if (args is ["memory"])
+    NativeContainers.Run();
+else if (args is ["roads"])
+    RoadMaking.Run();
+else if (args is ["shops"])
+    ShopFrames.Run();
 else if (args is ["things"])
     await StandingThings.Run();
 else if (args is ["voices"])

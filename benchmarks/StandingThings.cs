@@ -9,15 +9,11 @@ static class StandingThings
 
     internal static async Task Run()
     {
-        var packages = Path.Combine(AppContext.BaseDirectory, "../../../packages");
-        var more = Directory.CreateTempSubdirectory("veyra-things").FullName;
-        foreach (var table in Directory.GetFiles(packages, "*.bytes"))
-            File.Copy(table, Path.Combine(more, Path.GetFileName(table)));
-        File.WriteAllText(Path.Combine(more, "Standing.json"), Fill(File.ReadAllText(Path.Combine(packages, "Standing.json"))));
+        var more = With(Count, "Standing.json");
         var (few, many) = (double.MaxValue, double.MaxValue);
         for (var round = 0; round < Rounds; round++)
         {
-            few = Math.Min(few, await Measure(packages));
+            few = Math.Min(few, await Measure(Packages));
             many = Math.Min(many, await Measure(more));
         }
         Directory.Delete(more, recursive: true);
@@ -25,13 +21,25 @@ static class StandingThings
             + $"{Count} more things that stand still");
     }
 
-    /// As many more, all over the city.
-    static string Fill(string list)
+    static string Packages { get; } = Path.Combine(AppContext.BaseDirectory, "../../../packages");
+
+    /// What the server reads, in a folder of its own, with so many more in one of its lists.
+    internal static string With(int count, string list)
+    {
+        var folder = Directory.CreateTempSubdirectory("veyra-things").FullName;
+        foreach (var file in Directory.GetFiles(Packages, "*.*"))
+            File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+        File.WriteAllText(Path.Combine(folder, list), Fill(File.ReadAllText(Path.Combine(Packages, list)), count));
+        return folder;
+    }
+
+    /// All over the city.
+    static string Fill(string list, int count)
     {
         var all = JsonNode.Parse(list)!.AsArray();
         var own = all.Select(static one => one!.Deserialize<JsonObject>()!).ToArray();
         var random = new Random(1);
-        for (var i = 0; i < Count; i++)
+        for (var i = 0; i < count; i++)
         {
             var next = (JsonObject)own[i % own.Length].DeepClone();
             next["Number"] = 100_000 + i;

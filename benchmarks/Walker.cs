@@ -13,6 +13,9 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     /// A row of the table Shop, and the first free cell of a newcomer's bag: tools lie in the one before.
     const int Market = 33, DrinkCell = 1;
 
+    /// Rows of the tables Item, CommandDisplayInfo and SceneObject.
+    const int Tin = 202, TakeIt = 6010007, Seat = 1;
+
     /// Of the table VoiceActionRule.
     const int TalksToAll = 1;
 
@@ -27,7 +30,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     Vector3 center = new();
     Connection? connection;
     PbObj? answer;
-    ulong lastRequest, entity;
+    ulong lastRequest, entity, neighbour;
     long hanging;
     bool drives;
     int steps;
@@ -40,10 +43,32 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     Task? buying;
     bool hasDrink;
 
+    /// The last tin and the last seat that he has seen.
+    ulong lying, seat;
+    bool usesThings;
+
+    /// Tins that lay there, dropped by all around.
+    public int SeenTins { get; private set; }
+    /// Whom he shoots at, ten times a second, and how many rounds are left.
+    Walker? target;
+    int rounds;
+    Task? reloading;
+    readonly ActionReq fight = new() { Action = new(), ShotData = { new ShotData { BulletNum = 1 } }, HitData = { new HitData
+        { WeaponId = SubmachineGun, HitType = 1, BodyPart = 1, FirePosition = new(), HitPosition = new() } } };
+
+    /// A row of the table Weapon, its item, its place on the wheel and its magazine.
+    const int SubmachineGun = 50001, GunItem = 2002, GunSlot = 2, Rounds = 30;
+
+    /// Of which he was told himself.
+    public int HitsSeen { get; private set; }
+
     /// Whom he writes to, as often as he may. All around read of him too.
     public Walker? Friend { get; set; }
 
     public bool Speaks { get; set; }
+
+    /// Once a second he startles another one of the city's own people, who then runs, hides or looks on.
+    public bool Frightens { get; set; }
 
     public ulong Account { get; private set; }
 
@@ -65,6 +90,11 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
 
     public int SeenVehicles { get; private set; }
 
+    public int SeenNeighbours { get; private set; }
+
+    /// Where he is sent next.
+    TaskCompletionSource<EnterSceneRes> way = new();
+
     /// How far each frame was from its time, in milliseconds.
     public IEnumerable<double> Errors()
     {
@@ -83,6 +113,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         Allocated = default;
         Received = 0;
         Heard = default;
+        HitsSeen = 0;
     }
 
     /// From one of this machine's addresses.
@@ -110,6 +141,33 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         Tell(LogicCmd.SetVoiceRule, new VoiceRuleProto { Rule = TalksToAll });
     }
 
+    /// Looks for others and enters the match with them.
+    public async Task Play(int game)
+    {
+        way = new();
+        await Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = game, CanAddOther = true });
+        // It only counts once they have been found.
+        for (; !way.Task.IsCompleted; await Task.WhenAny(way.Task, Task.Delay(1000)))
+            Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
+        await Arrive();
+    }
+
+    /// Back into the city.
+    public async Task GoHome()
+    {
+        way = new();
+        Tell(LogicCmd.StartEnterCity, new EnterCityReq());
+        await Arrive();
+    }
+
+    async Task Arrive()
+    {
+        var scene = await way.Task;
+        entity = scene.EntityId;
+        center = scene.SelfInfo!.Transform!.Position.ToVec3();
+        await Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+    }
+
     /// From now on he goes by car.
     public async Task TakeCar()
     {
@@ -130,6 +188,90 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         await Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = FormattableString.Invariant($"/ke* gm tp {center.X} {center.Y} {center.Z}") });
         await Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = "/ke* gm give 10000 10000000" });
         buying = Task.CompletedTask;
+    }
+
+    /// From now on he drops a tin, takes one, sits down and gets up again, five times a second in all.
+    public async Task BeginToUse()
+    {
+        await Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = $"/ke* gm give {Tin} 5000" });
+        usesThings = true;
+    }
+
+    void Use()
+    {
+        switch (steps / 6 % 4)
+        {
+            case 0:
+                Tell(SceneCmd.DropItem, new DropItemReq { SourceCellIndex = DrinkCell, Quantity = 1 });
+                break;
+            case 1 when lying != 0:
+                Tell(SceneCmd.StartAbility, new StartAbilityReq { CommandId = TakeIt, Target = new() { Entity = lying } });
+                lying = 0;
+                break;
+            case 2 when seat != 0:
+                Tell(SceneCmd.OccupyFurnitureInteractPoint, new OccupyFurnitureInteractPointReq { EntityId = seat });
+                break;
+            case 3 when seat != 0:
+                Tell(SceneCmd.ReleaseFurnitureInteractPoint, new ReleaseFurnitureInteractPointReq { EntityId = seat });
+                break;
+        }
+    }
+
+    /// What is there to be used.
+    void Look()
+    {
+        foreach (var thing in frame.ObjectList)
+            if (thing.EditorInfo?.AssetFlagId == Tin)
+                (lying, SeenTins) = (thing.EntityId, SeenTins + 1);
+            else if (thing.Object?.CfgId == Seat)
+                seat = thing.EntityId;
+    }
+
+    /// From now on. Nobody is hurt by it.
+    public async Task BeginToShoot(Walker target)
+    {
+        await Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = "/ke* gm invincible" });
+        await Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = $"/ke* gm give {GunItem} 1" });
+        await Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = GunSlot });
+        await Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 1 });
+        (this.target, rounds) = (target, Rounds);
+    }
+
+    void Shoot()
+    {
+        if (rounds == 0 && reloading is not { IsCompleted: false })
+            reloading = Reload();
+        if (rounds == 0)
+            return;
+        rounds--;
+        fight.ShotData[0].ShooterEntity = entity;
+        var hit = fight.HitData[0];
+        (hit.AttackEntity, hit.TargetEntity) = (entity, target!.entity);
+        Put(hit.FirePosition!, move.MoveInfo!.Position!, 1.4f);
+        Put(hit.HitPosition!, target.move.MoveInfo!.Position!, 1.2f);
+        Tell(SceneCmd.Action, fight);
+
+        static void Put(Veyra.Protocol.Vector3 to, Veyra.Protocol.Vector3 place, float height) => (to.X, to.Y, to.Z) = (place.X, place.Y + height, place.Z);
+    }
+
+    async Task Reload()
+    {
+        await Task.Delay(1800);
+        await Ask(SceneCmd.ChangeBulletClip, new ChangeBulletClipReq());
+        rounds = Rounds;
+    }
+
+    /// More people of the city, on a square around him.
+    public async Task Gather(int count, int metres)
+    {
+        var names = new[] { "Amara", "Bruno", "Celia", "Dmitri", "Edda" };
+        var side = (int)Math.Ceiling(Math.Sqrt(count));
+        for (var i = 0; i < count; i++)
+            await Ask(SceneCmd.GmOperate, new GMOperateReq
+            {
+                OperateCmd = FormattableString.Invariant(
+                    $"/ke* gm person {names[i % names.Length]} {center.X + metres * (i % side / (float)side - 0.5f)},{center.Y},{center.Z + metres * (i / side / (float)side - 0.5f)}"),
+            });
     }
 
     public double[] TakeWaits()
@@ -167,8 +309,17 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         Talk();
         if (Dresses && (steps + number) % 30 == 0)
             Tell(SceneCmd.WearClothing, new WearClothingReq { ItemId = steps / 30 % 2 == 0 ? 14102 : 14103 });
+        if (target != null && (steps + number) % 3 == 0)
+            Shoot();
+        if (Frightens && (steps + number) % 30 == 0 && Volatile.Read(ref neighbour) is > 0 and var somebody)
+        {
+            Tell(SceneCmd.EnterFastReflex, new FastReflexReq { ReflexEntity = somebody, InduceReflexEntity = entity, StressResponseType = FastReflexType.WitnessGunshot });
+            Tell(SceneCmd.ExitFastReflex, new ExitFastReflexReq { ReflexEntity = somebody });
+        }
         if (buying is { IsCompleted: true } && (steps + number) % 6 == 0)
             buying = Buy();
+        if (usesThings && (steps + number) % 6 == 0)
+            Use();
         var (sin, cos) = Math.SinCos(time + number);
         if (drives)
         {
@@ -229,6 +380,13 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         Received += body.Length;
         if (header.Kind == MessageKind.Push)
             Heard = (Heard.Voices + (LogicCmd.VoiceNtf.Is(header) ? 1 : 0), Heard.Lines + (LogicCmd.ChatMsgNtf.Is(header) ? 1 : 0));
+        if (header.Kind == MessageKind.Push && LogicCmd.SwitchSceneNtf.Is(header))
+        {
+            var scene = new EnterSceneRes();
+            fixed (byte* bytes = body)
+                scene.Unmarshal(bytes, body.Length);
+            way.TrySetResult(scene);
+        }
         if (header.Kind == MessageKind.Push && !SceneCmd.UpdateFrameChange.Is(header))
             return;
         var message = header.Kind == MessageKind.Push ? frame : answer!;
@@ -242,7 +400,13 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
             return;
         }
         Allocated = (Allocated.Bytes + GC.GetAllocatedBytesForCurrentThread() - before, Allocated.Messages + 1);
+        Look();
+        foreach (var happened in frame.Event)
+            HitsSeen += happened.Hit?.AttackEntity == entity ? 1 : 0;
         SeenPlayers = Math.Max(SeenPlayers, frame.Players.Count);
+        SeenNeighbours = Math.Max(SeenNeighbours, frame.Npcs.Count);
+        if (frame.Npcs.Count > 0)
+            Volatile.Write(ref neighbour, frame.Npcs[steps % frame.Npcs.Count].EntityId);
         SeenVehicles = Math.Max(SeenVehicles, frame.Vehicles.Count);
         lock (offsets)
             offsets.Add(Stopwatch.GetElapsedTime(0).TotalMilliseconds - frame.Frame * FrameLength);

@@ -129,7 +129,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
         foreach (var path in recipe.Sources.Select(source => Path.Combine(content, source)).SelectMany(ListFiles)
             .Order(StringComparer.Ordinal))
         {
-            hash.Append(Encoding.UTF8.GetBytes(path));
+            hash.Append(Encoding.UTF8.GetBytes(Path.GetRelativePath(content, path)));
             hash.Append(File.ReadAllBytes(path));
         }
         return new Job(type.Name, Convert.ToHexStringLower(hash.GetCurrentHash()), null, recipe.Make);

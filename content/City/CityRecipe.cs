@@ -17,6 +17,8 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
 
     static readonly JsonSerializerOptions places = new() { Converters = { new PlaceConverter(), new JsonStringEnumConverter() } };
 
+    public string Version => $"{size}";
+
     public void Make(IOutput output)
     {
         var plan = CityPlan.Make(size);

@@ -148,7 +148,7 @@ static class Models
     static IEnumerable<Solid> WallsOf(HouseDesign design) => design.HasRoom ? ShopRoom.WallsOf(design) :
         [new Solid(new Vector3(0, design.Height / 2, -design.Style.Depth / 2), new Vector3(design.Width, design.Height, design.Style.Depth))];
 
-    static IEnumerable<Model> MakeThings(CityPlan plan)
+    internal static IEnumerable<Model> MakeThings(CityPlan plan)
     {
         var places = plan.Things.ToLookup(static thing => thing.Model, PlaceOf);
         var vehicles = plan.Vehicles.ToLookup(static thing => thing.Model, static thing => (PlaceOf(thing), thing.Number));

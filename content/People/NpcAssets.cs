@@ -13,8 +13,8 @@ static class NpcAssets
         ("Move", .2f, 1, "*Idle:0,0 Walk:.5,0 Run:1,0"), ("SpecialIdle", .3f, 1, "Idle"), ("GetUpFront", .2f, 1, "GetUpFront"),
         ("ReactionWalkBack", .08f, 1, "StepBack"), ("ReactionJumpBack", .06f, 1, "JumpBack"), ("ReactionPounceFront", .06f, 1, "Dive"),
         ("ReactionPounceLeft", .06f, 1, "Dive"), ("ReactionPounceRight", .06f, 1, "Dive"), ("ReactionDodgeLeft", .08f, 1, "StepBack"),
-        ("ReactionDodgeRight", .08f, 1, "StepBack"), ("ReactionFlashDodge", .05f, 1, "StepBack"), ("ReactionJumpOverCar", .06f, 1, "JumpBack"),
-        ("ReactionStopCar", .1f, 1, "Refuse"), ("ShovedFront", .05f, 1, "ShovedFront"), ("ShovedBack", .05f, 1, "ShovedBack"),
+        ("ReactionDodgeRight", .08f, 1, "StepBack"), ("ReactionFlashDodge", .05f, 1, "Dash"), ("ReactionJumpOverCar", .06f, 1, "LeapOver"),
+        ("ReactionStopCar", .08f, 1, "HaltCar"), ("ShovedFront", .05f, 1, "ShovedFront"), ("ShovedBack", .05f, 1, "ShovedBack"),
         ("SitInVehicle", .2f, 1, "SitStandardDriver"), ("CloseVehicleDoorInside", .12f, 1, "PullShutStandardDriver"),
         ("DraggedOutOfVehicle", .1f, 1, "ShovedFront"), ("HitByCopilot", .1f, 1, "JumpOutStandardDriver"),
         ("AttackAsDriver", .1f, 1, "PushOutStandardDriver"),
@@ -50,6 +50,8 @@ static class NpcAssets
     {
         AddBody(output, "NewNpcPrefab", Outfit.All[0]);
         AddBody(output, "NewNpcPrefab_Female", Outfit.All[5]);
+        output.AddText("Prefab/Character/Npc/Dancer.prefab",
+            PersonTemplate.Moved("Dancer", "Npc", Outfit.All[5], "DancingGirl", new() { ["$type"] = "LookAtIk" }), "template");
         AddKeys(output);
         var names = new List<string>();
         foreach (var (path, fade, speed, clip) in byPath)

@@ -9,6 +9,9 @@ static class Calls
             (take % 5) switch { 0 or 1 => Blackbird(random), 2 => Tit(random), 3 => Sparrow(random), _ => Finch(random) })),
         .. Enumerable.Range(0, 5).Select(static take => new Sound($"Call/Gull_{take}", SoundKind.Call with { Loudness = -31 }, random =>
             Gull(random, 1 + take))),
+        .. Enumerable.Range(0, 4).Select(static take => new Sound($"Call/Bark_{take}", new SoundKind(-25), random => Bark(random, 1 + take % 3))),
+        .. Enumerable.Range(0, 3).Select(static take => new Sound($"Call/Coo_{take}", new SoundKind(-35), Coo)),
+        .. Enumerable.Range(0, 4).Select(static take => new Sound($"Call/Wings_{take}", new SoundKind(-30), Wings)),
         new("Call/Crickets", SoundKind.Call with { IsLoop = true, Loudness = -41 }, static random => Crickets(random)),
     ];
 
@@ -91,6 +94,59 @@ static class Calls
             at += length + .05f + .08f * random.NextSingle();
         }
         return InTheOpen(ring);
+    }
+
+    /// A throat that snaps open and shut.
+    static Ring Bark(Random random, int barks)
+    {
+        var ring = new Ring(.34f * barks + .9f);
+        var own = .94f + .12f * random.NextSingle();
+        for (var (bark, at) = (0, 0f); bark < barks; bark++, at += .27f + .09f * random.NextSingle())
+        {
+            const float length = .17f;
+            var phase = 0f;
+            var muzzle = Filter.Chain(Filter.Boost(820, 9, 1.4f), Filter.Boost(1500, 5, 2), Filter.Low(2600));
+            ring.Noise(random, at, 500, 1500, .006f, .018f, .35f).Add(at, length, time =>
+            {
+                var share = time / length;
+                var pitch = own * (share < .25f ? float.Lerp(300, 470, share / .25f) : float.Lerp(470, 240, (share - .25f) / .75f));
+                phase = (phase + pitch * (1 + .05f * (random.NextSingle() - .5f)) / Ring.Rate) % 1;
+                var sum = .25f * (random.NextSingle() - .5f);
+                for (var h = 1; h < 9; h++)
+                    sum += MathF.Sin(MathF.Tau * h * phase) / h;
+                return muzzle(sum) * .5f * MathF.Pow(MathF.Sin(MathF.PI * MathF.Pow(share, .6f)), .7f);
+            });
+        }
+        return InTheOpen(ring);
+    }
+
+    /// Three rolled notes, deep in the crop.
+    static Ring Coo(Random random)
+    {
+        var ring = new Ring(2.2f);
+        var own = 360 + 50 * random.NextSingle();
+        foreach (var (at, length, height) in new[] { (0f, .34f, 1f), (.42f, .6f, 1.14f), (1.1f, .3f, .96f) })
+        {
+            var phase = 0f;
+            ring.Add(at, length, time =>
+            {
+                phase += own * height * (1 + .04f * MathF.Sin(MathF.PI * time / length)) / Ring.Rate;
+                return MathF.Sin(MathF.Tau * phase) * (.7f + .3f * MathF.Sin(MathF.Tau * 23 * time)) * MathF.Sin(MathF.PI * time / length);
+            });
+        }
+        return InTheOpen(ring);
+    }
+
+    /// They clap over its back, then it is away.
+    static Ring Wings(Random random)
+    {
+        var ring = new Ring(1.7f);
+        for (var (beat, at) = (0, 0f); beat < 13; beat++, at += .085f + .01f * random.NextSingle())
+        {
+            var level = MathF.Exp(-beat / 5f);
+            ring.Noise(random, at, 420, 1500, .008f, .016f, level).Noise(random, at + .035f, 300, 900, .016f, .016f, level * .5f);
+        }
+        return ring;
     }
 
     /// Each keeps its own time.

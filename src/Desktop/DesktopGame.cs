@@ -51,7 +51,7 @@ sealed class DesktopGame : IDisposable
         PhysicsWorld.RunIn(loop);
         Animations.RunIn(loop);
         loop.Render += Draw;
-        window.Closing += loop.Quit;
+        window.Closing += EscapeKey.Close;
         window.FocusChanged += focus => ManagerCenter.CreateInstance().ApplicationFocus(focus);
         window.MinimizedChanged += pause => ManagerCenter.CreateInstance().ApplicationPause(pause);
 

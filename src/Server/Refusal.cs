@@ -30,6 +30,7 @@ enum Refusal
     NewGoods = 42,
     NotBought = 43,
     TooSmall = 51,
+    NotAskedIn = 52,
     OnFootOnly = 61,
     NotWhileWanted = 62,
     BusyElsewhere = 63,

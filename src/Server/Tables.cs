@@ -61,6 +61,11 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, Cost> Cost { get; } = Config.Cost.LoadCfg(Read(folder, Config.Cost.GetFileName()));
 
+    /// Of the clubs, and what is asked of the guest in a show.
+    internal Dictionary<int, Dancer> Dancer { get; } = Config.Dancer.LoadCfg(Read(folder, Config.Dancer.GetFileName()));
+
+    internal Dictionary<int, DanceQTE> DanceQTE { get; } = Config.DanceQTE.LoadCfg(Read(folder, Config.DanceQTE.GetFileName()));
+
     internal Dictionary<int, Contact> Contact { get; } = Config.Contact.LoadCfg(Read(folder, Config.Contact.GetFileName()));
 
     internal Dictionary<int, PhoneBookDialog> PhoneBookDialog { get; } =
@@ -177,6 +182,11 @@ sealed class Tables(string folder)
 
     /// Matches, and what is played in them.
     internal Dictionary<int, Dungeon> Dungeon { get; } = Config.Dungeon.LoadCfg(Read(folder, Config.Dungeon.GetFileName()));
+
+    /// With what one may drive in matches, and what is lent for them.
+    internal Dictionary<int, PlayVehicle> PlayVehicle { get; } = Config.PlayVehicle.LoadCfg(Read(folder, Config.PlayVehicle.GetFileName()));
+
+    internal Dictionary<int, VehicleRent> VehicleRent { get; } = Config.VehicleRent.LoadCfg(Read(folder, Config.VehicleRent.GetFileName()));
 
     internal Dictionary<int, TreasureHuntPlay> TreasureHuntPlay { get; } =
         Config.TreasureHuntPlay.LoadCfg(Read(folder, Config.TreasureHuntPlay.GetFileName()));

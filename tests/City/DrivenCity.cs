@@ -58,10 +58,10 @@ public sealed class DrivenCity : IDisposable
 
     public DrivenCity(int size, int cars, bool usesWorkers = true, float reach = 10_000,
         Action<RoadNetwork>? change = null, bool hasLines = false, bool streams = false,
-        RoadNetwork? network = null)
+        RoadNetwork? network = null, EntityWorld? world = null)
     {
         loop = new GameLoop(clock);
-        World = new EntityWorld(typeof(TrafficTag).Assembly) { UsesWorkers = usesWorkers };
+        World = world ?? new EntityWorld(typeof(TrafficTag).Assembly) { UsesWorkers = usesWorkers };
         network ??= TrafficPlan.Make(size);
         change?.Invoke(network);
         var sections = streams ? RoadBaker.BakeSections(network, World, static fault => throw new InvalidDataException(fault)) : [];

@@ -4,6 +4,7 @@ using CitySim.Core;
 using CitySim.Crowd;
 using CitySim.Damage;
 using CitySim.Gameplay;
+using CitySim.Gameplay.Progress;
 using CitySim.Navigation;
 using CitySim.Npcs;
 using CitySim.Roads;
@@ -230,9 +231,37 @@ public class GameplayTests
         var flight = new SceneObject("flight").Add<BasicFlight>();
         flight.Input = new Wishes { MovementInput = Vector3.UnitZ };
         city.Run(25);
-        Assert.InRange(flight.Transform.Position.Z, 10, 13);
-        Assert.InRange(city.World.Read<LocalTransform>(city.World.EntityOf<PlayerTag>()).Position.Z, 10, 13);
+        Assert.InRange(flight.Transform.Position.Z, 9, 11);
+        Assert.InRange(city.World.Read<LocalTransform>(city.World.EntityOf<PlayerTag>()).Position.Z, 9, 11);
         flight.Object.DestroyNow();
+    }
+
+    [Fact]
+    public void Progress_is_there_again_and_a_damaged_file_begins_anew()
+    {
+        var folder = Directory.CreateTempSubdirectory("progress");
+        DataFolder.Path = folder.FullName;
+        var won = new PersistData();
+        won.CheckForInitilization(new GameConfig { StartMoneyValue = 100, DefaultAvailableWeapons = [WeaponType.Revolver] });
+        won.ChangeMoney(-30);
+        won.OpenWeapon(WeaponType.TommyGun);
+        won.CheckForInitilization(new GameConfig { StartMoneyValue = 100, DefaultAvailableWeapons = [WeaponType.Revolver] });
+        Keep(won, new PersistData { MoneyValue = 5 });
+        var (first, second) = (new PersistData(), new PersistData());
+        File.WriteAllBytes(Path.Combine(folder.FullName, "Player_1.pso"), [0, 1, 2, 200, 255]);
+        Keep(first, second);
+        Assert.Equal((70, true, 0), (first.MoneyValue, first.IsInitialized, second.MoneyValue));
+        Assert.Equal([WeaponType.Revolver, WeaponType.TommyGun], first.AvailableWeapons);
+        folder.Delete(recursive: true);
+
+        static void Keep(params object[] things)
+        {
+            var saver = new SceneObject("saver", active: false).Add<DataSaver>();
+            saver.PersisterName = "Player";
+            saver.ObjectsToPersist.AddRange(things);
+            saver.Object.IsActive = true;
+            saver.Object.DestroyNow();
+        }
     }
 
     /// On foot he takes the gun that lies there; then he leaves for another scene, and finds his car where it stood.

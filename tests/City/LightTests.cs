@@ -42,6 +42,30 @@ public class LightTests
         Assert.True(passing > 25 && changes >= 2, $"{passing} frames, {changes} changes");
     }
 
+    /// Nobody looks, and others would be gone after 75 s.
+    [Fact]
+    public void Who_waits_for_a_very_long_red_light_is_still_there_when_it_turns_green()
+    {
+        using var city = new DrivenCity(1024, 30, change: static network =>
+        {
+            foreach (var crossroad in network.Crossroads)
+                for (var i = 0; i < crossroad.LightGroups.Count; i++)
+                    crossroad.LightGroups[i] = crossroad.LightGroups[i] with { Cycle = [new(LightState.Red, 150), new(LightState.Green, 60)] };
+        });
+        city.Run(700);
+        var waiting = new List<Entity>();
+        foreach (var rows in city.Cars)
+            foreach (var i in rows)
+                if (rows.Read<SpeedComponent>()[i].Value == 0 && rows.Read<TrafficPathComponent>()[i].NextGlobalPathIndex is var next and >= 0
+                    && city.Graph.LightOf(next) == LightState.Red)
+                    waiting.Add(rows.Entities[i]);
+        Assert.InRange(waiting.Count, 3, 30);
+        city.Run(2900);
+        Assert.All(waiting, car => Assert.True(city.World.Exists(car)));
+        city.Run(1200);
+        Assert.Contains(waiting, car => city.World.TryRead<SpeedComponent>(car, out var speed) && speed.Value > 0);
+    }
+
     [Fact]
     public void Where_a_traffic_light_lies_on_the_ground_those_who_come_from_there_have_none()
     {

@@ -3,8 +3,11 @@ using CitySim.Roads;
 using CitySim.Roads.Records;
 using CitySim.Core;
 using CitySim.Traffic;
+using CitySim.Traffic.Areas;
 using CitySim.Traffic.Avoidance;
 using CitySim.Workshop;
+using CitySim.Workshop.Grounds;
+using Engine.Entities;
 
 namespace CityTests;
 
@@ -30,7 +33,7 @@ public class WorkshopTests
         var segment = new RoadSegmentCreator
         {
             RoadSegmentType = type, LaneCount = lanes, SubLaneCount = subLanes, Heading = 30, UTurns = lanes == 2, CrossroadWidth = 20,
-            SubTrafficNodeDistanceFromCenter = 22, Points = [new(-30, 0, -20), new(0, 1, 0), new(30, 0, -20)],
+            SubTrafficNodeDistanceFromCenter = 22, DividerWidth = lanes == 3 ? 2 : 0, Corners = (CornerType)(lanes % 2), Points = [new(-30, 0, -20), new(0, 1, 0), new(30, 0, -20)],
         };
         segment.Roundabout.InnerLaneCount = Math.Min(lanes, 2);
         var field = new RoadField { Segments = [segment] };
@@ -49,6 +52,17 @@ public class WorkshopTests
         // Nobody crosses a road that has no crossroad.
         if (!segment.IsRoad)
             RoadChecks.CheckPavements(network);
+    }
+
+    [Theory]
+    [InlineData(3, 2)]
+    [InlineData(5, 1)]
+    public void All_roads_of_a_grid_are_joined(int count, int lanes)
+    {
+        var (network, faults) = FieldBuilder.Build(RoadGrid.Make(new RoadGridSettings { SquareCount = count, LaneCount = lanes }));
+        Assert.Empty(faults);
+        RoadChecks.CheckLanes(network, 300);
+        RoadChecks.CheckPavements(network);
     }
 
     [Fact]
@@ -111,7 +125,12 @@ public class WorkshopTests
         using var city = new DrivenCity(0, 100, usesWorkers: false, network: network);
         city.World.SetConfig(new TrafficAntistuckConfig { ObstacleStuckTime = float.MaxValue, LongestWait = float.MaxValue });
         var longest = 0.0;
-        var (moved, wrong) = (0, 0);
+        var area = city.World.Single<TrafficAreaComponent>();
+        var on = city.World.System<TrafficObstacleSystem>().Cars;
+        var visitors = new HashSet<Entity>();
+        var gate = city.Graph.GetConnectedPaths(area.Waiting[0])[0];
+        var driving = new HashSet<Entity>();
+        var (moved, wrong, pushing) = (0, 0, 0);
         for (var frame = 0; frame < 15_000; frame++)
         {
             city.Run();
@@ -124,11 +143,18 @@ public class WorkshopTests
                     // Who has come onto it by a turn needs a moment to leave it.
                     wrong += city.Graph.GetPathData(path.CurrentGlobalPathIndex).TrafficGroup == TrafficGroupType.PublicTransport && path.Progress > 60 ? 1 : 0;
                 }
+            // Who comes through the gate finds nobody who drives about there.
+            foreach (var car in on.On(gate))
+                if (visitors.Add(car.Entity) && driving.Count > 0)
+                    pushing++;
+            driving = [.. area.Inside.SelectMany(path => on.On(path).ToArray()).Select(static car => car.Entity)
+                .Where(car => city.World.Exists(car) && city.World.IsOn<HasDriverTag>(car))];
             moved += frame > 14_000 ? city.CountDriving() : 0;
         }
         Assert.InRange(longest, 0, 100);
         Assert.InRange(moved / 1000f, 40, 120);
         Assert.Equal(0, wrong);
+        Assert.True(visitors.Count > 5 && pushing <= 1, $"{visitors.Count} cars were let in, {pushing} of them too early");
     }
 
     /// Crossroads, a roundabout with five arms, a bent road with places to park, and a road with a lane for buses.
@@ -157,6 +183,13 @@ public class WorkshopTests
         {
             RoadSegmentType = RoadSegmentType.CustomStraightRoad, LaneCount = 2, Points = [new(12, 0, 220), new(98, 0, 220)],
             LaneGroups = [TrafficGroupType.Road, TrafficGroupType.PublicTransport],
+        });
+        // A side street with places, into which one car at a time is let.
+        field.Segments.Add(new RoadSegmentCreator
+        {
+            RoadSegmentType = RoadSegmentType.CustomStraightRoad, OneWay = true, QueueCount = 2, ChanceToSpawn = 0,
+            Points = [new(-12, 0, 0), new(-70, 0, 0), new(-70, 0, 110), new(-12, 0, 110)],
+            ParkingLines = [new ParkingLineSettings { PlaceCount = 6, Start = 70 }],
         });
         return field;
     }

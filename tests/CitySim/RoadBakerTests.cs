@@ -1,4 +1,6 @@
+using CitySim.Crowd;
 using CitySim.Roads.Baking;
+using CitySim.Traffic;
 using CitySim.Transit;
 
 namespace CitySimTests;
@@ -69,6 +71,59 @@ public class RoadBakerTests
         Assert.Equal(6, faults.Count);
         Assert.Equal(1, Enumerable.Range(0, 4).Sum(path => graph.GetIntersectedPaths(path).Length));
         Assert.All(Enumerable.Range(0, 4), path => Assert.Equal(LightState.Uninitialized, graph.LightOf(path)));
+    }
+
+    /// From its middle on a lane is for buses. Whoever has another lane beside it leaves it in time; who hasn't, doesn't drive there.
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(0, false)]
+    public void A_lane_that_is_closed_further_on_is_left_in_time_or_not_taken(int lanesBeside, bool mayBegin)
+    {
+        var lane = street.PathFrom(street.Near, LaneSide.Left, 0);
+        lane.Waypoints[1] = lane.Waypoints[1] with { Groups = TrafficGroupType.PublicTransport };
+        if (lanesBeside == 0)
+            street.Roads.Paths.Remove(street.PathFrom(street.Near, LaneSide.Left, 1));
+        using var world = Bake();
+        var (graph, path) = (GraphOf(world), street.Roads.Paths.IndexOf(lane));
+        var distances = new PathDistances(graph);
+        Assert.Equal(mayBegin, (graph.GetPathData(path).TrafficGroup & TrafficGroupType.Default) != 0);
+        Assert.False(distances.IsOpenAhead(path, 0, TrafficGroupType.Default));
+        Assert.True(distances.IsOpenAhead(path, 0, TrafficGroupType.PublicTransport));
+        if (lanesBeside > 0)
+            Assert.True(distances.IsOpenAhead(graph.GetParallelPaths(path)[0], 0, TrafficGroupType.Default));
+    }
+
+    [Fact]
+    public void Cars_appear_where_a_lane_is_marked_and_as_often_as_its_node_says()
+    {
+        var marked = street.PathFrom(street.Near, LaneSide.Left, 0);
+        marked.Waypoints[1] = marked.Waypoints[1] with { IsSpawn = true };
+        street.Roads.Nodes[street.Roads.Nodes.IndexOf(street.Far)] = street.Far with { ChanceToSpawn = 0.25f };
+        using var world = Bake();
+        var places = new RoadMap(GraphOf(world)).Places.ToLookup(place => street.Roads.Paths[place.Path]);
+        Assert.All(places[marked], static place => Assert.Equal(place.Progress < 50 ? 0 : 1, place.Chance));
+        Assert.All(places[street.PathFrom(street.Near, LaneSide.Left, 1)], static place => Assert.Equal(1, place.Chance));
+        Assert.All(places[street.PathFrom(street.Far, LaneSide.Left, 1)], static place => Assert.Equal(0.25f, place.Chance));
+    }
+
+    /// A leads to B and back, B to C alone, and says so; C to D alone, and doesn't.
+    [Fact]
+    public void A_way_on_the_pavement_leads_back_or_says_that_it_doesnt()
+    {
+        var nodes = Enumerable.Range(0, 4).Select(i => new PedestrianNode(street.Roads.NewId(), new Vector3(20, 0, i * 10), PedestrianNodeType.Default)
+            { StayTime = new(3, 4), Groups = (2, 3) }).ToArray();
+        street.Roads.PedestrianNodes.AddRange(nodes);
+        nodes[0].Connections.Add(nodes[1].Id);
+        nodes[1].Connections.AddRange([nodes[0].Id, nodes[2].Id]);
+        nodes[1].OneWay.Add(nodes[2].Id);
+        nodes[2].Connections.Add(nodes[3].Id);
+        nodes[3].Connections.Add(nodes[0].Id);
+        nodes[3].OneWay.Add(nodes[0].Id);
+        using var world = Bake();
+        var graph = world.Read<PedestrianGraphReference>(world.Query().All<PedestrianGraphReference>().First).Graph;
+        Assert.Equal([[1], [0, 2], [], [0]], Enumerable.Range(0, 4).Select(i => graph.GetConnected(i).ToArray()));
+        Assert.Contains($"from {nodes[2].Id} to {nodes[3].Id}", Assert.Single(faults));
+        Assert.Equal((new Vector2(3, 4), 2, 3), (graph[0].StayTime, graph[0].LeastGroups, graph[0].MostGroups));
     }
 
     /// One place can be used, one has no way in and one no way out.

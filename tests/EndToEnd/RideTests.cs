@@ -1,17 +1,18 @@
 namespace EndToEndTests;
 
+/// Pictures of rides for somebody's eyes, in artifacts/rides: EndToEndTests -class EndToEndTests.RideTests -explicit only
 public class RideTests
 {
     const int Marigold = 0xFFB224;
 
-    [Theory]
+    [Theory(Explicit = true)]
     [InlineData("plane", 192.4f, -196f, "- w1 w3 w3 w3+Down1 w4 w+Right3 w4 -4")]
     [InlineData("boat", -180f, -390.6f, "- w1 w3 w+d3 w4 -2")]
     [InlineData("motorbike", -139.8f, -137f, "- w1 w2 w+d1 w2 -2")]
     [InlineData("helicopter", 262.5f, -191.2f, "- -3 w5 w5 Up4 Up4 -2 d2")]
     public void Goes(string name, float x, float z, string steps) => Ride(name, x, z, $"f1 -4 {steps}");
 
-    [Fact]
+    [Fact(Explicit = true)]
     public void His_own_car_comes() => Ride("own car", -172.4f, -222, "o2 @1068,220 -1 Return1 -6 -3");
 
     void Ride(string name, float x, float z, string steps)

@@ -9,14 +9,16 @@ public class BreakOffTests
     static readonly (string Kind, float Before, End End)[] things =
     [
         ("Crate", 1.2f, End.EscapeAtOnce), ("PearTree", 1, End.Escape), ("Bed", 0.7f, End.Step), ("Telescope", 0.9f, End.Escape),
-        ("CapsuleMachine", 0.9f, End.Death),
+        ("CapsuleMachine", 0.9f, End.Death), ("ToolBox", 1.1f, End.Hurt), ("Container", 1.5f, End.Loss), ("Box", 1, End.Teleport),
     ];
 
-    enum End { EscapeAtOnce, Escape, Step, Death }
+    enum End { EscapeAtOnce, Escape, Step, Hurt, Loss, Teleport, Death }
 
     static PlayerController Player => PlayerManager.Controller!;
 
     static IReadOnlyList<ThingOffer> Offers => Player.PlayerNewInteractComp.Offers;
+
+    static bool IsBusy => Player.FsmComp.CurrentState is StillStateBase or HoldUpState;
 
     static bool IsFree => Player.FsmComp.CurrentState is MoveState && CameraManager.CurrentMode == CameraMode.ThirdPerson && !InputManager.IsOff
         && !PlayedGame.IsSeen("canvas-loadingNew");
@@ -40,11 +42,17 @@ public class BreakOffTests
             // What lies in his way may come with the next frames.
             game.Run(0.5);
             game.RestUntil(() => IsFree && Offers.Any(IsIt));
-            Player.PlayerNewInteractComp.Take(Offers.First(IsIt));
-            game.RestUntil(static () => Player.FsmComp.CurrentState is StillStateBase, () => $"{kind} can't be used before {end}.");
+            // Whom something has held up on his way there tries again.
+            game.RestUntil(() =>
+            {
+                if (Offers.Any(IsIt))
+                    Player.PlayerNewInteractComp.Take(Offers.First(IsIt));
+                return IsBusy;
+            }, () => $"{kind} can't be used before {end}: he is in "
+                + $"{Player.FsmComp.CurrentState} at {Player.Transform.Position}, it at {place}, used by {server.WhoUses(entity)}.");
             if (end != End.EscapeAtOnce)
                 game.Run(1);
-            Assert.True(Player.FsmComp.CurrentState is StillStateBase, $"{kind} lets go of him by itself before {end}.");
+            Assert.True(IsBusy, $"{kind} lets go of him by itself before {end}.");
             switch (end)
             {
                 case End.EscapeAtOnce or End.Escape:
@@ -54,6 +62,15 @@ public class BreakOffTests
                     // He lies down first.
                     game.Run(4);
                     Hold(Key.W, 0.5);
+                    break;
+                case End.Hurt:
+                    server.Hurt(5);
+                    break;
+                case End.Loss:
+                    server.TakeAway(entity);
+                    break;
+                case End.Teleport:
+                    server.Teleport(stand + new Vector3(0, 0.1f, 0));
                     break;
                 default:
                     server.Kill();

@@ -49,6 +49,8 @@ public class OwnCarTests
             () => $"Its state is {taxi?.VehicleNetTransformComp.MarkerState}, its driver {taxi?.Driver}.");
         game.RestUntil(() => Vector3.Distance(taxi!.Transform.Position, from) > 60,
             () => $"It stands at {taxi!.Transform.Position}, {Vector3.Distance(taxi.Transform.Position, from)} m from where it began.");
+        Assert.True(taxi!.Driver is MonsterController { FsmComp.CurrentState: HumanDrivingSubState } driver
+            && Vector3.Distance(driver.Transform.Position, taxi.Transform.Position) < 2, $"At its wheel is {taxi.Driver}.");
         // The server knows, too.
         Assert.True(Vector3.Distance(server.PlaceOf(entity), taxi!.Transform.Position) < 8);
 

@@ -1,5 +1,7 @@
 using Engine.Assets;
+using Engine;
 using Engine.Input;
+using Engine.Sound;
 using Veyra.Protocol;
 
 namespace FlowTests;
@@ -42,6 +44,8 @@ public class YardTests
         }, static () =>
             $"He holds {Player.GunFightComp.HeldGun?.CfgId} in {Player.FsmComp.CurrentState}, with health {HealthOf(DataManager.Player!)} at {Player.Transform.Position}.");
 
+        CountFrames(game);
+
         // Whoever only stands there is shot at, and not hit at once.
         game.RestUntil(static () => MonsterManager.MonsterMap.Values.Any(static npc => npc.GunFightComp is { IsFighting: true }));
         game.RestUntil(static () => HealthOf(DataManager.Player!) < 100);
@@ -50,7 +54,7 @@ public class YardTests
         game.RestUntil(() =>
         {
             server.Heal();
-            Press(Key.R, Player.GunFightComp.HeldGun?.Gun.Magazine.CurrentCount == 0);
+            Marksman.Press(Key.R, Player.GunFightComp.HeldGun?.Gun.Magazine.CurrentCount == 0);
             Aim(Nearest());
             return MonsterManager.MonsterMap.Values.Any(static npc => npc.GunFightComp != null && HealthOf(npc.Data!) < 40);
         }, static () => $"He stands at {Player.Transform.Position} and hits nobody, the nearest at {Nearest()?.Transform.Position}.");
@@ -78,18 +82,29 @@ public class YardTests
     static MonsterController? Nearest() => MonsterManager.MonsterMap.Values
         .Where(static npc => npc.GetComp<WeaponComp>()?.Gun != null).OrderByDescending(static npc => npc.GunFightComp!.IsFighting).ThenBy(static npc => Vector3.Distance(npc.Transform.Position, Player.Transform.Position)).FirstOrDefault();
 
-    /// With the mouse, and fires when the crosshair is on him.
+    /// Bullet, flame and sound come in the frame of the press, and the kick in the next.
+    static void CountFrames(PlayedGame game)
+    {
+        game.Run(1);
+        var muzzle = Player.GunFightComp.HeldGun!.Gun.MuzzlePosition;
+        var (pitch, sounds, bullets) = (TPSCameraController.Instance.Pitch, Sounds.PlayingCount, Scene.FindAll<Bullet>().Count);
+        Devices.Feed(new InputEvent(InputKind.PointerDown, (int)MouseButton.Left));
+        game.Step();
+        Assert.True(Scene.FindAll<Bullet>().Count > bullets);
+        Assert.Contains(Scene.FindAll<EffectControl>(), effect => effect.Object.Name == "GunFlame" && Vector3.Distance(effect.Transform.Position, muzzle) < 1);
+        Assert.True(Sounds.PlayingCount > sounds);
+        Assert.Equal(pitch, TPSCameraController.Instance.Pitch, 0.01f);
+        game.Step();
+        Assert.True(MathF.Abs(TPSCameraController.Instance.Pitch - pitch) > 0.05f);
+        Devices.Feed(new InputEvent(InputKind.PointerUp, (int)MouseButton.Left));
+    }
+
+    /// Fires when the crosshair is on him.
     static void Aim(MonsterController? target)
     {
         if (target == null)
             return;
-        var eye = CameraManager.CameraKit.CameraTrans;
-        var way = Angles.FromRotation(Angles.Looking(target.Transform.Position + Vector3.UnitY * 1.1f - eye.Position, Vector3.UnitY));
-        InputManager.InputEvent.SendEvent(InputEventId.CameraInput, new Vector2(Angles.Difference(TPSCameraController.Instance.Yaw, way.Y),
-            TPSCameraController.Instance.Pitch - CameraMath.NormalizeAngle(way.X)) * 3);
-        InputManager.InputEvent.SendEvent(InputEventId.Aim, true);
-        InputManager.InputEvent.SendEvent(InputEventId.Attack, CrossHairTarget.Target == target && Time.Now % 0.25 < 0.12);
+        Marksman.Aim(target.Transform.Position + Vector3.UnitY * 1.1f);
+        Marksman.Shoot(CrossHairTarget.Target == target);
     }
-
-    static void Press(Key key, bool isDown) => Devices.Feed(new InputEvent(isDown ? InputKind.KeyDown : InputKind.KeyUp, (int)key));
 }

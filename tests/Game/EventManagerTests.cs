@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace GameTests;
 
 public class EventManagerTests
@@ -25,5 +27,18 @@ public class EventManagerTests
         Assert.Empty(calls);
         loop.Step();
         Assert.Equal(["early 1", "late 2"], calls);
+    }
+
+    /// Two events of one name would refuse each other's listeners, or wake them.
+    [Fact]
+    public void Every_event_has_a_name_of_its_own()
+    {
+        var names = new[] { typeof(EventManager), typeof(EntityEvents), typeof(PlayerEvents), typeof(MissionEvents) }
+            .Select(type => type.Assembly).Distinct().SelectMany(assembly => assembly.GetTypes()).Where(type => !type.ContainsGenericParameters)
+            .SelectMany(type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
+            .Where(field => field.FieldType.Name.StartsWith("Event", StringComparison.Ordinal) && field.FieldType.Namespace == "Core")
+            .Select(field => field.GetValue(null)!.ToString()!).ToList();
+        Assert.True(names.Count > 100);
+        Assert.Empty(names.GroupBy(name => name).Where(group => group.Count() > 1).Select(group => group.Key));
     }
 }

@@ -33,10 +33,8 @@ public class Boxing : CoursePicture
         var driven = Townspeople.Of(foe).Transform.Position.Z;
         Pass(1);
         Assert.False(TestGround.Player.MeleeComp.IsStriking);
-        var sheet = Sheet.Of(moments, 4);
-        sheet.Save("/tmp/people-boxing.png");
         Assert.InRange(driven, 2, 4);
-        return sheet;
+        return Sheet.Of(moments, 4);
 
         void Press()
         {

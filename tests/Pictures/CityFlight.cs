@@ -79,7 +79,18 @@ static class CityFlight
     internal static string Build(int size)
     {
         var root = PictureTest.FindRoot();
-        var target = Path.Combine(root, "artifacts", size == 1024 ? "content" : $"content-{size}");
+        var target = PictureTest.BuildContent();
+        if (size == City.CityRecipe.Size)
+            return target;
+        // Most of it is the same for each size.
+        var usual = new DirectoryInfo(target);
+        target = Path.Combine(root, $"artifacts/content-{size}");
+        if (!Directory.Exists(target))
+        {
+            Directory.CreateDirectory(target);
+            foreach (var file in usual.EnumerateFiles())
+                file.CopyTo(Path.Combine(target, file.Name));
+        }
         new ContentBuild(Path.Combine(root, "content"), target, Menu.Steps,
             [.. Menu.Recipes.Select(recipe => recipe switch
             {

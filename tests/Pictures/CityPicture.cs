@@ -1,5 +1,5 @@
 using Engine.Assets;
-using Veyra.Config;
+using Veyra.Play.Workshop.Grounds;
 
 namespace PicturesTests;
 
@@ -42,19 +42,9 @@ public abstract class CityPicture : PictureTest
     /// Returns when all of it that is to be seen from here is there.
     internal static void Open(Vector3 place)
     {
-        var opened = OpenCity(place);
+        var opened = CityGround.Open(place);
         Stage.Pass(opened);
         for (double left; (left = Start - Time.Now) > 1e-4;)
             Stage.Step(Math.Min(left, 0.25));
-    }
-
-    static async Task OpenCity(Vector3 place)
-    {
-        Define.projectType = EProjectType.Bundle;
-        await EventManager.CreateInstance();
-        await LoaderManager.CreateInstance();
-        ConfigCenter.Init();
-        await SceneManager.CreateInstance();
-        await SceneManager.Arrive(1, place, Veyra.Protocol.SceneTypeEnumProto.City, waitAllLoaded: true);
     }
 }

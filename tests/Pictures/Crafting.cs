@@ -13,6 +13,7 @@ public class Crafting : GamePicture
         await Talk.Begin();
         StoreManager.Backpack.Op.UpdateFromNetData(Finds.Bag((205, 3), (206, 1), (207, 5), (264, 1)));
         await EditorConfigManager.Init();
-        (await UIManager.Open<ManufacturePanel>())!.Init(Workbench.RecipesOf(await EditorConfigManager.LoadConfig<Character>("Workbench")), static (_, _) => { });
+        var panel = await UIManager.Open<ManufacturePanel>();
+        await panel!.Init(Workbench.RecipesOf(await EditorConfigManager.LoadConfig<Character>("Workbench")), static (_, _) => { });
     }
 }

@@ -2,7 +2,7 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// A railing and a ball on the ground, without and with an exact shadow of their own.
+/// A railing and a ball on the ground, without and with an exact shadow of their own; below, at night, under a lamp without and with shadows.
 public class CrispShadows : PictureTest
 {
     protected override void Build()
@@ -26,6 +26,15 @@ public class CrispShadows : PictureTest
         var usual = Graphics.Read();
         thing.Add<PerObjShadowRenderingController>();
         Stage.Pass(1);
-        return Sheet.Of([usual.Resized(640, 360), Graphics.Read().Resized(640, 360)], 2);
+        var exact = Graphics.Read();
+        Graphics.Daylight = Daylight.Night;
+        var lamp = new SceneObject("lamp").Add<Lamp>();
+        lamp.Transform.Position = new Vector3(1.5f, 4, -1);
+        (lamp.Strength, lamp.Range) = (4, 9);
+        Stage.Pass(0.5f);
+        var under = Graphics.Read();
+        lamp.HasShadow = true;
+        Stage.Pass(0.5f);
+        return Sheet.Of([.. new[] { usual, exact, under, Graphics.Read() }.Select(static picture => picture.Resized(640, 360))], 2);
     }
 }

@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Interface;
+using PicturesTests.Walking;
 using Veyra.Config;
 
 namespace PicturesTests;
@@ -17,7 +18,7 @@ static class GameInterface
         ConfigCenter.Init();
         await UIManager.CreateInstance();
         await LocalizationManager.CreateInstance();
-        LocalizationManager.SetGameLanguage(EGameLanguage.English);
+        LocalizationManager.SetGameLanguage(PlayHud.Language);
         ControlHooks.Bind();
         await MuiTool.CreateInstance();
         await MuiPanelOpenTool.CreateInstance();

@@ -11,6 +11,7 @@ public class HomeScreens : CoursePicture
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, -8));
         TestGround.WaitFor(PlayHud.Open());
+        TestGround.WaitFor(Veyra.Base.Authored.FlagData.Init());
         StoreManager.UserData_Update(new UserDataProto { ResidenceInfo = new ResidenceCompProto
             { HouseList = { new OwnedHouseProto { HouseId = 2 }, new OwnedHouseProto { HouseId = 6 } } } });
         MoneyManager.UpdateFromNetData(new WalletProto { MoneyList = { new MoneyProto { MoneyType = 1, Quantity = 320_000 } } });

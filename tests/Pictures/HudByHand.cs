@@ -42,6 +42,22 @@ public sealed class HudByHand : ByHand
             Root.Find("gp-con")!.Children.Where(IsShown).Select(static item => item.Find<MLabelPro>("txtpro-info")!.value));
     }
 
+    /// What darkens it is still under way.
+    [Fact]
+    public void The_screen_is_bright_again_however_early_it_is_asked_to()
+    {
+        WaitFor(Tween.CreateInstance());
+        WaitFor(UIManager.Open<FadeInOutPanel>());
+        var ended = 0;
+        MuiUtil.ShowBlackFadeIn(1, () => ended++);
+        Step(30);
+        MuiUtil.HideBlackFadeOut(0);
+        Step(60);
+        Assert.Equal(1, ended);
+        Assert.True(UIManager.TryGetPanel<FadeInOutPanel>(PanelEnum.FadeInOut, out var panel));
+        Assert.Equal(Display.None, panel!.RootElement!.Resolved.Display);
+    }
+
     /// Told to Leo, who has the account 1.
     [Theory]
     [InlineData(7, "{PlayerName} has come.", "2", "Mia has come.")]

@@ -41,6 +41,13 @@ public class LaterScreens : PictureTest
             pair.SetSelected(i == 1);
         }
         Place<ChosenIconProfileWidget>(120, 700).SetData(new HoldData { NormalItem = new NormalItemProto { PropId = 104, Quantity = 3 } });
+        ConfigBuilder.BuildCommonColor();
+        Place<CapaticyWidget>(120, 560).SetData("12 / 40");
+        var limits = Place<CapaticyInformaitonWidget>(120, 630);
+        limits.SetData("12");
+        var pocket = Place<PocketSlotWidget>(360, 700);
+        pocket.SetItem(Veyra.Play.Inventory.Item.CreateTemp(210, 2, 0), null);
+        pocket.SetSelected(true);
         Keep();
         foreach (var element in UIManager.RootView.Walk()
             .Where(static element => element.Name.StartsWith("widget-", StringComparison.Ordinal)
@@ -70,7 +77,6 @@ public class LaterScreens : PictureTest
         foreach (var panel in new[] { PanelEnum.StoreClothingResult, PanelEnum.StoreClothingDetail, PanelEnum.StoreClothing })
             Wait(UIManager.Close(panel));
         mirror.Parent!.Remove(mirror);
-        ConfigBuilder.BuildCommonColor();
         var garage = StoreManager.Garage.Data.Garages[1] = new GarageData(1, 1);
         foreach (var (kind, isDead) in new[] { (2, false), (5, true), (8, false) })
             garage.Spaces[kind] = new PersonalVehicleInfo { UniqueId = (uint)kind, IsDead = isDead, BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind } };

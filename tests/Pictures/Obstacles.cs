@@ -17,7 +17,7 @@ public class Obstacles
         Stage.Open(320, 180);
         Course.Build();
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
-        var solids = Models.MakeStanding(CityPlan.Make(1024)).ToLookup(static model => model.Name, static model => model.Solid!);
+        var solids = Models.MakeThings(CityPlan.Make(1024)).ToLookup(static model => model.Name, static model => model.Solid!);
         var faults = new List<string>();
         var player = TestGround.Player;
         foreach (var (name, beside, getsPast) in new[]

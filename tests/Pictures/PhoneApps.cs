@@ -8,6 +8,7 @@ public class PhoneApps : CoursePicture
 {
     protected override Picture Take()
     {
+        Camera.Object.DestroyNow();
         TestGround.Enter(content, new Vector3(0, 0.02f, -8));
         TestGround.WaitFor(TeamManager.CreateInstance());
         TestGround.WaitFor(PlayHud.Open());
@@ -19,10 +20,24 @@ public class PhoneApps : CoursePicture
         MuiPhoneTool.Toggle();
         Stage.Pass(1.5f);
         var moments = new List<Picture> { Graphics.Read() };
-        See(UIManager.Open<PhoneContactPanel>());
+        var contacts = UIManager.Open<PhoneContactPanel>();
+        See(contacts);
+        foreach (var key in new[] { "btn-dial", "btn-_5", "btn-_5", "btn-_5", "btn-_2", "btn-_7" })
+            contacts.Result!.RootElement!.Find<MButton>(key)!.onClick!();
+        See(contacts);
         TestGround.WaitFor(UIManager.Close(PanelEnum.PhoneContact));
         See(UIManager.Open<PhoneMusicPanel>());
         TestGround.WaitFor(UIManager.Close(PanelEnum.PhoneMusic));
+        var garage = StoreManager.Garage.Data.Garages[1] = new GarageData(1, 1);
+        garage.Spaces[1] = new PersonalVehicleInfo { UniqueId = 1, BaseInfo = new VehicleBaseInfo { VehicleBaseId = 2 } };
+        garage.Spaces[2] = new PersonalVehicleInfo { UniqueId = 2, IsDead = true, BaseInfo = new VehicleBaseInfo { VehicleBaseId = 5 } };
+        var cars = UIManager.Open<AppMyCarDisplayPanel>();
+        TestGround.WaitFor(cars);
+        cars.Result!.ShowCars();
+        See(cars);
+        See(PhonePopUpDefaultPanel.Ask(Phrase.Of("是否要将 {0} 运送到附近？", "Comet Pea"), static () => { }));
+        TestGround.WaitFor(UIManager.Close(PanelEnum.PhonePopUpDefault));
+        TestGround.WaitFor(UIManager.Close(PanelEnum.AppMyCarDisplay));
         var call = UIManager.Open<PhoneDailingPanel>();
         TestGround.WaitFor(call);
         call.Result!.SetDailingType(PhoneDailingType.CallContact, 12);
@@ -30,7 +45,7 @@ public class PhoneApps : CoursePicture
         TestGround.WaitFor(UIManager.Open<AppBankPanel>());
         Stage.Pass(1);
         moments.Add(Graphics.Read());
-        return Sheet.Of(moments, 2);
+        return Sheet.Of(moments, 3);
 
         void See(Task opening)
         {

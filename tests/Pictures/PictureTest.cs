@@ -79,6 +79,14 @@ public abstract class PictureTest
         }
     }
 
+    /// To look at it as others have it, without comparing.
+    internal void Save(string file)
+    {
+        Stage.Open();
+        BuildScene();
+        Take().Save(file);
+    }
+
     internal void Show() => Stage.Show(GetType().Name, BuildScene);
 
     private protected void BuildScene()

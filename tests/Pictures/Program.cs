@@ -21,6 +21,15 @@ if (args is ["--goods", var goods])
     GoodPhotos.Take(goods);
     return 0;
 }
+// --save FILE NAME [LANGUAGE] [touch]
+var isSaved = args is ["--save", ..];
+var file = isSaved ? args[1] : "";
+if (isSaved)
+{
+    args = ["--show", .. args[2..]];
+    PicturesTests.Walking.PlayHud.Language = args is [_, _, var language, ..] ? Enum.Parse<EGameLanguage>(language) : EGameLanguage.English;
+    Define.platformType = args is [.., "touch"] ? EPlatformType.Mobile : Define.platformType;
+}
 if (args is not [var command and ("--show" or "--time"), var name, .. var presets])
     return await ConsoleRunner.Run(args);
 
@@ -60,6 +69,8 @@ if (type?.IsSubclassOf(typeof(PictureTest)) != true)
 var picture = (PictureTest)Activator.CreateInstance(type)!;
 if (Stage.IsMeasured)
     picture.Measure(presets);
+else if (isSaved)
+    picture.Save(file);
 else
     picture.Show();
 return 0;

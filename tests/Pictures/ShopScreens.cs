@@ -55,6 +55,15 @@ public class ShopScreens : PictureTest
         Click(cars, "btn-choose");
         Keep(cars);
 
+        var shown = new SceneObject("beside").Add<VehicleProductPlace>();
+        (shown.VehicleShopId, shown.VehicleProductId, shown.CameraTarget) = (13, 5, dealer.CameraTarget);
+        StoreManager.Garage.Data.Garages[1] = new GarageData(1, 1) { Spaces = { [1] = null, [2] = new PersonalVehicleInfo() } };
+        var offer = Open<CarPurchaseOfflinePanel>(PanelEnum.CarPurchaseOffline, panel => panel.ShowPurchaseWidget(shown));
+        Press(offer, "btn-confirmBought");
+        Keep();
+        offer.ShowGarages();
+        Keep(offer);
+
         Fill(7);
         var pad = MuiPadTool.TryOpenPad<StoreDefaultPanel>();
         TestGround.WaitFor(pad);

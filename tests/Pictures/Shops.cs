@@ -12,7 +12,7 @@ public class Shops : PictureTest
 
     protected override Picture Take()
     {
-        var models = Models.MakeStanding(CityPlan.Make(1024)).Where(static model =>
+        var models = Models.MakeThings(CityPlan.Make(1024)).Where(static model =>
             model.Name.StartsWith("Display ", StringComparison.Ordinal)).OrderBy(static model => model.Name).ToArray();
         var moments = new List<Picture>();
         foreach (var hour in new[] { 12f, 22.5f })

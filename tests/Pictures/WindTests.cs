@@ -1,4 +1,6 @@
 using City;
+using City.Houses;
+using City.MeshKit;
 using Xunit;
 
 namespace PicturesTests;
@@ -9,14 +11,15 @@ public class WindTests
     [Fact]
     public void Wind_moves_what_is_light_and_nothing_else()
     {
-        var models = Models.MakeStanding(CityPlan.Make(1024))
-            .ToDictionary(static model => model.Name, static model => model.Levels[0].Mesh);
-        var shop = models.First(static model => model.Value.Bounds.Size.Y > 9
-            && model.Value.Vertices.Any(static vertex => vertex.Surface is { Kind: SurfaceKind.Matte, Extra: > 0 }));
+        var plan = CityPlan.Make(1024);
+        var models = Models.MakeThings(plan).ToDictionary(static model => model.Name, static model => model.Levels[0].Mesh);
+        var shop = plan.Houses.Where(static house => house.Design.Style.HasShop)
+            .Select(static house => HouseModel.Make(house.Design, Detail.Near)).First(static mesh => mesh.Bounds.Size.Y > 9
+                && mesh.Vertices.Any(static vertex => vertex.Surface is { Kind: SurfaceKind.Matte, Extra: > 0 }));
         Assert.Equal(
             ["Lime", "Maple", "Flags", "Cafe", "Stall", "Boat", "Planter", "shop"],
             new[] { "Lime", "Maple", "Flags", "Cafe", "Stall", "Boat", "Bench", "Lamp", "Bin", "Planter",
-                "shop" }.Where(name => Moves(name == "shop" ? shop.Value : models[name])));
+                "shop" }.Where(name => Moves(name == "shop" ? shop : models[name])));
     }
 
     static bool Moves(MeshData mesh)

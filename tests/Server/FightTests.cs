@@ -37,19 +37,6 @@ public sealed class FightTests : IDisposable
         await bo.Wait(frame => frame.Event.Exists(happened => happened.Shot?.ShooterEntity == shooter.EntityId));
         await bo.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 1 });
 
-        // Hits without a shot, and others that can't be.
-        var faults = new Action<HitData>[]
-        {
-            static hit => hit.WeaponId = 20001, static hit => hit.FirePosition!.X += 30, static hit => hit.HitPosition!.Z += 9,
-            static hit => hit.HitPosition!.Y = float.NaN, static hit => hit.BodyPart = 9, static hit => hit.HitType = 3,
-            hit => hit.AttackEntity = target.EntityId,
-        };
-        foreach (var fault in faults)
-        {
-            var hit = Hit();
-            fault(hit);
-            ada.Tell(SceneCmd.Action, new ActionReq { Action = new(), HitData = { hit } });
-        }
         var true1 = Hit();
         true1.Damage = 5000;
         Shoot(true1);
@@ -77,15 +64,83 @@ public sealed class FightTests : IDisposable
             ada.Tell(SceneCmd.Action, upload);
         }
 
-        HitData Hit() => new()
-        {
-            AttackEntity = shooter.EntityId, TargetEntity = target.EntityId, WeaponId = Pistol, HitType = 1, BodyPart = 1,
-            FirePosition = new() { X = muzzle.X, Y = muzzle.Y, Z = muzzle.Z }, HitPosition = new() { X = chest.X, Y = chest.Y, Z = chest.Z },
-        };
+        HitData Hit() => Meet(shooter.EntityId, muzzle, target.EntityId, chest);
 
-        double? HealthOf(FrameDataUpdate frame) => Of(frame, target)?.GasInfo?.AttributeList
-            .Find(static attribute => attribute.Key == ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT)?.CurrentValue;
+        double? HealthOf(FrameDataUpdate frame) => HealthIn(frame, target);
     }
+
+    /// Eve may hurt Bo and Cy. Bo stands before her, and Cy behind a pillar.
+    [Fact]
+    public async Task Whoever_cheats_harms_nobody()
+    {
+        var clock = new TurningClock();
+        var first = Veyra.Server.World.City.FirstPlace;
+        var packages = Directory.CreateDirectory(Path.Combine(options.DataFolder, "packages")).FullName;
+        var solids = new Core.Ways.SolidList(0, 0, 0, 0);
+        solids.AddPost(first + new Vector3(0, 2, 4), 0.6f, 4, System.Numerics.Matrix4x4.Identity);
+        File.WriteAllBytes(Path.Combine(packages, "City.solids"), solids.Write());
+        await using var server = await GameServer.Start(options with { PackageFolder = packages, Clock = clock });
+        Arm(server.Tables, rounds: 99, shotsPerSecond: 0.85f);
+        var players = new List<(Player Player, EnterSceneRes Scene, Vector3 Place)>();
+        foreach (var (name, place) in new[] { ("Eve", first), ("Bo", first + new Vector3(6, 0, 0)), ("Cy", first + new Vector3(0, 0, 8)) })
+        {
+            var player = await Player.Login(server, name);
+            players.Add((player, await player.EnterCity(await player.Create(name)), place));
+            player.Walk(place);
+            await player.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 1 });
+        }
+        var (eve, bo, cy) = (players[0], players[1], players[2]);
+        await eve.Player.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols });
+        // Longer than anybody's way is remembered.
+        clock.Turn(TimeSpan.FromSeconds(1));
+
+        // Without a shot that can have been fired, or with one that hits nobody like that.
+        var cheats = new Action<ActionReq>[]
+        {
+            static told => told.ShotData.Clear(), static told => told.ShotData[0].BulletNum = 60, static told => told.ShotData[0].BulletNum = -1,
+            told => told.ShotData[0].ShooterEntity = cy.Scene.EntityId, static told => told.HitData[0].HitType = 3,
+            static told => told.HitData[0].WeaponId = 20001, static told => told.HitData[0].FirePosition!.X += 30,
+            static told => told.HitData[0].HitPosition!.Z += 9, static told => told.HitData[0].HitPosition!.Y = float.NaN,
+            static told => told.HitData[0].FirePosition!.Y = float.PositiveInfinity, static told => told.HitData[0].BodyPart = 9,
+            told => told.HitData[0].AttackEntity = cy.Scene.EntityId,
+            told => told.HitData[0] = Meet(eve.Scene.EntityId, eve.Place + new Vector3(0, 1.4f, 0), cy.Scene.EntityId, cy.Place + new Vector3(0, 1.2f, 0)),
+        };
+        foreach (var cheat in cheats)
+        {
+            var told = Shoot();
+            cheat(told);
+            eve.Player.Tell(SceneCmd.Action, told);
+            await eve.Player.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 1 });
+            // The next one could fire again, and nothing is left to answer.
+            clock.Turn(TimeSpan.FromSeconds(4));
+        }
+
+        // Of twenty at once one counts, and what was tried before has cost nobody anything.
+        for (var i = 0; i < 20; i++)
+            eve.Player.Tell(SceneCmd.Action, Shoot());
+        Assert.Equal(100 - Damage, HealthIn(await bo.Player.Wait(frame => HealthIn(frame, bo.Scene) is < 100), bo.Scene));
+        // Cy falls, and nothing else has happened to either before.
+        cy.Player.Tell(SceneCmd.Action, new ActionReq { Action = new(), FallData = { new FallData { Entity = cy.Scene.EntityId, Damage = 1, Height = 9 } } });
+        Assert.Equal(99, HealthIn(await cy.Player.Wait(frame => HealthIn(frame, cy.Scene) is < 100), cy.Scene));
+        bo.Player.Tell(SceneCmd.Action, new ActionReq { Action = new(), FallData = { new FallData { Entity = bo.Scene.EntityId, Damage = 1, Height = 9 } } });
+        Assert.Equal(99 - Damage, HealthIn(await bo.Player.Wait(frame => HealthIn(frame, bo.Scene) is < 100 - Damage), bo.Scene));
+        players.ForEach(static one => one.Player.Dispose());
+
+        ActionReq Shoot() => new()
+        {
+            Action = new(), ShotData = { new ShotData { ShooterEntity = eve.Scene.EntityId, BulletNum = 1 } },
+            HitData = { Meet(eve.Scene.EntityId, eve.Place + new Vector3(0, 1.4f, 0), bo.Scene.EntityId, bo.Place + new Vector3(0, 1.2f, 0)) },
+        };
+    }
+
+    static HitData Meet(ulong shooter, Vector3 muzzle, ulong target, Vector3 chest) => new()
+    {
+        AttackEntity = shooter, TargetEntity = target, WeaponId = Pistol, HitType = 1, BodyPart = 1,
+        FirePosition = new() { X = muzzle.X, Y = muzzle.Y, Z = muzzle.Z }, HitPosition = new() { X = chest.X, Y = chest.Y, Z = chest.Z },
+    };
+
+    static double? HealthIn(FrameDataUpdate frame, EnterSceneRes scene) => Of(frame, scene)?.GasInfo?.AttributeList
+        .Find(static attribute => attribute.Key == ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT)?.CurrentValue;
 
     static PlayerDataUpdate? Of(FrameDataUpdate frame, EnterSceneRes scene) => frame.Players.Find(player => player.EntityId == scene.EntityId);
 
@@ -96,7 +151,7 @@ public sealed class FightTests : IDisposable
     }
 
     /// A city in which nobody sells weapons gives one to each.
-    static void Arm(Tables tables)
+    static void Arm(Tables tables, int rounds = 3, float shotsPerSecond = 50)
     {
         tables.ShopGood.Clear();
         tables.Weapon[Pistol] = new Weapon { id = Pistol, itemId = 2001, weaponType = ConfigEnum.WeaponType.Remote };
@@ -104,7 +159,7 @@ public sealed class FightTests : IDisposable
         tables.QuickActionSlot[Pistols] = new QuickActionSlot { id = Pistols, requiredFlags = [Flag] };
         tables.Gun[Pistol] = new Gun { id = Pistol, defaultAppendixId = 1, bulletId = [2101], bulletType = ConfigEnum.BulletType.NormalBullet };
         var numbers = new Dictionary<int, float>();
-        foreach (var (property, value) in new[] { (Property.BulletVolume, 3f), (Property.AttackSpeed, 50), (Property.Range, 100), (Property.AttackDamage, Damage) })
+        foreach (var (property, value) in new[] { (Property.BulletVolume, (float)rounds), (Property.AttackSpeed, shotsPerSecond), (Property.Range, 100), (Property.AttackDamage, Damage) })
         {
             tables.WeaponAppendixFunc[(int)property] = new WeaponAppendixFunc { id = (int)property, effectType = property };
             numbers[(int)property] = value;

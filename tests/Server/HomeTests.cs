@@ -49,7 +49,7 @@ public sealed class HomeTests : IAsyncLifetime
         Earn(1000_00);
         Assert.Equal(Refusal.None, await Buy(House, Room));
         Assert.Equal(1200_00 - 900_00 + 150_00, Money);
-        Assert.Equal(Refusal.OthersThing, await Refused(ada, LogicCmd.StartEnterPossession, new EnterPossessionReq { RoleId = boRole, PossessionCfgId = House }));
+        Assert.Equal(Refusal.NotAskedIn, await Refused(ada, LogicCmd.StartEnterPossession, new EnterPossessionReq { RoleId = boRole, PossessionCfgId = House }));
         Assert.NotEqual(Refusal.None, await Refused(ada, LogicCmd.StartEnterPossession, new EnterPossessionReq { PossessionCfgId = Room }));
         await GoIn(ada, House);
         var item = Assert.Single((await ada.Ask(SceneCmd.GetAllPlace, new GetAllPlaceReq())).ItemList);
@@ -62,9 +62,15 @@ public sealed class HomeTests : IAsyncLifetime
     public async Task A_friend_comes_in_when_he_is_asked()
     {
         Assert.Equal(Refusal.None, await Buy(Room));
-        Assert.Equal(Refusal.OthersThing, await Refused(bo, LogicCmd.StartEnterPossession, new EnterPossessionReq { RoleId = adaRole, PossessionCfgId = Room }));
+        Assert.Equal(Refusal.NotAskedIn, await Refused(bo, LogicCmd.StartEnterPossession, new EnterPossessionReq { RoleId = adaRole, PossessionCfgId = Room }));
         Assert.NotEqual(Refusal.None, await Refused(ada, LogicCmd.InviteOtherIntoHouse, new InviteOtherIntoHouseReq { TargetAccount = bo.Account }));
         await GoIn(ada, Room);
+        // She is there now, and he needn't be asked.
+        Assert.Equal(Room, Assert.Single((await bo.Ask(LogicCmd.GetUser, new UserReq { RoleId = adaRole })).HouseList).HouseId);
+        Assert.Equal(Refusal.None, await Refused(bo, LogicCmd.StartEnterPossession, new EnterPossessionReq { RoleId = adaRole, PossessionCfgId = Room }));
+        await Arrive(bo, Room);
+        await bo.Ask(SceneCmd.LeavePossession, new LeavePossessionReq());
+        await Arrive(bo, 1);
         await ada.Ask(LogicCmd.InviteOtherIntoHouse, new InviteOtherIntoHouseReq { TargetAccount = bo.Account });
         Assert.Equal(Refusal.TooOften, await Refused(ada, LogicCmd.InviteOtherIntoHouse, new InviteOtherIntoHouseReq { TargetAccount = bo.Account }));
         var asked = await bo.Next(LogicCmd.UpdateUserLogicData);
@@ -145,7 +151,7 @@ public sealed class HomeTests : IAsyncLifetime
             { server.Tables.House, server.Tables.Contact, server.Tables.PhoneBookDialog, server.Tables.PhoneBookPerson })
             table.Clear();
         foreach (var (id, price, places) in new[] { (Room, 300_00, 1), (House, 900_00, 2) })
-            server.Tables.House[id] = new House { id = id, subSceneId = id, costPrice = price, plotId = 7, placeTreasureNum = new() { x = places } };
+            server.Tables.House[id] = new House { id = id, subSceneId = id, costPrice = price, plotId = 7, openMode = ConfigEnum.HouseOpenMode.Normal, placeTreasureNum = new() { x = places } };
         ada = await Player.Login(server, "ada");
         bo = await Player.Login(server, "bo");
         adaRole = adaRole == 0 ? await ada.Create("Ada") : adaRole;

@@ -26,9 +26,13 @@ public sealed class KillTests : IDisposable
                 $"--port 0 --web-port 0 --console --packages '{options.PackageFolder}' 2>/dev/null");
             var (web, _) = await server.Addresses();
             var buying = (await Task.WhenAll(buyers.Select(buyer => buyer.Enter(web)))).Select(static buy => buy()).ToArray();
-            await Task.Delay(Random.Shared.Next(50, 300));
+            // In the midst of it, however busy the machine is.
+            var all = Task.WhenAll(buying);
+            while (!all.IsCompleted && Array.Exists(buyers, buyer => buyer.Confirmed < 4 * (life + 1)))
+                await Task.Delay(10);
+            await Task.Delay(Random.Shared.Next(100));
             server.Dispose();
-            await Task.WhenAll(buying);
+            await all;
         }
         Assert.All(buyers, static buyer => Assert.True(buyer.Confirmed > 20));
     }

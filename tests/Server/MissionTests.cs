@@ -105,11 +105,11 @@ public sealed class MissionTests : IDisposable
         lock (server.Universe.Door)
         {
             // Straight to the end doesn't count.
-            Drive(run.Players[0], [gates[^2], gates[^1]], speed: 100, pause: 33);
+            Drive(run, race, run.Players[0], [gates[^2], gates[^1]], speed: 100, pause: 33);
             Assert.Equal(0, race.CountOf(run.Players[0]));
             var way = gates.Prepend(run.Units("Cars").First().Place).ToArray();
-            Drive(run.Players[1], way, speed: 29, pause: 100);
-            Drive(run.Players[0], way, speed: 30, pause: 33);
+            Drive(run, race, run.Players[1], way, speed: 29, pause: 100);
+            Drive(run, race, run.Players[0], way, speed: 30, pause: 33);
             Assert.InRange(run.Players[1].Time * 29 / 30 - run.Players[0].Time, -20, 20);
         }
         for (var patience = DateTime.UtcNow.AddSeconds(10); run.Result == null && DateTime.UtcNow < patience;)
@@ -118,25 +118,89 @@ public sealed class MissionTests : IDisposable
         Assert.Equal((mission.reward.money, mission.reward.money / 2), (run.Players[0].Money, run.Players[1].Money));
         foreach (var (player, _) in players)
             player.Dispose();
+    }
 
-        void Drive(RunPlayer player, Vector3[] way, float speed, int pause)
+    /// Strangers find each other, sit at the start already, and have the city to themselves.
+    [Fact]
+    public async Task Strangers_race_through_a_city_of_their_own()
+    {
+        const int nightLap = 11, secondCity = 10, rentOfFirst = 2000;
+        await using var server = await GameServer.Start(options);
+        var players = new List<(Player Player, ulong Role)>();
+        foreach (var who in new[] { "ada", "bo" })
         {
-            var time = race!.Start;
-            var (place, next) = (way[0], 1);
-            // Nobody stops on the line.
-            way = [.. way, way[^1] + Vector3.Normalize(way[^1] - way[^2]) * 2 * speed];
-            for (; next < way.Length; time += pause)
+            var player = await Player.Login(server, who);
+            var role = await player.Create(who);
+            await player.EnterCity(role);
+            players.Add((player, role));
+            await player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = nightLap, CanAddOther = true });
+        }
+        var before = players.Select(player => Money(server, player.Role)).ToArray();
+        clock.Turn(TimeSpan.FromSeconds(11));
+        foreach (var (player, _) in players)
+            while ((await player.Next(LogicCmd.UpdateUserLogicData)).MatchInfo?.State?.State != MatchStateProto.Ready)
+                continue;
+        Assert.Equal(MessageKind.Error, (await players[0].Player.AskRaw(SceneCmd.PlayRentVehicle, new PlayRentVehicleReq { PlayVehicleId = 1, RentVehicle = 6 })).Kind);
+        await players[0].Player.Ask(SceneCmd.PlayRentVehicle, new PlayRentVehicleReq { PlayVehicleId = 1, RentVehicle = 1 });
+        foreach (var (player, _) in players)
+            player.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
+        foreach (var (player, _) in players)
+        {
+            Assert.Equal(secondCity, (await player.HearWhereTo()).SceneCfgId);
+            await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        }
+        await Until(() => server.Features.Get<Runs>().Of(players[1].Role) != null);
+        var run = server.Features.Get<Runs>().Of(players[0].Role)!;
+        Assert.Equal(2, run.Players.Count);
+        Assert.All(players, player => Assert.Equal(0, CitizenOf(server, player.Role).Seat?.Index));
+        Assert.Equal(before[0] - rentOfFirst, Money(server, players[0].Role));
+        Assert.Equal(before[1], Money(server, players[1].Role));
+        // Who wrecks his car gets another one.
+        var wreck = CitizenOf(server, players[1].Role).Seat!.Vehicle;
+        lock (server.Universe.Door)
+            wreck.Vitals.Hurt(new Harm(HarmKind.Crash, double.MaxValue));
+        await Task.Delay(150);
+        clock.Turn(TimeSpan.FromSeconds(4));
+        await Until(() => wreck.IsGone && !CitizenOf(server, players[1].Role).Vitals.IsDead);
+
+        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#NightLap");
+        var way = mission.areas.Select(static area => area.position).Prepend(mission.units[0].position).ToArray();
+        lock (server.Universe.Door)
+        {
+            var race = run.Stages.SelectMany(static stage => stage.Goals).OfType<Race>().Single();
+            Drive(run, race, run.Players[1], way, speed: 30, pause: 33);
+            Drive(run, race, run.Players[0], way, speed: 25, pause: 33);
+        }
+        foreach (var (player, _) in players)
+            Assert.Equal([1, 2], (await player.Next(SceneCmd.GameSettleNtf)).TeamList.Select(static team => team.Rank).Order());
+        Assert.Equal(before[1] + mission.reward.money, Money(server, players[1].Role));
+        // Back in the city, he may look for the next one at once.
+        players[0].Player.Tell(LogicCmd.StartEnterCity, new EnterCityReq());
+        Assert.Equal(1, (await players[0].Player.HearWhereTo()).SceneCfgId);
+        await players[0].Player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        await players[0].Player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = nightLap });
+        foreach (var (player, _) in players)
+            player.Dispose();
+    }
+
+    /// So many metres a second, heard each time after so many milliseconds.
+    static void Drive(MissionRun run, Race race, RunPlayer player, Vector3[] way, float speed, int pause)
+    {
+        var time = race.Start;
+        var (place, next) = (way[0], 1);
+        // Nobody stops on the line.
+        way = [.. way, way[^1] + Vector3.Normalize(way[^1] - way[^2]) * 2 * speed];
+        for (; next < way.Length; time += pause)
+        {
+            run.Drive(player, time, place);
+            for (var left = speed * pause / 1000; left > 0 && next < way.Length;)
             {
-                run.Drive(player, time, place);
-                for (var left = speed * pause / 1000; left > 0 && next < way.Length;)
-                {
-                    var gap = way[next] - place;
-                    var step = Math.Min(gap.Length(), left);
-                    place = step < left ? way[next] : place + Vector3.Normalize(gap) * step;
-                    left -= step;
-                    if (place == way[next])
-                        next++;
-                }
+                var gap = way[next] - place;
+                var step = Math.Min(gap.Length(), left);
+                place = step < left ? way[next] : place + Vector3.Normalize(gap) * step;
+                left -= step;
+                if (place == way[next])
+                    next++;
             }
         }
     }
@@ -189,7 +253,7 @@ public sealed class MissionTests : IDisposable
                     await server.DisposeAsync();
                     server = await GameServer.Start(options);
                     await ComeBack();
-                    await Until(() => server.Features.Get<Runs>().Of(role) != null);
+                    await Until(() => server.Features.Get<Runs>().Of(role) is { Stages.Count: > 0 });
                     run = server.Features.Get<Runs>().Of(role)!;
                     Assert.Equal(stage, run.Stages[0].What.missionID);
                     break;

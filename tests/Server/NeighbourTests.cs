@@ -27,11 +27,16 @@ public sealed class NeighbourTests : IDisposable
         ["fight nearby"] = ["runs", "runs", "runs", "LookRound", "runs"],
         ["dance"] = ["ShakeHead", "Laugh", "ShakeHead", "LookRound", "Laugh"],
         ["slow car"] = ["walks home", "ShakeHead", "Scold", "Scold", "ShakeHead"],
+        ["fast car"] = ["runs", "ShakeHead", "Scold", "Scold", "Scold"],
+        ["pulled out of his car"] = ["runs", "Scold", "Scold", "hits", "CallHelp"],
+        ["given what he likes"] = ["Take", "Take", "Take", "Take", "Take"],
+        ["given what he doesn't like"] = ["Refuse", "Refuse", "Refuse", "Refuse", "Refuse"],
     };
 
     static readonly Dictionary<int, string> gestures = new()
     {
-        [1] = "Greet", [2] = "Apologise", [3] = "ShakeHead", [4] = "Scold", [5] = "LookRound", [7] = "Laugh", [9] = "hits", [10] = "PushBack",
+        [1] = "Greet", [2] = "Apologise", [3] = "ShakeHead", [4] = "Scold", [5] = "LookRound", [6] = "CallHelp", [7] = "Laugh", [9] = "hits",
+        [10] = "PushBack", [171] = "Take", [172] = "Refuse",
     };
 
     /// On open ground, where nobody lives.
@@ -47,6 +52,7 @@ public sealed class NeighbourTests : IDisposable
     public async Task Each_temper_answers_in_its_own_way_and_walks_on()
     {
         await using var server = await GameServer.Start(options);
+        server.Tables.VehicleBase[1] = Saloon;
         await Task.WhenAll(Enum.GetValues<Temper>().Select(temper => Bother(server, (int)temper)));
     }
 
@@ -62,12 +68,21 @@ public sealed class NeighbourTests : IDisposable
         {
             var place = corner + new Vector3(all.Count * 15, 0, temper * 400);
             Npc npc, victim;
+            Veyra.Server.World.Vehicle? car = null;
             lock (server.Universe.Door)
             {
                 var people = server.Features.Get<Neighbours>();
                 npc = people.Put(server.Universe.City, name, place, 0);
                 victim = people.Put(server.Universe.City, name, place + new Vector3(happening == "fight nearby" ? 5 : 500, 0, 0), 0);
                 all.AddRange([npc, victim]);
+                if (happening.EndsWith("car"))
+                {
+                    car = server.Features.Get<Vehicles>().Put(server.Universe.City, 1, place + new Vector3(2, 0, 0));
+                    if (happening == "fast car")
+                        car.Move(car.Place, default, new Vector3(0, 0, 14), server.Universe.Now);
+                    else if (happening == "pulled out of his car")
+                        car.Seats[0].Take(npc);
+                }
                 var citizen = server.Universe.City.Find(scene.EntityId)!;
                 citizen.Vitals.Heal();
                 citizen.Scene.Put(citizen, (happening == "fight nearby" ? victim : npc).Place + Vector3.UnitZ, default, 0, 0);
@@ -75,7 +90,7 @@ public sealed class NeighbourTests : IDisposable
             await ada.Wait(frame => Find(frame, npc) != null);
             // Nobody's fists are faster.
             await Task.Delay(700);
-            Do(happening, npc.Entity, victim.Entity);
+            Do(happening, npc.Entity, victim.Entity, car?.Entity ?? scene.EntityId);
             var seen = new List<string>();
             var since = DateTime.UtcNow;
             await ada.Wait(frame =>
@@ -89,6 +104,8 @@ public sealed class NeighbourTests : IDisposable
                     seen.Add("walks home");
                 return seen.Contains(answers[temper]);
             });
+            // What comes late changes nothing.
+            ada.Tell(SceneCmd.ExitFastReflex, new ExitFastReflexReq { ReflexEntity = npc.Entity });
             if (answers[temper] != "hits")
                 Assert.DoesNotContain("hits", seen);
         }
@@ -105,7 +122,7 @@ public sealed class NeighbourTests : IDisposable
             await Task.Delay(100);
         }
 
-        void Do(string happening, ulong npc, ulong victim)
+        void Do(string happening, ulong npc, ulong victim, ulong cause)
         {
             switch (happening)
             {
@@ -134,19 +151,34 @@ public sealed class NeighbourTests : IDisposable
                 case "dance":
                     Startle(npc, FastReflexType.PlayerDance, ends: false);
                     break;
-                case "slow car":
-                    Startle(npc, FastReflexType.CrashDodge, ends: true);
+                case "slow car" or "fast car":
+                    Startle(npc, FastReflexType.CrashDodge, ends: true, cause);
+                    break;
+                case "pulled out of his car":
+                    ada.AskRaw(SceneCmd.PullFromVehicle, new PullFromVehicleReq { VehicleEntity = cause }).Forget();
+                    break;
+                case "given what he likes":
+                    Give(npc, cell: 0);
+                    break;
+                case "given what he doesn't like":
+                    Give(npc, cell: 1);
                     break;
             }
         }
 
         // Each comes twice.
-        void Startle(ulong npc, FastReflexType why, bool ends)
+        void Startle(ulong npc, FastReflexType why, bool ends, ulong cause = 0)
         {
             for (var i = 0; i < 2; i++)
-                ada.Tell(SceneCmd.EnterFastReflex, new FastReflexReq { ReflexEntity = npc, InduceReflexEntity = scene.EntityId, StressResponseType = why });
+                ada.Tell(SceneCmd.EnterFastReflex, new FastReflexReq { ReflexEntity = npc, InduceReflexEntity = cause, StressResponseType = why });
             for (var i = 0; ends && i < 2; i++)
                 ada.Tell(SceneCmd.ExitFastReflex, new ExitFastReflexReq { ReflexEntity = npc });
+        }
+
+        void Give(ulong npc, int cell)
+        {
+            ada.Tell(SceneCmd.ChangeNowHandhold, new ChangeNowHandholdReq { HandholdCellIndex = cell });
+            ada.AskRaw(SceneCmd.GiveHandholdToNpc, new GiveHandholdToNpcReq { HandholdCellIndex = cell, NpcEntity = npc }).Forget();
         }
 
         void Push(ulong npc) => ada.Tell(SceneCmd.Action,
@@ -204,7 +236,7 @@ public sealed class NeighbourTests : IDisposable
     {
         await using var server = await GameServer.Start(options);
         server.Tables.Npc[0] = Somebody((int)Temper.Grumpy);
-        server.Tables.VehicleBase[1] = new VehicleBase { id = 1, seatNum = 4, vechicleType = ConfigEnum.VehicleType.Car, damageStage = [], prefab = "" };
+        server.Tables.VehicleBase[1] = Saloon;
         using var ada = await Player.Login(server, "ada");
         var scene = await ada.EnterCity(await ada.Create("Ada"));
         Veyra.Server.World.Vehicle car;
@@ -232,8 +264,10 @@ public sealed class NeighbourTests : IDisposable
         await ada.Wait(frame => Find(frame, friend)?.PersonStatus is { IsDriving: false });
     }
 
+    static VehicleBase Saloon => new() { id = 1, seatNum = 4, vechicleType = ConfigEnum.VehicleType.Car, damageStage = [], prefab = "" };
+
     static Veyra.Config.Npc Somebody(int temper = 0, string name = "Somebody") => new()
-        { id = temper, name = name, behaviorType = temper, baseHealth = 100, tag = 1, monsterAppearance = [1], suitList = [], weaponList = [] };
+        { id = temper, name = name, behaviorType = temper, baseHealth = 100, tag = 1, monsterAppearance = [1], suitList = [], weaponList = [101] };
 
     static NpcDataUpdate? Find(FrameDataUpdate frame, Npc npc) => frame.Npcs.Find(told => told.EntityId == npc.Entity);
 

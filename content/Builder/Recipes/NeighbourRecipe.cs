@@ -22,6 +22,7 @@ sealed class NeighbourRecipe(string content) : IRecipe
         var columns = new[] { "id", "partType", "model", "gender" }.Select(name => rows[0].IndexOf(name)).ToArray();
         Add("Npc", NeighbourTables.People([.. rows.Skip(1).Where(row => row.Count == rows[0].Count).Select(row =>
             (Number(row[columns[0]]), row[columns[1]], row[columns[2]], Number(row[columns[3]])))]));
+        Add("Dancer", NeighbourTables.Dancers());
         const int size = City.CityRecipe.Size;
         var (homes, lanes, covers) = NeighbourTables.Homes(size);
         Add("InitNpc", homes);

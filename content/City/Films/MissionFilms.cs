@@ -20,6 +20,15 @@ public sealed class MissionFilms : IRecipe
         new("SetOut", 3.2f,
             [new(0, 1.2f, "Idle", default, 0), new(1.2f, 2, "Walk", default, 0)],
             [new(0, 3.2f, new(1.3f, .55f, 3.4f), new(.9f, 1.25f, 4.2f), new(0, 1.2f, 0), 38, new(0, 1.3f, 1.6f))]),
+        // Into the dark department store, and a look at what waits there.
+        new("BreakIn", 4.2f,
+            [new(0, 1, "Walk", new(0, 0, -1.78f), 0), new(1, .54f, "WalkStopRight", new(0, 0, -.38f), 0), new(1.54f, 2.66f, "Idle", default, 0)],
+            [new(0, 2.1f, new(1.5f, 1.15f, 2.3f), new(1.1f, 1.3f, 2.9f), new(0, 1.25f, -.8f), 40, new(0, 1.35f, 0)),
+                new(2.1f, 2.1f, new(-.5f, 2, -1.6f), new(.3f, 2.5f, 1), new(0, 1, 9), 58)]),
+        // From the ring to the helicopter, and up into the night.
+        new("FlyOut", 5.6f,
+            [new(0, 1, "Run", new(.4f, 0, 0), -80), new(1, 4.6f, "Idle", new(0, -6, 0), 0)],
+            [new(0, 1, new(2.6f, 1.4f, -3.2f), new(1.8f, 1.3f, -3.6f), new(-1.6f, 1, 0), 44), new(1, 4.6f, new(-9, 5, -8), new(-16, 34, -26), new(-5.4f, 1, 1), 52)]),
     ];
 
     public void Make(IOutput output)

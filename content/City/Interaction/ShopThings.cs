@@ -44,6 +44,17 @@ static class ShopThings
         s.With(0xC9D0D6, SurfaceKind.Metal).Box(new Vector3(0.34f, 1.05f, front + 0.012f), new Vector3(0.05f, 0.09f, 0.03f), 0.004f);
     }
 
+    /// What stands there until somebody looks at what is for sale today.
+    internal static void DrawSamples(Shaper s, (Vector3 Place, Vector3 Turn)[] places, string[] wares, Action<string, Shaper> draw)
+    {
+        foreach (var ((place, turn), ware) in places.Zip(wares))
+        {
+            s.Place = Matrix4x4.CreateFromQuaternion(Angles.ToRotation(turn)) * Matrix4x4.CreateTranslation(place);
+            draw(ware, s);
+        }
+        s.Place = Matrix4x4.Identity;
+    }
+
     /// Empty: what stands on it is for sale, and shows itself.
     internal static void DrawShelf(Shaper s)
     {

@@ -100,11 +100,15 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         new(42, "MarketShelf", Shelf)
         {
             Guid = "7002", Script = "ShopThing", Reach = 2, Draw = ShopThings.DrawShelf, Displays = ShopThings.PlacesOnShelf,
+            Samples = static s => ShopThings.DrawSamples(s, ShopThings.PlacesOnShelf, ["Cola", "OrangeJuice", "Cereal", "Honey", "Peaches",
+                "Loaf", "Apple", "Cheese", "Melon", "Doughnut", "Water", "Soup", "Bananas", "Crisps", "Milk"], Finds.Draw),
             Solid = new(new Vector3(0, 1.05f, 0), new Vector3(2.3f, 2.1f, 0.44f)),
         },
         new(43, "GunWall", Shelf)
         {
             Guid = "7003", Script = "ShopThing", Reach = 2.2f, Draw = ShopThings.DrawGunWall, Displays = ShopThings.PlacesOnWall,
+            Samples = static s => ShopThings.DrawSamples(s, ShopThings.PlacesOnWall,
+                ["Pistol", "SubmachineGun", "Rifle", "Shotgun", "LongRifle", "Bat"], Props.Weapons.Draw),
         },
         new(44, "FirstAid", Shelf)
         {
@@ -121,6 +125,8 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         {
             Stand = (new(0, 0, 0.62f), 180), Draw = StreetThings.DrawTelescope, Script = "Telescope", Solid = Solid.Post(0.2f, 1.5f),
         },
+        // Her body is that of a person.
+        new(25, "Dancer"),
         new(23, "NoticeBoard", Notices)
         {
             Reach = 2.2f, Stand = (new(0, 0, 1), 180), Draw = StreetThings.DrawNoticeBoard, Script = "NoticeBoard",
@@ -173,6 +179,9 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
 
     /// Where goods stand on it, row by row, and how they are turned.
     internal (Vector3 Place, Vector3 Turn)[] Displays { get; init; } = [];
+
+    /// What is seen there before it is asked for.
+    internal Action<Shaper>? Samples { get; init; }
 
     /// What is seen only while it is on, and what shines, plays or sounds then.
     internal Action<Shaper>? Glow { get; init; }

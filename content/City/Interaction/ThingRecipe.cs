@@ -31,13 +31,16 @@ public sealed class ThingRecipe : IRecipe
             root.With(kind.Script);
         if (kind.Stand is { } stand)
             root.Hold(new Node("CasterRoot", stand.Place, new Vector3(0, stand.Turn, 0)));
+        // A list covers the left of the picture.
         if (kind.Compartments.Length > 0)
             root.Hold(new Node("Compartments").Hold(kind.Compartments.Select(static (place, i) => new Node($"attach{i + 1}", place))),
-                new Node("VCam", new Vector3(0, 1.15f, 2.5f), new Vector3(2, 180, 0)));
+                new Node("VCam", new Vector3(0.62f, 1.15f, 2.5f), new Vector3(2, 180, 0)));
         foreach (var part in kind.Parts)
             root.Hold(Show(output, new Node(part.Name, part.Hinge), $"{kind.Name}{part.Name}", part.Draw)
                 .With("FlaggedPart", ("Turned", part.Turned), ("Duration", part.Seconds), ("OpenSound", part.Sound), ("CloseSound", part.Back)));
         root.Hold(kind.Displays.Select(static (display, i) => new Node($"Display{i}", display.Place, display.Turn).With("ItemDisplay")));
+        if (kind.Samples != null)
+            root.Hold(Show(output, new Node("Samples"), $"{kind.Name}Samples", kind.Samples));
         if (kind.Glow != null || kind.Running.Length > 0)
         {
             var on = new Node("On") { Active = false }.Hold(kind.Running);

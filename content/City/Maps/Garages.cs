@@ -18,11 +18,11 @@ public static class Garages
         var plan = CityPlan.Make(size);
         var first = First(plan);
         var rows = new StringBuilder(
-            "id,houseName,showHouseType,sort,garageId,subSceneId,placeTreasureNum,costPrice,thumbnail,houseDesc,coordinate,enterPosition,exitPosition,exitObjRotation,plotId\n");
-        rows.Append(CultureInfo.InvariantCulture, $"1,#环形广场,0,1,1,0,0 0 0,0,,,{At(first.Door)},{At(first.Door)},{At(first.Door)},0 0 0,0\n");
+            "id,houseName,showHouseType,sort,garageId,subSceneId,placeTreasureNum,costPrice,thumbnail,houseDesc,coordinate,enterPosition,exitPosition,exitObjRotation,plotId,openMode\n");
+        rows.Append(CultureInfo.InvariantCulture, $"1,#环形广场,0,1,1,0,0 0 0,0,,,{At(first.Door)},{At(first.Door)},{At(first.Door)},0 0 0,0,Close\n");
         foreach (var (id, home, place) in Homes(plan))
             rows.Append(CultureInfo.InvariantCulture,
-                $"{id},#{home.Name},1,{id},{(home.Spaces > 0 ? id : 0)},{home.Inside},{home.Finds.Small} {home.Finds.Middle} {home.Finds.Large},{home.Price * 100L},UI/Homes/{home.Inside}.png,#{home.Name}_说明,{At(place.Door)},{At(place.Door)},{At(Before(place))},0 {(place.Heading + 180) % 360:0.#} 0,{place.Id}\n");
+                $"{id},#{home.Name},1,{id},{(home.Spaces > 0 ? id : 0)},{home.Inside},{home.Finds.Small} {home.Finds.Middle} {home.Finds.Large},{home.Price * 100L},UI/Homes/{home.Inside}.png,#{home.Name}_说明,{At(place.Door)},{At(place.Door)},{At(Before(place))},0 {(place.Heading + 180) % 360:0.#} 0,{place.Id},Normal\n");
         return rows.ToString();
     }
 
@@ -70,12 +70,12 @@ public static class Garages
         return rows.ToString();
     }
 
-    /// Rows of the table Teleport: before the door of each place on the map, by its number there.
+    /// Rows of the table Teleport: before the door of each place on the map, looking at it, by its number there.
     public static string Teleports(int size)
     {
         var rows = new StringBuilder("id,position,rotation\n");
         foreach (var place in CityPlan.Make(size).Places)
-            rows.Append(CultureInfo.InvariantCulture, $"{place.Id},{At(Before(place))},0 {(place.Heading + 135) % 360:0.#} 0\n");
+            rows.Append(CultureInfo.InvariantCulture, $"{place.Id},{At(Before(place))},0 {place.Heading % 360:0.#} 0\n");
         return rows.ToString();
     }
 

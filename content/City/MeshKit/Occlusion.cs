@@ -6,6 +6,8 @@ static class Occlusion
     const int Rays = 40;
     const float Least = 0.30f;
 
+    static readonly Vector3[] directions = Directions();
+
     internal static MeshData Bake(MeshData mesh, float reach)
     {
         var vertices = mesh.Vertices;
@@ -13,17 +15,16 @@ static class Occlusion
         var middles = new Vector3[vertices.Length];
         for (var i = 0; i < indices.Length; i++)
             middles[indices[i]] = Middle(vertices, indices, i / 3);
-        var directions = Directions();
+        var surroundings = new Surroundings(vertices, indices, reach);
         var open = new float[vertices.Length];
-        Parallel.For(0, vertices.Length, i =>
+        Parallel.For(0, vertices.Length, () => new Surroundings.View(surroundings), (i, _, view) =>
         {
             var normal = (Vector3)vertices[i].Normal;
             // A little off the surface and away from the edge, or neighbours would hide everything.
-            var from = Vector3.Lerp(vertices[i].Position, middles[i], 0.12f) + normal * 0.006f;
-            var near = Enumerable.Range(0, indices.Length / 3).Where(triangle => IsNear(vertices, indices, triangle, from, reach))
-                .ToArray();
-            open[i] = Look(vertices, indices, near, from, normal, directions, reach);
-        });
+            view.LookFrom(Vector3.Lerp(vertices[i].Position, middles[i], 0.12f) + normal * 0.006f, normal);
+            open[i] = Look(view, normal, reach);
+            return view;
+        }, static _ => { });
 
         var shared = new Dictionary<(Vector3, PackedNormal), (float Sum, int Count)>();
         for (var i = 0; i < vertices.Length; i++)
@@ -54,7 +55,7 @@ static class Occlusion
             all.Vertices.AsSpan(firsts[i]..firsts[i + 1]).CopyTo(meshes[i].Vertices);
     }
 
-    static float Look(Vertex[] vertices, uint[] indices, int[] near, Vector3 from, Vector3 normal, Vector3[] directions, float reach)
+    static float Look(Surroundings.View view, Vector3 normal, float reach)
     {
         var side = Vector3.Normalize(Vector3.Cross(normal, MathF.Abs(normal.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY));
         var up = Vector3.Cross(side, normal);
@@ -62,42 +63,14 @@ static class Occlusion
         foreach (var local in directions)
         {
             var direction = side * local.X + up * local.Y + normal * local.Z;
-            var nearest = reach;
-            foreach (var triangle in near)
-                nearest = MathF.Min(nearest, Hit(vertices[indices[triangle * 3]].Position, vertices[indices[triangle * 3 + 1]].Position,
-                    vertices[indices[triangle * 3 + 2]].Position, from, direction));
+            var nearest = view.Nearest(direction);
             var own = nearest < reach ? 0.55f * nearest / reach : 1;
             // The ground takes half, less from high above.
             if (direction.Y < -0.02f && nearest >= reach)
-                own = 1 - 0.45f * Math.Clamp(1 + from.Y / direction.Y / 2, 0, 1);
+                own = 1 - 0.45f * Math.Clamp(1 + view.Eye.Y / direction.Y / 2, 0, 1);
             light += own;
         }
         return light / directions.Length;
-    }
-
-    static float Hit(Vector3 a, Vector3 b, Vector3 c, Vector3 from, Vector3 direction)
-    {
-        var (ab, ac) = (b - a, c - a);
-        var p = Vector3.Cross(direction, ac);
-        var volume = Vector3.Dot(ab, p);
-        if (MathF.Abs(volume) < 1e-9f)
-            return float.MaxValue;
-        var away = from - a;
-        var u = Vector3.Dot(away, p) / volume;
-        if (u is < 0 or > 1)
-            return float.MaxValue;
-        var q = Vector3.Cross(away, ab);
-        var v = Vector3.Dot(direction, q) / volume;
-        var distance = Vector3.Dot(ac, q) / volume;
-        return v < 0 || u + v > 1 || distance < 1e-4f ? float.MaxValue : distance;
-    }
-
-    static bool IsNear(Vertex[] vertices, uint[] indices, int triangle, Vector3 place, float reach)
-    {
-        var (a, b, c) = (vertices[indices[triangle * 3]].Position, vertices[indices[triangle * 3 + 1]].Position,
-            vertices[indices[triangle * 3 + 2]].Position);
-        var closest = Vector3.Clamp(place, Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)));
-        return Vector3.DistanceSquared(place, closest) < reach * reach;
     }
 
     static Vector3 Middle(Vertex[] vertices, uint[] indices, int triangle) =>

@@ -9,7 +9,7 @@ static class Cast
         new("Amara", true, Temper.Proud, Habit.Stands, "Bun RollNeck PleatedSkirt Shoes Earrings/Hoops", "Browse", "102|104"),
         new("Bruno", false, Temper.Grumpy, Habit.Stands, "Beanie Buzz Jacket Trousers Boots Beards/Full", "Listen", "102"),
         new("Celia", true, Temper.Calm, Habit.Walks, "Bob StripedShirt WideTrousers Shoes"),
-        new("Dmitri", false, Temper.Tough, Habit.Stands, "Buzz TankTop Joggers Shoes Beards/Goatee", "Listen", "101"),
+        new("Dmitri", false, Temper.Tough, Habit.Stands, "Buzz TankTop Joggers Shoes Beards/Goatee", "Listen", "101", IsStrong: true),
         new("Edda", true, Temper.Shy, Habit.Sits, "Long Coat Skirt Shoes Glasses", "SitOnBench", "101|103"),
         new("Farid", false, Temper.Calm, Habit.Drives, "Curls CheckedShirt Trousers Shoes Beards/Full"),
         new("Greta", true, Temper.Grumpy, Habit.Stands, "ShortHair Gilet Trousers Boots Earrings/Pearls", "Wait", "102"),
@@ -26,7 +26,7 @@ static class Cast
         new("Rafa", false, Temper.Calm, Habit.Walks, "Ponytail StripedShirt Trousers Shoes Beards/Goatee"),
         new("Selma", true, Temper.Grumpy, Habit.Sits, "Long RollNeck WideTrousers Shoes Glasses", "SitOnBench", "102"),
         new("Tomas", false, Temper.Shy, Habit.Stands, "Curls Raincoat Trousers Boots", "Browse"),
-        new("Uma", true, Temper.Tough, Habit.Stands, "Bob Jacket Trousers Boots Earrings/Studs", "Listen", "101"),
+        new("Uma", true, Temper.Tough, Habit.Stands, "Bob Jacket Trousers Boots Earrings/Studs", "Listen", "101", IsStrong: true),
         new("Viktor", false, Temper.Proud, Habit.Walks, "SidePart RollNeck Trousers Shoes Beards/Long"),
         new("Wanda", true, Temper.Calm, Habit.Walks, "Curls CheckedShirt Trousers Shoes"),
         new("Yusuf", false, Temper.Calm, Habit.Stands, "Buzz Gilet Trousers Shoes Beards/Full", "Laugh"),
@@ -39,6 +39,14 @@ static class Cast
         "Hana", "Igor", "Jada", "Karl",
     ];
 
+    /// Who dances in the clubs, on which days of the week, from Monday on.
+    internal static readonly (Neighbour Who, string Days)[] Dancers =
+    [
+        (new("Nova", true, Temper.Proud, Habit.Stands, "Curls Dress Shoes Earrings/Drops", "DanceOn"), "1|3|5|6|7"),
+        (new("Ruby", true, Temper.Calm, Habit.Stands, "Ponytail TankTop PleatedSkirt Boots Earrings/Hoops", "DanceOn"), "2|4|5|6|7"),
+        (new("Iris", true, Temper.Calm, Habit.Stands, "Bob TankTop WideTrousers Shoes Earrings/Pearls", "DanceOn"), "1|2|3|4|6"),
+    ];
+
     /// Nobody's neighbours: they come when a mission or a match has work for them.
     internal static readonly Neighbour[] Hired =
     [
@@ -48,6 +56,7 @@ static class Cast
         new("Lookout", true, Temper.Tough, Habit.Stands, "Bob Raincoat Trousers Boots Glasses", "Wait"),
         new("Crook", false, Temper.Tough, Habit.Stands, "Beanie Buzz Hoodie Joggers Shoes Beards/Whiskers", "Listen"),
         new("Partner", true, Temper.Tough, Habit.Stands, "ShortHair Jacket Trousers Boots Earrings/Studs", "Wait"),
+        .. Dancers.Select(static dancer => dancer.Who),
     ];
 
     static readonly Neighbour[] working =
@@ -64,6 +73,6 @@ static class Cast
         var isWoman = number % 2 == 0;
         var own = first.Where(person => person.IsWoman == isWoman).ToArray();
         var like = own[(number / 2 * 5 + 3) % own.Length];
-        return like with { Name = name, Temper = (Temper)(number * 3 % 5), Clothes = own[(number / 2 * 7 + 1) % own.Length].Clothes };
+        return like with { Name = name, Temper = (Temper)(number * 3 % 5), Clothes = own[(number / 2 * 7 + 1) % own.Length].Clothes, IsStrong = false };
     }
 }

@@ -1,6 +1,7 @@
 namespace City.Neighbours;
 
 /// Somebody who lives in the city. Clothes are pieces of the wardrobe, Idle is how he stands or sits, Likes are things that he takes
-/// as a gift. Who works somewhere has the sign of that house.
+/// as a gift. Who works somewhere has the sign of that house, and
+/// who is strong doesn't flee from cars.
 sealed record Neighbour(string Name, bool IsWoman, Temper Temper, Habit Habit, string Clothes, string Idle = "", string Likes = "101|102|103|104",
-    string Work = "");
+    string Work = "", bool IsStrong = false);

@@ -21,9 +21,20 @@ public static class NeighbourTables
             var idle = person.Idle == "" ? "" : $"Animation/Transitions/Npc/{(person.IsWoman ? "Female" : "Male")}/{person.Idle}.asset";
             rows.Append(CultureInfo.InvariantCulture,
                 $"{number + 1},{person.Name},{chatter},{kind},{(person.IsWoman ? 2 : 1)},{(int)person.Temper},100,1,true,{(person.IsWoman ? 2 : 1)},"
-                + $"{string.Join('|', Looks(person, number, parts))},1|2|3|4|5|6|7|8|9|10|11|12,{person.Likes},{idle}\n");
+                + $"{string.Join('|', Looks(person, number, parts))},1|2|3|4|5|6|7|8|9|10|11|12{(person.IsStrong ? "|13" : "")},{person.Likes},{idle}\n");
         }
         rows.Append(CultureInfo.InvariantCulture, $"{dog},Dog,0,MoveNpc,3,1,40,1,false,3,,,,\n{pigeon},Pigeon,0,StandNpc,4,0,5,1,false,4,,,,\n");
+        return rows.ToString();
+    }
+
+    /// Rows of the table Dancer. Tips and a show of one's own cost what the table Cost says.
+    public static string Dancers()
+    {
+        const int first = 31;
+        var rows = new StringBuilder("id,npcId,tippingCost,tippingFavor,tippingPoseId,favorMax,favorThreshold,vipPrice,name,workDay\n");
+        foreach (var ((who, days), number) in Cast.Dancers.Select(static (dancer, number) => (dancer, number)))
+            rows.Append(CultureInfo.InvariantCulture, $"{first + number},{Cast.All.Length + Array.IndexOf(Cast.Hired, who) + 1},20|80,5|25,1|2,"
+                + $"100,40,180,{who.Name},{days}\n");
         return rows.ToString();
     }
 

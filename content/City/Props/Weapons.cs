@@ -37,6 +37,8 @@ public sealed class Weapons : IRecipe
             .Tube(Sides, .017f, .025f, new(0, .032f, .07f), new(0, .032f, .13f)).Box(new(0, .012f, 0), new(.016f, .024f, .06f), .002f)
             .With(Paints.Teal).Tube(Sides, .0255f, .0255f, new(0, .032f, .122f), new(0, .032f, .128f))),
         ("Silencer", static s => s.With(Dark).Tube(Sides, .016f, .016f, default, new(0, 0, .16f))),
+        ("HeavyRounds", static s => s.With(Grey).Box(new(0, .03f, 0), new(.09f, .05f, .06f), .003f)
+            .With(Paints.Coral).Box(new(0, .03f, 0), new(.0915f, .014f, .0615f), .003f)),
         ("Bottle", static s => s.With(0x4F8A6A).Lathe(default, Sides, (0, 0), (.036f, 0), (.038f, .15f), (.014f, .21f), (.014f, .27f), (0, .27f))
             .With(Paints.Cream).Lathe(default, Sides, (.039f, .05f), (.039f, .11f))),
         ("ThrownBottle", static s => s.With(0x4F8A6A).Lathe(default, Sides, (0, -.12f), (.034f, -.12f), (.036f, .03f), (.014f, .09f), (.014f, .14f), (0, .14f))),
@@ -75,7 +77,7 @@ public sealed class Weapons : IRecipe
         foreach (var (name, draw) in others)
             AddMesh(output, name, draw);
         // As it lies on the ground, on its side.
-        foreach (var name in guns.Select(static gun => gun.Name).Concat(["Bat", "Scope", "Silencer"]))
+        foreach (var name in guns.Select(static gun => gun.Name).Concat(["Bat", "Scope", "Silencer", "HeavyRounds"]))
             Write(output, $"{name}Found", new
             {
                 name, children = new[] { new { name = "Lying", position = new[] { 0, .03f, 0 }, angles = new[] { 0, 30, 90 }, components = Renderer(name) } },

@@ -30,6 +30,45 @@ sealed class GunShop : ShopRoom
         foreach (var z in new[] { -2.2f, -4.6f })
             DrawPendant(new Vector3(0, 2.55f, z), 0x3B5A4E, 0.28f);
         DrawBench(new Vector3(-1.5f, 0, -Front - 0.5f));
+        DrawCase(new Vector3(-1.15f, 0, -3.9f));
+        foreach (var (name, y) in new[] { ("Rifle", 2.08f), ("Shotgun", 1.84f) })
+            Lay(name, new Vector3(till.X + 0.15f, y, Back + 0.07f), Matrix4x4.CreateRotationY(-MathF.PI / 2), 1.4f);
+        DrawCrates(new Vector3(Right + 0.42f, 0, Back + 0.45f));
+    }
+
+    void Lay(string name, Vector3 place, Matrix4x4 turn, float scale)
+    {
+        S.Place = Matrix4x4.CreateScale(scale) * turn * Matrix4x4.CreateTranslation(place);
+        Weapons.Draw(name, S);
+        S.Place = Matrix4x4.Identity;
+    }
+
+    /// One looks into it from above.
+    void DrawCase(Vector3 middle)
+    {
+        var (width, length) = (0.72f, 1.9f);
+        S.With(0x6F4E37).Box(middle + new Vector3(0, 0.38f, 0), new Vector3(width, 0.76f, length), Round(0.02f));
+        S.With(0x8C3B2E).Box(middle + new Vector3(0, 0.765f, 0), new Vector3(width - 0.06f, 0.012f, length - 0.06f));
+        S.With(Paints.Marigold, SurfaceKind.Metal);
+        foreach (var side in new[] { -1, 1 })
+            S.Box(middle + new Vector3(side * (width / 2 - 0.015f), 0.82f, 0), new Vector3(0.03f, 0.12f, length))
+                .Box(middle + new Vector3(0, 0.82f, side * (length / 2 - 0.015f)), new Vector3(width, 0.12f, 0.03f));
+        var things = new[] { "Pistol", "Scope", "SubmachineGun", "Silencer", "Pistol" };
+        for (var i = 0; i < things.Length; i++)
+            Lay(things[i], middle + new Vector3(i == 2 ? -0.05f : 0, 0.8f, (i - 2) * 0.35f), Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateRotationY(1.3f), 1.5f);
+        Block(middle + new Vector3(0, 0.5f, 0), new Vector3(width, 1, length));
+    }
+
+    void DrawCrates(Vector3 foot)
+    {
+        foreach (var (y, turn, band) in new[] { (0.2f, 4f, Paints.Coral), (0.6f, -7f, Paints.Marigold) })
+        {
+            S.Place = Matrix4x4.CreateRotationY(turn * Angles.ToRadians) * Matrix4x4.CreateTranslation(foot + new Vector3(0, y, 0));
+            S.With(0xB98A55).Box(default, new Vector3(0.62f, 0.39f, 0.5f), Round(0.015f));
+            S.With(band).Box(default, new Vector3(0.63f, 0.1f, 0.51f));
+        }
+        S.Place = Matrix4x4.Identity;
+        Block(foot + new Vector3(0, 0.4f, 0), new Vector3(0.66f, 0.8f, 0.54f));
     }
 
     void DrawTarget(Vector3 middle)

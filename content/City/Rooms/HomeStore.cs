@@ -25,8 +25,12 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
     /// Where the shopkeeper stands.
     internal static readonly Vector3 Counter = new(-1.5f, 0, -3.75f);
 
-    /// What is sold is ordered at a stand of its own.
-    protected override int[] ShopIds => [];
+    /// A row of the table Shop. What is sold is ordered at a stand of its own; the counter buys.
+    const int CounterShop = 37;
+
+    protected override int[] ShopIds => [CounterShop];
+
+    protected override Vector3 Service => Counter + new Vector3(0, 0, 1.6f);
 
     protected override void Draw()
     {
@@ -50,7 +54,7 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
             .Letters("HOME + GARDEN", new Vector3(-4.6f, 2.6f, Back + 0.03f), -Vector3.UnitX, Vector3.UnitY, 0.25f);
     }
 
-    protected override IEnumerable<object> Furnish() => [];
+    protected override IEnumerable<object> Furnish() => [ServeAt(CounterShop, Service, "", "#我要卖东西")];
 
     void DrawCounter(Vector3 middle)
     {

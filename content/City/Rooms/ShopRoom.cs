@@ -33,7 +33,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
     static readonly Dictionary<string, ShopRoom> all = new()
     {
         ["CLOTHES"] = new Outfitters(), ["HAIR"] = new Salon(), ["FURNITURE"] = new HomeStore(),
-        ["MARKET"] = new Market(), ["GUNS"] = new GunShop(), ["CARS"] = new Showroom(),
+        ["MARKET"] = new Market(), ["GUNS"] = new GunShop(), ["CARS"] = new Showroom(), ["CLUB"] = new Club(),
     };
 
     readonly List<Solid> solids = [];
@@ -86,6 +86,9 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
 
     /// Rows of the table Shop.
     protected abstract int[] ShopIds { get; }
+
+    /// The colours of its light, where they aren't those of a shop.
+    protected virtual (string, object)[] Mood => [];
 
     /// Where one stands who is served.
     protected virtual Vector3 Service => new(0.1f, 0, -4.1f);
@@ -150,7 +153,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
             name = "Light", position = Numbers(new Vector3(0, Height / 2, Back + Depth / 2)),
             components = new[]
             {
-                Component("RoomLight", ("Size", Numbers(new Vector3(Width, Height, Depth)))),
+                Component("RoomLight", [("Size", Numbers(new Vector3(Width, Height, Depth))), .. Mood]),
                 Component("SoundRoom", ("Size", Numbers(new Vector3(Width, Height, Depth))), ("EchoSeconds", 0.35f), ("Echo", 0.2f)),
             },
         },
@@ -189,11 +192,11 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
         Component("ShopTrigger", ("ShopId", shop), ("InteractTip", buy), ("InteractTip2", sell)));
 
     /// Looks at a place.
-    protected internal static object Film(Vector3 from, Vector3 at)
+    protected internal static object Film(Vector3 from, Vector3 at, string name = "Camera")
     {
         var way = at - from;
         var (turn, tilt) = (MathF.Atan2(way.X, way.Z), -MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()));
-        return new { name = "Camera", position = Numbers(from), angles = new[] { tilt * Angles.ToDegrees, turn * Angles.ToDegrees, 0 } };
+        return new { name, position = Numbers(from), angles = new[] { tilt * Angles.ToDegrees, turn * Angles.ToDegrees, 0 } };
     }
 
     MeshData MakeRoom(Detail detail)

@@ -3,8 +3,8 @@ namespace City.Rooms;
 /// A turntable on which one car after the other is shown, and a desk at which it is ordered.
 sealed class Showroom : ShopRoom
 {
-    /// Rows of the table Shop, and of VehicleShop.
-    const int Dealer = 13;
+    /// Rows of the tables Shop and VehicleShop, and of VehicleProduct: what stands there until somebody wants to see others.
+    const int Dealer = 13, Sports = 5;
 
     /// Where a car stands, turned to the light of the door.
     static readonly Vector3 table = new(0.25f, 0.1f, -5.05f);
@@ -18,7 +18,8 @@ sealed class Showroom : ShopRoom
     [
         Put("Dealer", new Vector3(0.7f, 1, -1.6f), 0, Component("BoxCollider", ("Size", Numbers(new Vector3(4.2f, 2, 2.1f))), ("IsTrigger", true)),
             Component("VehicleStoreData", ("VehicleShopId", Dealer), ("Stand", "Stand"), ("Parked", "Parked"), ("CameraTarget", "Camera"))),
-        // Until somebody wants to see others.
+        Put("Beside", new Vector3(0.25f, 1, -3.3f), 0, Component("BoxCollider", ("Size", Numbers(new Vector3(4.4f, 2, 1.2f))), ("IsTrigger", true)),
+            Component("VehicleProductPlace", ("VehicleShopId", Dealer), ("VehicleProductId", Sports), ("CameraTarget", "Camera"))),
         Put("Parked", table, 58, Component("MeshRenderer", ("Mesh", "City/Vehicles/Sports/Shown.mesh"), ("Palette", new[] { "#C2483F" }))),
         Put("Stand", table, 58), Film(new Vector3(2.1f, 1.75f, -1.4f), table + new Vector3(0.35f, 0.55f, 0)),
     ];

@@ -94,7 +94,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
                 color = "#FFE9C4", intensity = 2.5f, range = 13f });
         if (model.Name == "Lamp")
             tile.Lights.Add(new { instanceId = ++lastId, matrix = Matrix4x4.CreateTranslation(0, 5.1f, 1.25f) * matrix, lightType = "Point",
-                color = "#FFC27A", intensity = 1.5f, range = 14f, number });
+                color = "#FFC27A", intensity = 1.5f, range = 14f, shadows = "Soft", number });
     }
 
     /// What one looks past, such as trunks, poles and benches.
@@ -140,7 +140,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
     /// Seen from close by only; the distance counts from the middle of the tile.
     void AddContacts()
     {
-        const float until = 110;
+        const float until = 120;
         output.AddText(SceneFolder.Material("Contact"), """{ "shader": "Contact", "blend": "Alpha" }""", MaterialFile.Kind);
         foreach (var (id, things) in contacts)
         {

@@ -37,7 +37,7 @@ sealed class StoreRoof : StorePart
                 .With("SphereCollider", ("Radius", StorePlan.WayOutRadius), ("IsTrigger", true)).With("LevelExitPoint"));
     }
 
-    /// Towers around, with the lights of those who work late.
+    /// Towers around.
     internal static MeshData DrawSkyline()
     {
         var shaper = new Shaper();
@@ -55,9 +55,9 @@ sealed class StoreRoof : StorePart
             var top = middle.Y + size.Y / 2;
             for (var height = Math.Max(top - 44, -20); height < top - 2; height += 3.4f)
                 for (var column = -2; column <= 2; column++)
-                    if (random.Next(3) == 0)
-                        shaper.With(random.Pick(0xFFE0A0, 0xFFD08A, 0xDCEBFF), SurfaceKind.Lamp, glow: 150).Box(
-                            new Vector3(middle.X - sin * 0.1f + column * size.X / 6, height, middle.Z - MathF.Sign(cos) * (size.Z / 2 + 0.05f)), new Vector3(1.5f, 1.6f, 0.1f));
+                    // They light up one after another.
+                    shaper.With(Paints.Glass, SurfaceKind.Glass, glow: (byte)random.Next(2, 256)).Box(
+                        new Vector3(middle.X - sin * 0.1f + column * size.X / 6, height, middle.Z - MathF.Sign(cos) * (size.Z / 2 + 0.05f)), new Vector3(1.5f, 1.6f, 0.1f));
         }
         return shaper.ToMesh();
     }

@@ -3,8 +3,8 @@ namespace City.Traffic;
 /// Makes a node for each arm of each junction, and the lanes through junctions and along roads.
 sealed class LaneBuilder(StreetPlan plan, RoadNetwork network)
 {
-    /// On long lanes cars appear this often.
-    const float SpawnStep = 30;
+    /// Metres between the points of a straight lane.
+    const float Step = 30;
 
     readonly Dictionary<Arm, TrafficNode> nodes = [];
     readonly Dictionary<int, Crossroad> crossroads = [];
@@ -93,16 +93,14 @@ sealed class LaneBuilder(StreetPlan plan, RoadNetwork network)
         var begin = from.StopCut;
         var end = road.Length - to.StopCut;
         // Rings bend: there the points stand close together.
-        var pointsPerSpawn = road.Points.Length > 2 ? 6 : 1;
-        var count = Math.Max((int)MathF.Ceiling((end - begin) / SpawnStep * pointsPerSpawn), 1);
+        var count = Math.Max((int)MathF.Ceiling((end - begin) / Step * (road.Points.Length > 2 ? 6 : 1)), 1);
         var limit = road.SpeedLimit;
         var points = new List<Waypoint> { new(On(LanePlace(from, lane, isEntering: false)), limit) };
         for (var i = 1; i < count; i++)
         {
             var distance = float.Lerp(begin, end, (float)i / count);
             var (place, right) = Ground.PlaceAt(road, from.IsStart ? distance : road.Length - distance);
-            points.Add(new Waypoint(On(place + right * ((from.IsStart ? 1 : -1) * (lane + 0.5f) * Road.LaneWidth)), limit,
-                IsSpawn: i % pointsPerSpawn == 0));
+            points.Add(new Waypoint(On(place + right * ((from.IsStart ? 1 : -1) * (lane + 0.5f) * Road.LaneWidth)), limit));
         }
         points.Add(new Waypoint(On(LanePlace(to, lane, isEntering: true)), limit));
         return points;

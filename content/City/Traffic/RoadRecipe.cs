@@ -16,7 +16,7 @@ public sealed class RoadRecipe(int size = CityRecipe.Size) : IRecipe
     const int WholeUpTo = 1024;
 
     /// Both say what lies in the file.
-    public string Version => $"{typeof(RoadBaker).Module.ModuleVersionId} {typeof(EntityWorld).Module.ModuleVersionId}";
+    public string Version => $"{size} {typeof(RoadBaker).Module.ModuleVersionId} {typeof(EntityWorld).Module.ModuleVersionId}";
 
     public void Make(IOutput output)
     {

@@ -79,6 +79,19 @@ sealed partial class Choreography
             "hips.y 0:0 .1:-.2 .3:.02 .5:-.5 .62:-.84 .9:-.84; hips.pitch 0:0 .1:24 .3:72 .55:92 .9:88; back.pitch 0:0 .1:20 .3:-6 .6:-12 .9:-4; head.follows 0:.4; "
             + "arm 0:2 .1:-30 .3:150 .6:146 .9:140; elbow 0:14 .3:20 .6:58 .9:80; out 0:9 .3:16 .9:16; "
             + "thigh 0:0 .1:18 .3:-10 .6:2 .9:-2; knee 0:0 .1:34 .3:24 .6:10 .9:6; foot.pitch 0:0 .3:50 .9:80", liesOnGround: false);
+        yield return acting.Record("Dash", .55f,
+            "hips.y 0:0 .06:-.2 .3:-.16 .55:0; back.pitch 0:0 .06:38 .3:22 .55:0; head.pitch 0:0 .06:-20 .55:0; arm 0:2 .08:-52 .3:-40 .55:2; elbow 0:14 .08:30 .55:14; "
+            + "right.foot.z 0:0 .08:-.42 .3:.2 .55:0; right.foot.y 0:0 .16:.12 .3:0 .55:0; left.foot.z 0:0 .08:.3 .3:-.14 .55:0");
+        // High over a car, with his knees drawn up.
+        yield return acting.Record("LeapOver", 1.3f,
+            "hips.y 0:0 .1:-.26 .24:.04 .6:.02 1:0 1.1:-.3 1.3:0; back.pitch 0:0 .1:30 .3:4 .6:34 .9:16 1.1:30 1.3:0; head.pitch 0:0 .3:-10 .6:14 1.3:0; "
+            + "arm 0:2 .1:-46 .28:150 .6:74 .9:60 1.1:30 1.3:2; out 0:9 .3:24 .6:62 .95:56 1.3:9; elbow 0:14 .3:16 .6:30 1.3:14; "
+            + "foot.y 0:0 .16:0 .3:.02 .55:.46 .8:.42 1:.02 1.3:0; foot.z 0:0 .16:0 .3:-.1 .55:.16 .85:.14 1.02:0 1.3:0; foot.pitch 0:0 .14:0 .24:40 .5:20 1:0");
+        // Both hands against its bonnet, and not a step back.
+        yield return acting.Record("HaltCar", 2.2f,
+            "arm 0:2 .2:84 1.9:84 2.2:2; elbow 0:14 .2:6 .7:22 .95:6 1.9:8 2.2:14; out 0:9 .2:8 1.9:8 2.2:9; fingers 0:0; back.pitch 0:0 .2:18 .7:6 .95:18 1.9:16 2.2:0; "
+            + "hips.y 0:0 .2:-.14 1.9:-.14 2.2:0; hips.z 0:0 .2:.06 .7:-.06 .95:.06 1.9:.05 2.2:0; head.pitch 0:0 .2:-12 1.9:-10 2.2:0; "
+            + "right.foot.z 0:0 .2:-.36 1.95:-.36 2.2:0; left.foot.z 0:0 .2:.18 1.95:.18 2.2:0; foot.y 0:0 .1:.05 .2:0 1.95:0 2.07:.05 2.2:0");
     }
 
     /// Left, right, and a swing from far behind. Guards are up in between.

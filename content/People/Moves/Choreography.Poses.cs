@@ -25,12 +25,7 @@ sealed partial class Choreography
             p.HeadTurn.X = 4 * Beat(t, .68f);
         }),
         Pose("Dance", 6.4f, Dance),
-        recorder.Record("DanceOn", 2.4f, time =>
-        {
-            var posed = recorder.Standing();
-            Dance(posed, time);
-            return posed;
-        }, isLooping: true),
+        Danced("DanceOn", Dance, length: 2.4f),
         Pose("Bow", 2.4f, static (p, _) =>
         {
             p.Hips += new Vector3(0, -.03f, -.1f);

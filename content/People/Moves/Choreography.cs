@@ -13,7 +13,7 @@ sealed partial class Choreography(Figure figure)
         Stop("WalkStopLeft", .5f, Gait.Walk, .54f), Stop("WalkStopRight", 0, Gait.Walk, .54f),
         Jump(), LeapOff(), Air(), LeapOn(), Fall(),
         Land("LandStand", 1), Land("LandMove", .45f), Roll(), Lean("LeanLeft", -1), Lean("LeanRight", 1), Tread(), Crawl(),
-        GetUp("GetUpFront", 1), GetUp("GetUpBack", -1), GetUp("GetUpDazed", -1, behind: .42f), Die(), Revive(), .. Poses(), .. BeforeMirror(),
+        GetUp("GetUpFront", 1), GetUp("GetUpBack", -1), GetUp("GetUpDazed", -1, behind: .42f), Die(), Revive(), .. Poses(), .. StageDances(), .. BeforeMirror(),
         WithHand("TakeOut", .7f, "0:2 .25:-22 .45:-18 .7:-4", "0:14 .25:42 .45:66 .7:95", "0:9 .25:16 .7:6"),
         WithHand("Hold", 2, "0:-4 1:-2.5 2:-4", "0:95 1:94 2:95", "0:6", true),
         WithHand("Drink", 2.6f, "0:-4 .6:64 1.8:74 2.4:-4", "0:95 .6:106 1.8:110 2.4:95", "0:6", nod: "0:0 .6:-4 1.8:-16 2.4:0",

@@ -9,6 +9,7 @@ sealed class Reducer
     readonly List<int>[] around;
     readonly Plane[] planes;
     readonly int[] changes;
+    readonly List<int> ofA = [], ofB = [];
     int left;
 
     Reducer(List<Vector3> places, List<uint> indices)
@@ -72,8 +73,11 @@ sealed class Reducer
     /// Refuses what would turn a triangle over or tie the surface into a knot.
     bool Merge(int a, int b)
     {
-        var shared = around[a].Count(around[b].Contains);
-        if (shared != 2 || Neighbours(a).Intersect(Neighbours(b)).Count() != 2)
+        if (CountShared(around[a], around[b]) != 2)
+            return false;
+        FindNeighbours(a, ofA);
+        FindNeighbours(b, ofB);
+        if (CountShared(ofA, ofB) != 2)
             return false;
         var place = Middle(a, b);
         if (Flips(a, b, place) || Flips(b, a, place))
@@ -99,9 +103,26 @@ sealed class Reducer
         return true;
     }
 
-    IEnumerable<int> Neighbours(int corner) =>
-        around[corner].SelectMany(triangle => new[] { triangles[triangle].A, triangles[triangle].B, triangles[triangle].C })
-        .Where(other => other != corner).Distinct();
+    void FindNeighbours(int corner, List<int> found)
+    {
+        found.Clear();
+        foreach (var triangle in around[corner])
+        {
+            var (a, b, c) = triangles[triangle];
+            foreach (var other in (ReadOnlySpan<int>)[a, b, c])
+                if (other != corner && !found.Contains(other))
+                    found.Add(other);
+        }
+    }
+
+    static int CountShared(List<int> some, List<int> others)
+    {
+        var count = 0;
+        foreach (var one in some)
+            if (others.Contains(one))
+                count++;
+        return count;
+    }
 
     bool Flips(int moved, int gone, Vector3 to)
     {

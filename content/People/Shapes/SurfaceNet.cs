@@ -8,11 +8,7 @@ static class SurfaceNet
         var low = shape.Bounds.Min - new Vector3(2 * cell);
         var size = (shape.Bounds.Size + new Vector3(4 * cell)) / cell;
         var (nx, ny, nz) = ((int)size.X + 2, (int)size.Y + 2, (int)size.Z + 2);
-        var values = new float[nx * ny * nz];
-        for (var z = 0; z < nz; z++)
-            for (var y = 0; y < ny; y++)
-                for (var x = 0; x < nx; x++)
-                    values[At(x, y, z)] = shape.At(low + new Vector3(x, y, z) * cell);
+        var values = Measure(shape, low, cell, nx, ny, nz);
 
         var places = new List<Vector3>();
         var corners = new int[values.Length];
@@ -45,6 +41,8 @@ static class SurfaceNet
 
         Vector3? FindCorner(int x, int y, int z)
         {
+            if (IsOneSided(At(x, y, z)))
+                return null;
             var sum = Vector3.Zero;
             var count = 0;
             for (var axis = 0; axis < 3; axis++)
@@ -60,7 +58,15 @@ static class SurfaceNet
                         a / (a - b));
                     count++;
                 }
-            return count == 0 ? null : sum / count;
+            return sum / count;
+        }
+
+        bool IsOneSided(int first)
+        {
+            var (isInside, row, layer) = (values[first] < 0, first + nx, first + nx * ny);
+            return values[first + 1] < 0 == isInside && values[row] < 0 == isInside && values[row + 1] < 0 == isInside
+                && values[layer] < 0 == isInside && values[layer + 1] < 0 == isInside
+                && values[layer + nx] < 0 == isInside && values[layer + nx + 1] < 0 == isInside;
         }
 
         void AddQuad(bool isTurned, int a, int b, int c, int d)
@@ -80,5 +86,25 @@ static class SurfaceNet
             else
                 indices.AddRange([first, fourth, second, second, fourth, third]);
         }
+    }
+
+    /// The distance at each corner of the grid. Blocks far from the surface have one for all of theirs: only its sign counts.
+    static float[] Measure(Shape shape, Vector3 low, float cell, int nx, int ny, int nz)
+    {
+        const int block = 4;
+        // Much more than the way to the block's farthest neighbour, as distances are not exact.
+        var far = 8 * (block + 1) * cell;
+        var values = new float[nx * ny * nz];
+        for (var z = 0; z < nz; z += block)
+            for (var y = 0; y < ny; y += block)
+                for (var x = 0; x < nx; x += block)
+                {
+                    var middle = shape.At(low + (new Vector3(x, y, z) + new Vector3((block - 1) / 2f)) * cell);
+                    for (var k = z; k < Math.Min(z + block, nz); k++)
+                        for (var j = y; j < Math.Min(y + block, ny); j++)
+                            for (var i = x; i < Math.Min(x + block, nx); i++)
+                                values[(k * ny + j) * nx + i] = MathF.Abs(middle) > far ? middle : shape.At(low + new Vector3(i, j, k) * cell);
+                }
+        return values;
     }
 }

@@ -26,6 +26,9 @@ public sealed class SceneService : Behaviour
     SimulationLoop? simulation;
     Action<float>? progress;
 
+    /// The next city is without traffic and people.
+    public static bool IsDeserted { get; set; }
+
     protected override void OnEnable()
     {
         MetrovaEvent.Subscribe(CityEvents.LoadScene, LoadScene);
@@ -68,7 +71,7 @@ public sealed class SceneService : Behaviour
         {
             RoadBaker.Bake(network, DefaultWorldUtils.DefaultWorld!, Log.Warning);
             return Task.CompletedTask;
-        });
+        }, isCity: false);
     }
 
     /// All stand still for good.
@@ -76,7 +79,8 @@ public sealed class SceneService : Behaviour
 
     Task Begin(string sceneName) => Begin(sceneName, () => EntityLoaderManager.LoadSceneAwait(sceneName));
 
-    async Task Begin(string sceneName, Func<Task> load)
+    /// Things that break and doors stand in the city alone.
+    async Task Begin(string sceneName, Func<Task> load, bool isCity = true)
     {
         var world = DefaultWorldUtils.CreateWorld();
         await load();
@@ -85,8 +89,8 @@ public sealed class SceneService : Behaviour
         var crowd = (await Load<CrowdCatalogue>(CrowdCatalogue.Path))?.Usable(Log.Error);
         if (crowd is { Figures.Length: 0 })
             crowd = null;
-        var doors = await Load<DoorCatalogue>(DoorCatalogue.Path);
-        var props = await Load<PropCatalogue>(PropCatalogue.Path);
+        var doors = isCity ? await Load<DoorCatalogue>(DoorCatalogue.Path) : null;
+        var props = isCity ? await Load<PropCatalogue>(PropCatalogue.Path) : null;
         var engine = await Load<SoundClip>("Audio/Vehicle/Engine_1500rpm.sound");
         var tyres = await Load<SoundClip>("Audio/Vehicle/Roll.sound");
         var siren = await Load<SoundClip>("Audio/Vehicle/Siren.sound");
@@ -127,8 +131,8 @@ public sealed class SceneService : Behaviour
             await LoadRoads(world);
         var drawn = world.AddSystem<TrafficDrawSystem, PresentationGroup>().Drawn = new DrawnCars(cars);
         world.AddSystem<FarTrafficSystem, PresentationGroup>().Drawn = new FarTraffic(cars);
-        var patrol = world.AddSystem<ChaserPresentationSystem, PresentationGroup>();
-        (patrol.Drawn, patrol.Siren) = (drawn, siren);
+        world.AddSystem<ChaserPresentationSystem, PresentationGroup>().Siren = siren;
+        world.AddSystem<ArcadeVehicleDrawSystem, PresentationGroup>().Drawn = drawn;
         world.AddSystem<OpenDoorDrawSystem, PresentationGroup>().Doorway = cars.Doorway;
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
         (sounds.Engine, sounds.Tyres, sounds.Kinds) = (engine, tyres, cars.Kinds);
@@ -156,6 +160,7 @@ public sealed class SceneService : Behaviour
             world.Add(world.Create(), new PropMap(props.Kinds));
         if (lamps != null)
             world.AddSystem<LampDrawSystem, PresentationGroup>().Drawn = new DrawnLamps(lamps, world);
+        world.System<SpawnerGroup>().Enabled = !IsDeserted;
         simulation = new SimulationLoop(world);
         // The first cars are there before anybody looks.
         await Frame.Next();

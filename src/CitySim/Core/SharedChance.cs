@@ -13,6 +13,8 @@ sealed class SharedChance(EntityWorld world, int kind) : Random
         if (share <= 0)
             return null;
         Seed(place, 0);
+        if (float.IsInfinity(duration.Y))
+            return NextDouble() < share ? new SharedStay(1, 0, duration.Y) : null;
         var seconds = Math.Max(float.Lerp(duration.X, duration.Y, NextSingle()), 0.1f);
         var round = CityClock.Now() * share / seconds + NextDouble();
         var passed = (round - Math.Floor(round)) * seconds / share;

@@ -5,6 +5,9 @@ namespace CitySim.Crowd;
 /// Draws a crowd, with a soft patch under each person. All are added anew for each frame.
 public sealed class DrawnPeople
 {
+    /// Metres round the eye in which nobody is shown: he would fill the picture. And up to where his head reaches.
+    const float TooNear = 1.25f, Tall = 2.1f;
+
     /// Metres up to which somebody moves smoothly, casts a shadow, and is seen at all; the width of the patch below him.
     const float Smooth = 16, ShadowReach = 40, Reach = 170, ShadowWidth = 0.5f;
 
@@ -54,14 +57,17 @@ public sealed class DrawnPeople
             return;
         var place = Matrix4x4.CreateScale(at.Scale) * Matrix4x4.CreateFromQuaternion(at.Rotation);
         place.Translation = at.Position;
-        outfits[skin.Figure][skin.Outfit].Add(new MovingCopy(place)
-        {
-            Seed = Poses.PictureOf(animation, skin),
-            FirstColor = skin.FirstColor, Pose = Poses.At(animation, skin.Figure, distance < Smooth),
-        });
+        if (!IsInFace(eye - at.Position))
+            outfits[skin.Figure][skin.Outfit].Add(new MovingCopy(place)
+            {
+                Seed = Poses.PictureOf(animation, skin),
+                FirstColor = skin.FirstColor, Pose = Poses.At(animation, skin.Figure, distance < Smooth),
+            });
         if (isOnGround && distance < shadowReach)
             AddShadow(place);
     }
+
+    static bool IsInFace(Vector3 eye) => eye.X * eye.X + eye.Z * eye.Z < TooNear * TooNear && eye.Y is > 0 and < Tall;
 
     /// Of somebody whom another one draws.
     public void AddShadow(Vector3 place)

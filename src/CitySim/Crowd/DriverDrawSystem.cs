@@ -1,3 +1,6 @@
+using CitySim.Bridge;
+using CitySim.Gameplay;
+using CitySim.Npcs;
 using CitySim.Police;
 using CitySim.Roads;
 using CitySim.Traffic;
@@ -12,7 +15,7 @@ public sealed class DriverDrawSystem : GameSystem
     const float Near = 25;
 
     ChaserController chase = null!;
-    Query cars = null!;
+    Query cars = null!, players = null!;
 
     public DrawnPeople? Drawn { get; set; }
 
@@ -23,6 +26,7 @@ public sealed class DriverDrawSystem : GameSystem
         Require<CullPointTag>();
         Require<Config<CrowdCatalogue>>();
         chase = World.System<ChaserController>();
+        players = Query().All<PlayerTag, InCarComponent, PedestrianSkinComponent>();
         cars = Query().All<TrafficTag, HasDriverTag, CarModelComponent, LocalTransform>();
     }
 
@@ -44,19 +48,30 @@ public sealed class DriverDrawSystem : GameSystem
                         Quaternion.Slerp(before[i].Rotation, transforms[i].Rotation, share),
                         rows.Read<TrafficTypeComponent>()[i].TrafficGroup == TrafficGroupType.Police);
         }
+        DrawPlayer(Drawn, Kinds.Kinds);
         foreach (var car in chase.Cars)
             if (car.IsManned && car.Car.Transform is var place && Vector3.DistanceSquared(place.Position, center) < Near * Near)
                 Draw(Drawn, car.Entity, Kinds.Kinds[World.Read<CarModelComponent>(car.Entity).Value], place.Position, place.Rotation,
                     isOfficer: true);
     }
 
+    /// Whoever plays here with a body of the crowd.
+    void DrawPlayer(DrawnPeople drawn, CarKind[] kinds)
+    {
+        foreach (var rows in players)
+            foreach (var i in rows)
+                if (World.TryRead<PlayerCar>(rows.Read<InCarComponent>()[i].Car, out var own) && own.Car.Transform is var place
+                    && kinds[World.Read<CarModelComponent>(rows.Read<InCarComponent>()[i].Car).Value] is { Panes.Length: > 0 } kind)
+                    Draw(drawn, rows.Read<PedestrianSkinComponent>()[i], kind, place.Position, place.Rotation, 0);
+    }
+
     void Draw(DrawnPeople drawn, Entity car, CarKind kind, Vector3 place, Quaternion rotation, bool isOfficer)
     {
-        if (kind.Panes.Length == 0)
-            return;
-        var time = (float)((Time.Now * 0.2 + car.Index * 0.37) % 1);
-        drawn.Add(World.Config<CrowdCatalogue>().DriverOf(car, isOfficer),
-            new AnimationStateComponent { Move = CrowdMove.Drive, Share = time, Change = 1 },
-            new LocalTransform(place + Vector3.Transform(kind.DriverSeat, rotation), rotation), isOnGround: false);
+        if (kind.Panes.Length > 0)
+            Draw(drawn, World.Config<CrowdCatalogue>().DriverOf(car, isOfficer), kind, place, rotation, (float)((Time.Now * 0.2 + car.Index * 0.37) % 1));
     }
+
+    static void Draw(DrawnPeople drawn, in PedestrianSkinComponent skin, CarKind kind, Vector3 place, Quaternion rotation, float time) =>
+        drawn.Add(skin, new AnimationStateComponent { Move = CrowdMove.Drive, Share = time, Change = 1 },
+            new LocalTransform(place + Vector3.Transform(kind.DriverSeat, rotation), rotation), isOnGround: false);
 }

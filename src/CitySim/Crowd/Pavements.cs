@@ -93,6 +93,8 @@ public sealed class Pavements(PedestrianGraph graph, PathGraph roads)
         ref readonly var place = ref graph[node];
         if (place.Type == PedestrianNodeType.Sit)
             return place.Position + place.Ahead * SeatedPose.BeforeSeat;
+        if (place.Shape != NodeShape.Circle)
+            return place.DrawPoint(random);
         var way = place.Position - graph[from].Position;
         var length = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
         if (place.Width <= 0 || length < 0.01f)

@@ -35,7 +35,7 @@ public sealed class PedestrianMovementSystem : GameSystem
                     nearby.AddTalking(place.Position
                         + Vector3.Transform(Vector3.UnitZ, place.Rotation) * PedestrianSpawnerSystem.TalkDistance);
                 else
-                    nearby.Add(place, rows.Read<NpcTypeComponent>()[i].Type == NpcType.Player);
+                    nearby.Add(place, rows.Read<NpcTypeComponent>()[i].Type is NpcType.Player or NpcType.Npc);
             }
         nearby.Sort();
         cars.Fill(traffic);

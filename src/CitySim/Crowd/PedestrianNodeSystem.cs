@@ -149,8 +149,9 @@ public sealed class PedestrianNodeSystem : GameSystem
     /// Where somebody stays he goes to the very place.
     bool IsNear(Vector3 place, in DestinationComponent way)
     {
-        var reach = pavements.Graph[way.DestinationNode].Type == PedestrianNodeType.Default
-            ? settings.AchieveDistance : settings.ExactDistance;
+        ref readonly var goal = ref pavements.Graph[way.DestinationNode];
+        var reach = goal.AchieveDistance > 0 ? goal.AchieveDistance
+            : goal.Type == PedestrianNodeType.Default ? settings.AchieveDistance : settings.ExactDistance;
         return Vector3.DistanceSquared(place, way.Value) < reach * reach;
     }
 
@@ -175,7 +176,7 @@ public sealed class PedestrianNodeSystem : GameSystem
         else if (state != ActionState.ScaryRunning && Stay(node) is var (stay, time))
         {
             World.Write<DestinationComponent>(person).Heading = pavements.Graph[node].Heading;
-            Set(person, stay, Time.Now + float.Lerp(time.X, time.Y, World.Random.NextSingle()));
+            Set(person, stay, float.IsInfinity(time.Y) ? time.Y : Time.Now + float.Lerp(time.X, time.Y, World.Random.NextSingle()));
         }
         else
             GoOn(person);
@@ -237,6 +238,8 @@ public sealed class PedestrianNodeSystem : GameSystem
             PedestrianNodeType.Sit => (ActionState.Sitting, place.TrafficNode > 0 ? settings.StationTime : settings.SeatTime),
             _ => null,
         };
+        if (stay is var (state, _) && place.StayTime != default)
+            stay = (state, place.StayTime);
         return stay != null && pavements.TryEnter(node) ? stay : null;
     }
 

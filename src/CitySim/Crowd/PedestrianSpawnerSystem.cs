@@ -38,6 +38,9 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     Vector3 lastCenter;
     Pace pace;
 
+    /// Places of people who are none of the crowd: nobody begins there.
+    public IReadOnlyList<Vector3> Homes { get; set; } = [];
+
     /// Somebody comes out of a door, of a bus or a car, and walks on from that place on the pavement. Without `looks` it is anybody; with
     /// a `health` of 0 he falls where he is.
     public void LetOut(int node, Vector3 door, CrowdMove before = CrowdMove.Stand, PedestrianSkinComponent? looks = null,
@@ -101,7 +104,8 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         var missing = config.MinPedestrianCount - SendAway(center, config.MaxDistance, isStart);
         var pavements = World.Single<PavementsReference>().Value;
         FindNear(pavements.Graph, center, config.MaxDistance);
-        FindTaken(pavements);
+        // Neighbours fill the pavements, too.
+        missing -= FindTaken(center, config.MaxDistance);
         missing -= FillPlaces(pavements, config, isStart, most: missing / 2);
         if (missing <= 0)
             return;
@@ -123,15 +127,16 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         {
             var place = pavements.Graph[node].Position;
             var isTalkArea = pavements.Graph[node].Type == PedestrianNodeType.TalkArea;
-            if (come >= most && !(isStart && isTalkArea) || Staying(pavements.Graph[node].Type, config) is not var (state, share)
-                || chance.Find(node, share, config.StayTime) is not { } stay || stays.GetValueOrDefault(node) == stay.Number
-                || !isStart && PoolEntitySystem.IsSeen(place))
+            if (come >= most && !(isStart && isTalkArea) && !pavements.Graph[node].HasOwnPeople || Staying(pavements.Graph[node].Type, config) is not var (state, share)
+                || chance.Find(node, share, pavements.Graph[node].StayTime is var own && own != default ? own : config.StayTime) is not { } stay || stays.GetValueOrDefault(node) == stay.Number
+                || !isStart && !pavements.Graph[node].CanSpawnInView && PoolEntitySystem.IsSeen(place))
                 continue;
             stays[node] = stay.Number;
             if (IsTaken(place))
                 continue;
             chance.Begin(node, stay);
-            come += Stay(pavements, node, new StateComponent(state, Time.Now + stay.Left) { Since = Time.Now - stay.Since });
+            var here = Stay(pavements, node, new StateComponent(state, Time.Now + stay.Left) { Since = Time.Now - stay.Since });
+            come += pavements.Graph[node].HasOwnPeople ? 0 : here;
             chance.End();
         }
         return come;
@@ -152,7 +157,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         ref readonly var place = ref pavements.Graph[node];
         var next = pavements.Graph.GetConnected(node)[0];
         if (state.ActionState == ActionState.Talking)
-            return pavements.Graph.IsCrossing(node, next) ? 0 : SpawnGroup(node, next, place.Position, state);
+            return pavements.Graph.IsCrossing(node, next) ? 0 : SpawnGroups(node, next, state);
         if (!pavements.TryEnter(node))
             return 0;
         Spawn(next, node, new LocalTransform(pavements.PointAt(node, next, World.Random), Facing(place.Ahead)), state);
@@ -184,7 +189,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             }
     }
 
-    /// Returns how many stay.
+    /// Returns how many stay and count.
     int SendAway(Vector3 center, float maxDistance, bool isStart)
     {
         var count = people.Count;
@@ -196,14 +201,19 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             var destinations = rows.Read<DestinationComponent>();
             var states = rows.Read<StateComponent>();
             foreach (var i in rows)
+            {
+                var counts = states[i].ActionState != ActionState.Talking
+                    || !pavements.Graph[destinations[i].PreviousDestinationNode].HasOwnPeople;
                 if ((Vector3.DistanceSquared(transforms[i].Position with { Y = 0 }, center) > maxDistance * maxDistance * 1.1f
                     || states[i].ActionState == ActionState.Fallen && Time.Now > states[i].Until)
                     && (isStart || !PoolEntitySystem.IsSeen(transforms[i].Position)))
                 {
                     pavements.LeavePlace(states[i], destinations[i]);
                     commands.Destroy(rows.Entities[i]);
-                    count--;
+                    counts = false;
                 }
+                count -= counts ? 0 : 1;
+            }
         }
         return count;
     }
@@ -225,20 +235,30 @@ public sealed class PedestrianSpawnerSystem : GameSystem
                 continue;
             var place = Vector3.Lerp(pavements.Graph[from].Position, pavements.PointAt(to, from, World.Random), World.Random.NextSingle());
             if ((isStart || pace.Allows(Vector3.Distance(place, lastCenter), World.Config<PedestrianSpawnerConfig>().MaxDistance)
-                || !PoolEntitySystem.IsSeen(place)) && !IsTaken(place))
+                || pavements.Graph[from].CanSpawnInView || !PoolEntitySystem.IsSeen(place)) && !IsTaken(place))
                 return (from, to, place);
         }
         return null;
     }
 
-    void FindTaken(Pavements pavements)
+    /// Returns how many neighbours are near.
+    int FindTaken(Vector3 center, float reach)
     {
+        var neighbours = 0;
         taken.Clear();
         foreach (var rows in onFoot)
             foreach (var i in rows)
-                if (rows.Read<NpcTypeComponent>()[i].Type == NpcType.Player
+            {
+                var type = rows.Read<NpcTypeComponent>()[i].Type;
+                neighbours += type == NpcType.Npc ? 1 : 0;
+                if (type is NpcType.Player or NpcType.Npc
                     || rows.Has<StateComponent>() && rows.Read<StateComponent>()[i].ActionState == ActionState.Talking)
                     taken.Add(rows.Read<LocalTransform>()[i].Position);
+            }
+        foreach (var home in Homes)
+            if (Vector3.DistanceSquared(home, center) < reach * reach)
+                taken.Add(home);
+        return neighbours;
     }
 
     bool IsTaken(Vector3 place)
@@ -247,6 +267,18 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             if (Vector3.DistanceSquared(other, place) < RoomOfOthers * RoomOfOthers)
                 return true;
         return false;
+    }
+
+    /// A single one stands in the middle of its area.
+    int SpawnGroups(int node, int next, in StateComponent state)
+    {
+        ref readonly var area = ref World.Single<PavementsReference>().Value.Graph[node];
+        if (area.MostGroups <= 1)
+            return SpawnGroup(node, next, area.Position, state);
+        var come = 0;
+        for (var left = World.Random.Next(area.LeastGroups, area.MostGroups + 1); left > 0; left--)
+            come += SpawnGroup(node, next, area.DrawPoint(World.Random), state);
+        return come;
     }
 
     /// They stand round a point, all turned to it.

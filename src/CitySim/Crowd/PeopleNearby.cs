@@ -8,7 +8,7 @@ public sealed class PeopleNearby
     /// Metres of a square. Nobody looks farther than half of it, so two by two hold all whom he sees.
     const float Side = 4.8f;
 
-    /// A player has more room round him: he doesn't step aside himself. Nobody walks between those who talk.
+    /// A player has more room round him: he doesn't step aside himself, nor does a neighbour on his round. Nobody walks between those who talk.
     const float RoomOfPlayer = 0.25f, RoomOfGroup = 0.45f, TouchesPlayer = 0.5f;
 
     /// Metres between two who wait side by side, and from a player by whom somebody feels pushed.

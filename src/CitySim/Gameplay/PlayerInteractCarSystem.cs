@@ -37,7 +37,7 @@ public sealed class PlayerInteractCarSystem : GameSystem
     }
 
     /// Everybody gets in.
-    internal bool EnterCar(Entity player, Entity car)
+    public bool EnterCar(Entity player, Entity car)
     {
         if (car.IsNone)
             return false;

@@ -29,6 +29,9 @@ public sealed class ArcadeVehicleController : Component, ICollisionReceiver
 
     public bool Handbrake { get; set; }
 
+    /// Blue and red on its roof.
+    public bool HasBeacon { get; set; }
+
     /// Better than 1, it speeds up, brakes and holds the road as no car could.
     public float Power { get; set; } = 1;
 

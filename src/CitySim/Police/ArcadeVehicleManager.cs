@@ -15,6 +15,8 @@ public sealed class ArcadeVehicleManager : GameSystem
     readonly List<(Entity Entity, ArcadeVehicleController Car)> cars = [];
     readonly List<Contact> contacts = [];
 
+    internal IReadOnlyList<(Entity Entity, ArcadeVehicleController Car)> Cars => cars;
+
     /// Like the traffic's cars of that template.
     internal (Entity Entity, ArcadeVehicleController Car) Add(Entity template, in LocalTransform place, Vector3 velocity, Color32 paint,
         int health, FactionType faction)

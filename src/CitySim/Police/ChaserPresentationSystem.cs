@@ -1,20 +1,15 @@
-using CitySim.Traffic;
-using CitySim.Traffic.Wrecks;
-using Engine.Drawing;
 using Engine.Sound;
 using Engine.Sound.Mixing;
 
 namespace CitySim.Police;
 
-/// Shows the patrol cars with their lights, and lets one hear them come.
-[UpdateIn<PresentationGroup>, After<TrafficDrawSystem>, Manual]
+/// Switches the lights on the roofs of patrol cars, and lets one hear them come.
+[UpdateIn<PresentationGroup>, Manual]
 public sealed class ChaserPresentationSystem : GameSystem
 {
     readonly Dictionary<ChasingCarBehaviour, PlayingSound> sirens = [];
     readonly List<ChasingCarBehaviour> gone = [];
     ChaserController chase = null!;
-
-    public DrawnCars? Drawn { get; set; }
 
     public SoundClip? Siren { get; set; }
 
@@ -24,14 +19,7 @@ public sealed class ChaserPresentationSystem : GameSystem
     {
         foreach (var car in chase.Cars)
         {
-            var isAfterHim = car.State != ChaseState.Leave;
-            var model = World.Read<CarModelComponent>(car.Entity);
-            Drawn?.Add(model.Value, car.Car.Transform.Position, car.Car.Transform.Rotation,
-                new CarLook(model.Paint, car.Car.Steering, car.Car.Rolled)
-            {
-                Brakes = car.Car.Throttle < 0 || car.Car.Handbrake, HasBeacon = isAfterHim,
-                Hit = World.Read<CarHitReactionData>(car.Entity).Now,
-            });
+            var isAfterHim = car.Car.HasBeacon = car.State != ChaseState.Leave;
             if (isAfterHim && Siren != null)
                 Sound(car, Siren);
         }

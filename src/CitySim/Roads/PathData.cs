@@ -10,11 +10,17 @@ public struct PathData
     public float PathLength;
     public TrafficGroupType TrafficGroup;
 
+    /// Some of it is closed to some of them.
+    public bool IsPartlyClosed;
+
     /// Who has the higher one goes first.
     public int Priority;
 
     /// How often it is chosen among others; 0 for never.
     public float Weight;
+
+    /// How often cars appear on it, from 0 to 1.
+    public float ChanceToSpawn;
 
     /// It leads through a place where several roads meet.
     public bool EntersCrossroad;

@@ -7,7 +7,7 @@ public sealed partial class PathGraph(PathData[] paths, RouteNodeData[] nodes, i
     /// Metres before the end of a path in which somebody who has to can still change lanes.
     public const float RoomForChange = 60;
 
-    readonly bool[] isUnlit = new bool[paths.Length];
+    readonly bool[] isUnlit = new bool[paths.Length], isClosed = new bool[paths.Length];
 
     /// Whether some lights wait for those who come.
     public bool HasTriggers { get; } = Array.Exists(lights, static light => light.TriggerDistance > 0);
@@ -50,6 +50,11 @@ public sealed partial class PathGraph(PathData[] paths, RouteNodeData[] nodes, i
 
     /// Whether there are lights for those who want to drive onto the path. Theirs may lie on the ground.
     public void SwitchLight(int path, bool works) => isUnlit[path] = !works;
+
+    /// Whoever has another way doesn't take this one just now.
+    public void Close(int path, bool isFull) => isClosed[path] = isFull;
+
+    public bool IsClosed(int path) => isClosed[path];
 
     /// Holds the lights of one group of a crossroad in a state. While they don't show red, all others there do. False when there are none.
     public bool ForceLightState(int crossroad, int group, LightState state)

@@ -1,4 +1,6 @@
 namespace CitySim.Roads;
 
-/// A point of a path. The limit, in metres per second, holds from here on, and so does the way in which cars roll.
-public record struct RouteNodeData(Vector3 Position, float SpeedLimit, bool IsBackwards = false);
+/// A point of a path. From here on hold the limit, in metres per second, the way in which cars roll, who may drive there, and whether cars
+/// appear there.
+public record struct RouteNodeData(Vector3 Position, float SpeedLimit, bool IsBackwards = false, bool IsSpawn = false,
+    TrafficGroupType Groups = TrafficGroupType.Road);

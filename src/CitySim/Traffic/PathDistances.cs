@@ -56,6 +56,20 @@ public sealed partial class PathDistances
         return node;
     }
 
+    /// Whether somebody may use all of a lane from there on, as far as he has to think ahead.
+    public bool IsOpenAhead(int path, float progress, TrafficGroupType group)
+    {
+        ref readonly var lane = ref graph.GetPathData(path);
+        if ((lane.TrafficGroup & group) == 0 || !lane.IsPartlyClosed)
+            return (lane.TrafficGroup & group) != 0;
+        var nodes = graph.GetRouteNodes(path);
+        var distances = Of(path);
+        for (var i = NodeAfter(path, progress); i < nodes.Length && distances[i - 1] < progress + PathGraph.RoomForChange; i++)
+            if ((nodes[i - 1].Groups & group) == 0)
+                return false;
+        return true;
+    }
+
     /// The other ways through the crossroad that can't be driven at the same time.
     public List<Meeting> MeetingsOf(int path) => meetings[path];
 

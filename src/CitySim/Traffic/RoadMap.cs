@@ -17,8 +17,15 @@ public readonly struct RoadMap : IComponent
         var places = new List<SpawnPlace>();
         for (var path = 0; path < graph.Count; path++)
             if (graph.GetPathData(path) is { EntersCrossroad: false, Lane: < 0, Weight: > 0 })
+            {
+                var isMarked = HasMarks(path);
                 for (var at = SpawnStep; at < Distances.Of(path)[^1] - SpawnStep; at += SpawnStep)
-                    places.Add(PlaceAt(path, at));
+                    places.Add(PlaceAt(path, at) with
+                    {
+                        Chance = isMarked && !graph.GetRouteNodes(path)[Distances.NodeAfter(path, at) - 1].IsSpawn
+                            ? 0 : graph.GetPathData(path).ChanceToSpawn,
+                    });
+            }
         Places = places;
     }
 
@@ -39,6 +46,15 @@ public readonly struct RoadMap : IComponent
         Progress = place.Progress,
         DestinationWayPoint = place.Position + place.Direction * 5,
     };
+
+    /// On a path without any, cars appear everywhere.
+    bool HasMarks(int path)
+    {
+        foreach (ref readonly var node in Graph.GetRouteNodes(path))
+            if (node.IsSpawn)
+                return true;
+        return false;
+    }
 
     public SpawnPlace PlaceAt(int path, float progress)
     {

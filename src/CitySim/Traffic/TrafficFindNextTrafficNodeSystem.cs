@@ -48,7 +48,7 @@ public sealed class TrafficFindNextTrafficNodeSystem : GameSystem
         foreach (var next in graph.GetConnectedPaths(path))
             if ((graph.GetPathData(next).TrafficGroup & group) != 0)
             {
-                var weight = graph.GetPathData(next).Weight * (EndsInQueue(graph, next) ? QueueWeight : 1);
+                var weight = graph.IsClosed(next) ? 0 : graph.GetPathData(next).Weight * (EndsInQueue(graph, next) ? QueueWeight : 1);
                 open.Add(next);
                 weights.Add(weight);
                 sum += weight;

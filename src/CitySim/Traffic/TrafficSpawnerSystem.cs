@@ -75,6 +75,8 @@ public sealed class TrafficSpawnerSystem : GameSystem
         for (var i = 0; i < MostTries && places.Count > 0; i++)
         {
             var place = places[World.Random.Next(places.Count)];
+            if (place.Chance < 1 && World.Random.NextSingle() >= place.Chance)
+                continue;
             var distance = Vector3.Distance(place.Position, center);
             var state = cull.StateAt(distance * distance);
             if ((state == CullState.CloseToCamera || isStart && state == CullState.InViewOfCamera)

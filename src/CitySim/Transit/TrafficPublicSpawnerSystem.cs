@@ -55,7 +55,7 @@ public sealed class TrafficPublicSpawnerSystem : GameSystem
             {
                 var settings = rows.Read<TrafficPublicRouteSettings>()[i];
                 FindOthers(rows.Entities[i]);
-                if (others.Count < settings.MaxVehicleCount && TemplateFor(settings.TrafficPublicType) is { IsNone: false } template
+                if (others.Count < settings.MaxVehicleCount && TemplateFor(settings) is { IsNone: false } template
                     && Find(rows.Read<Buffer<FixedRouteNodeElement>>()[i].Span, settings, template, isStart) is { } place)
                     return (template, rows.Entities[i], place);
             }
@@ -71,13 +71,18 @@ public sealed class TrafficPublicSpawnerSystem : GameSystem
                     others.Add(rows.Read<LocalTransform>()[i].Position);
     }
 
-    Entity TemplateFor(Roads.Records.RouteType type)
+    Entity TemplateFor(in TrafficPublicRouteSettings line)
     {
+        var first = Entity.None;
         foreach (var rows in templates)
             foreach (var i in rows)
-                if (World.Has<TrainComponent>(rows.Entities[i]) == (type == Roads.Records.RouteType.Tram))
-                    return rows.Entities[i];
-        return Entity.None;
+                if (World.Has<TrainComponent>(rows.Entities[i]) == (line.TrafficPublicType == Roads.Records.RouteType.Tram))
+                {
+                    if (rows.Read<TrafficTemplate>()[i].Kind.Name == line.Vehicle)
+                        return rows.Entities[i];
+                    first = first.IsNone ? rows.Entities[i] : first;
+                }
+        return first;
     }
 
     PlaceOnRoute? Find(ReadOnlySpan<FixedRouteNodeElement> way, in TrafficPublicRouteSettings settings, Entity template, bool isStart)

@@ -18,6 +18,8 @@ sealed class End
 
     internal bool HasCrosswalk { get; init; }
 
+    internal float DividerWidth { get; init; }
+
     internal int LeftTurns { get; init; } = 1;
 
     internal int RightTurns { get; init; } = 1;
@@ -35,5 +37,8 @@ sealed class End
 
     internal Vector2 Place => new(Position.X, Position.Z);
 
-    internal float HalfWidth(float laneWidth) => (In + Out) * laneWidth / 2;
+    internal float HalfWidth(float laneWidth) => ((In + Out) * laneWidth + Divider) / 2;
+
+    /// One-way roads have none.
+    internal float Divider => In > 0 && Out > 0 ? DividerWidth : 0;
 }

@@ -8,12 +8,16 @@ public sealed class FieldBuilder
     /// Metres within which two ends are one, and over which two that face each other are joined.
     const float Touch = 3, Reach = 150;
 
+    /// Of a road for each car that waits there.
+    const float RoomOfCar = 7;
+
     /// From the middle of a crossroad that nobody has laid to its roads.
     const float PlainRoom = 1, CrossroadRoom = 10;
 
     readonly RoadNetwork network = new();
     readonly List<Junction> junctions = [];
     readonly List<Road> roads = [];
+    readonly List<(Road Queue, Road Beyond)> queues = [];
 
     FieldBuilder(RoadField field)
     {
@@ -21,7 +25,7 @@ public sealed class FieldBuilder
             if (segment.FindFault() is { } fault)
                 Faults.Add(new FieldFault(number, segment.Position, $"{(segment.Name == "" ? segment.RoadSegmentType : segment.Name)} {fault}."));
             else if (segment.IsRoad)
-                roads.Add(SegmentShapes.RoadOf(segment, number));
+                Add(SegmentShapes.RoadOf(segment, number));
             else
                 junctions.Add(SegmentShapes.JunctionOf(segment, number));
         JoinTips();
@@ -33,6 +37,8 @@ public sealed class FieldBuilder
                 new JunctionBuilder(network, junction).Build();
         foreach (var road in roads)
             new StretchBuilder(network, road).Build();
+        foreach (var (queue, beyond) in queues)
+            network.Areas.Add(new TrafficArea(network.NewId(), [queue.First!.Node.Id], [queue.Last!.Node.Id], [beyond.Last!.Node.Id], queue.Settings.QueueCount));
         CrossingFinder.Find(network.Paths);
     }
 
@@ -41,6 +47,20 @@ public sealed class FieldBuilder
     /// A segment with a fault is left out, alone.
     public static (RoadNetwork Network, List<FieldFault> Faults) Build(RoadField field) => new FieldBuilder(field) is var builder
         ? (builder.network, builder.Faults) : default;
+
+    void Add(Road road)
+    {
+        var length = road.Settings.QueueCount * RoomOfCar;
+        if (length > 0 && length < road.Length - RoomOfCar)
+        {
+            queues.Add(road.Split(length));
+            roads.AddRange([queues[^1].Queue, queues[^1].Beyond]);
+            return;
+        }
+        if (length > 0)
+            Faults.Add(new FieldFault(road.Segment, road.TipAt(false), "The road is too short for its queue."));
+        roads.Add(road);
+    }
 
     IEnumerable<End> FreeEnds => junctions.SelectMany(static junction => junction.Ends).Where(static end => end.Road == null);
 
@@ -79,7 +99,7 @@ public sealed class FieldBuilder
             {
                 Segment = road.Segment, Outward = road.InwardAt(isLast), HasCrosswalk = isCrossroad,
                 Position = tips.Count == 1 ? place : road.Cut(isLast, isCrossroad ? CrossroadRoom : PlainRoom),
-                In = isLast ? road.Forward : road.Backward, Out = isLast ? road.Backward : road.Forward,
+                DividerWidth = road.Settings.DividerWidth, In = isLast ? road.Forward : road.Backward, Out = isLast ? road.Backward : road.Forward,
             };
             road.Join(isLast, end);
             ends.Add(end);

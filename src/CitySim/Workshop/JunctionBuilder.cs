@@ -45,7 +45,8 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
         {
             end.Node = new TrafficNode(network.NewId(), end.Position, HeadingOf(end.Outward), crossroad.Id,
                 junction.IsDeadEnd && (end.In == 0 || end.Out == 0) ? TrafficNodeType.DestroyVehicle : TrafficNodeType.Default, end.In, end.Out, Settings.LaneWidth,
-                groups.Length == 0 ? -1 : groups[i], HasCrosswalk: end.HasCrosswalk);
+                groups.Length == 0 ? -1 : groups[i], HasCrosswalk: end.HasCrosswalk, ChanceToSpawn: end.Road?.Settings.ChanceToSpawn ?? 1)
+                { DividerWidth = end.Divider };
             network.Nodes.Add(end.Node);
             crossroad.Nodes.Add(end.Node.Id);
         }
@@ -128,8 +129,26 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
             return;
         // Round the corners, from each road to the next one on its left.
         End[] round = [.. junction.Ends.OrderBy(static end => MathF.Atan2(end.Outward.Y, end.Outward.X))];
-        for (var i = 0; i < round.Length; i++)
-            Connect(round[i].AtLeft!, round[(i + 1) % round.Length].AtRight!);
+        for (var i = 0; i < round.Length && Settings.Corners != CornerType.Disabled; i++)
+            if (Settings.Corners == CornerType.Corner && CornerBetween(round[i], round[(i + 1) % round.Length]) is { } corner)
+            {
+                Connect(round[i].AtLeft!, corner);
+                Connect(corner, round[(i + 1) % round.Length].AtRight!);
+            }
+            else
+                Connect(round[i].AtLeft!, round[(i + 1) % round.Length].AtRight!);
+    }
+
+    /// Null where both pavements go straight on.
+    PedestrianNode? CornerBetween(End from, End to)
+    {
+        if (MathF.Abs(Curves.Cross(from.Outward, to.Outward)) < 0.2f)
+            return null;
+        var (left, right) = (from.AtLeft!.Position, to.AtRight!.Position);
+        var place = Curves.Meet(Flat(left), from.Outward, Flat(right), to.Outward);
+        var corner = new PedestrianNode(network.NewId(), new Vector3(place.X, (left.Y + right.Y) / 2, place.Y), PedestrianNodeType.Default);
+        network.PedestrianNodes.Add(corner);
+        return corner;
     }
 
     internal static void Connect(PedestrianNode a, PedestrianNode b)

@@ -13,6 +13,9 @@ sealed class Road(RoadSegmentCreator settings, int segment, List<Vector2> line, 
 
     internal int Backward => settings.IsOneWay ? 0 : settings.BackwardLaneCount < 0 ? settings.LaneCount : settings.BackwardLaneCount;
 
+    /// Nobody parks there.
+    internal bool IsQueue { get; private init; }
+
     internal End? First { get; set; }
 
     internal End? Last { get; set; }
@@ -36,6 +39,24 @@ sealed class Road(RoadSegmentCreator settings, int segment, List<Vector2> line, 
             Last = end;
         else
             First = end;
+    }
+
+    /// Its beginning, where cars wait until they are let into the rest.
+    internal (Road Queue, Road Beyond) Split(float metres)
+    {
+        const float near = 0.5f;
+        var place = At(metres).Place;
+        var cut = new Vector2(place.X, place.Z);
+        List<Vector2> before = [], after = [cut];
+        var at = 0f;
+        for (var i = 0; i < Line.Count; i++)
+        {
+            at += i == 0 ? 0 : Vector2.Distance(Line[i - 1], Line[i]);
+            if (MathF.Abs(at - metres) > near)
+                (at < metres ? before : after).Add(Line[i]);
+        }
+        before.Add(cut);
+        return (new Road(settings, segment, before, height, place.Y) { IsQueue = true }, new Road(settings, segment, after, place.Y, endHeight));
     }
 
     /// Leaves room for a crossroad. Gives the new tip.

@@ -24,6 +24,9 @@ public sealed class RoadSegmentCreator
 
     public float LaneWidth { get; set; } = 3.5f;
 
+    /// Between those who come and those who go.
+    public float DividerWidth { get; set; }
+
     /// Of a crossroad: 3 or 4.
     public int DirectionCount { get; set; } = 4;
 
@@ -46,6 +49,9 @@ public sealed class RoadSegmentCreator
     public bool UTurns { get; set; }
 
     public bool AddPedestrianNodes { get; set; } = true;
+
+    /// How one gets on the pavement from one road to the next.
+    public CornerType Corners { get; set; }
 
     public bool AddCrosswalks { get; set; } = true;
 
@@ -73,11 +79,22 @@ public sealed class RoadSegmentCreator
     /// Who may use a lane, from the middle of the road on. Lanes without an entry are everybody's.
     public List<TrafficGroupType> LaneGroups { get; set; } = [];
 
+    /// Above 0, one car at a time is let into this one-way road, and so many wait at its beginning.
+    public int QueueCount { get; set; }
+
+    /// How often cars appear on it, from 0 to 1.
+    public float ChanceToSpawn { get; set; } = 1;
+
     public List<ParkingLineSettings> ParkingLines { get; set; } = [];
 
     public List<SegmentEnd> Ends { get; set; } = [];
 
     public RoundaboutSettings Roundabout { get; set; } = new();
+
+    /// Where a point of its own frame is on the field, and the way back.
+    public Vector3 PlaceOf(Vector3 point) => Position + Vector3.Transform(point, Angles.ToRotation(new Vector3(0, Heading, 0)));
+
+    public Vector3 PointAt(Vector3 place) => Vector3.Transform(place - Position, Angles.ToRotation(new Vector3(0, -Heading, 0)));
 
     public bool IsRoad => RoadSegmentType is RoadSegmentType.StraightRoad or RoadSegmentType.TurnRoad or RoadSegmentType.MergeStraightRoad
         or RoadSegmentType.OneWayStraight or RoadSegmentType.OneWayTurn or RoadSegmentType.CustomStraightRoad;
@@ -89,7 +106,7 @@ public sealed class RoadSegmentCreator
     public string? FindFault()
     {
         float[] sizes = [LaneWidth, CrossroadWidth, SubTrafficNodeDistanceFromCenter, StraightRoadPathSpeedLimit, TurnRoadPathSpeedLimit, NodeSpacing];
-        if (!float.IsFinite(Position.Length() + Heading + LightShift + TriggerDistance + BendRadius))
+        if (!float.IsFinite(Position.Length() + Heading + LightShift + TriggerDistance + BendRadius + ChanceToSpawn) || DividerWidth is not (>= 0 and <= 20))
             return "has a number that is none";
         if (sizes.FirstOrDefault(static size => !(size is > 0 and < 10_000), 1) is var wrong && wrong != 1)
             return $"has a size of {wrong}";
@@ -98,6 +115,8 @@ public sealed class RoadSegmentCreator
         if (RoadSegmentType == RoadSegmentType.CustomStraightRoad && (Points.Count < 2 || Points.Zip(Points.Skip(1),
             static (a, b) => Vector3.Distance(a, b)).Any(static length => !(length is > 0.5f and < 100_000))))
             return "needs a line of two points or more, each half a metre from the next";
+        if (QueueCount is < 0 or > 20 || QueueCount > 0 && !IsOneWay)
+            return "has a queue, which only one-way roads can have, for 20 cars at most";
         if (RoadSegmentType == RoadSegmentType.CustomSegment && Ends.Count < 2)
             return "needs two ends or more";
         if (Ends.Find(static end => end.LanesIn is < 0 or > MostLanes || end.LanesOut is < 0 or > MostLanes || end.LanesIn + end.LanesOut == 0

@@ -1,10 +1,21 @@
 namespace CitySim.Workshop;
 
 /// Where the ends and lines of each kind of segment lie.
-static class SegmentShapes
+public static class SegmentShapes
 {
     /// The near side, the left, the far side and the right.
     static readonly Vector2[] sides = [new(0, -1), new(-1, 0), new(0, 1), new(1, 0)];
+
+    /// A crossroad whose roads begin at these places, and lead away from their middle.
+    public static RoadSegmentCreator FromEnds(IReadOnlyList<Vector3> places)
+    {
+        var middle = places.Aggregate(static (a, b) => a + b) / places.Count;
+        return new RoadSegmentCreator
+        {
+            RoadSegmentType = RoadSegmentType.CustomSegment, Position = middle, Ends = [.. places.Select(place => new SegmentEnd
+                { Position = place - middle, Heading = MathF.Atan2(place.X - middle.X, place.Z - middle.Z) * Angles.ToDegrees })],
+        };
+    }
 
     internal static Road RoadOf(RoadSegmentCreator segment, int number)
     {
@@ -30,7 +41,7 @@ static class SegmentShapes
             Segment = number, Position = segment.Position + Vector3.Transform(end.Position, TurnOf(segment)),
             Outward = DirectionOf(segment.Heading + end.Heading), In = end.LanesIn, Out = end.LanesOut,
             HasCrosswalk = end.HasCrosswalk && segment.AddCrosswalks, LeftTurns = end.LeftTurns, RightTurns = end.RightTurns,
-            MayTurnBack = end.MayTurnBack,
+            MayTurnBack = end.MayTurnBack, DividerWidth = segment.DividerWidth,
         })],
         RoadSegmentType.Roundabout => [.. Enumerable.Range(0, segment.Roundabout.EntranceNodeCount).Select(i =>
         {
@@ -56,7 +67,7 @@ static class SegmentShapes
         return new End
         {
             Segment = number, Position = segment.Position + outward * distance, Outward = new Vector2(outward.X, outward.Z), In = lanesIn, Out = lanesOut,
-            HasCrosswalk = segment.AddCrosswalks, LeftTurns = segment.LeftTurnCount, RightTurns = segment.RightTurnCount, MayTurnBack = segment.UTurns,
+            HasCrosswalk = segment.AddCrosswalks, LeftTurns = segment.LeftTurnCount, RightTurns = segment.RightTurnCount, MayTurnBack = segment.UTurns, DividerWidth = segment.DividerWidth,
         };
     }
 

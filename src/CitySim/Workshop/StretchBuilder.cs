@@ -6,8 +6,8 @@ namespace CitySim.Workshop;
 /// The lanes of a road between two crossroads, its pavements, and the places beside it.
 sealed class StretchBuilder(RoadNetwork network, Road road)
 {
-    /// On long lanes cars appear this often; nobody parks nearer to an end.
-    const float SpawnStep = 30, Room = KerbWays.Approach + 2;
+    /// Metres between the points of a straight lane, and from its ends in which nobody parks.
+    const float Step = 30, Room = KerbWays.Approach + 2;
 
     const float KerbHeight = 0.15f, OnPavement = 1;
 
@@ -18,7 +18,7 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
         var (first, last) = (road.First!, road.Last!);
         var there = AddLanes(first, last, isBack: false);
         var back = AddLanes(last, first, isBack: true);
-        foreach (var line in road.Settings.ParkingLines)
+        foreach (var line in road.IsQueue ? [] : road.Settings.ParkingLines)
             if ((line.IsOnOtherSide ? back : there) is { Count: > 0 } lanes)
                 AddPlaces(line, lanes[^1]);
         if (first.AtLeft != null && last.AtLeft != null)
@@ -48,20 +48,17 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
         var limit = road.Settings.StraightRoadPathSpeedLimit;
         var (from, to) = (AsideOf(start, isBack ? length : 0), AsideOf(end, isBack ? 0 : length));
         var points = new List<Waypoint> { new(start, limit) };
-        var spawn = 0f;
         foreach (var at in Stations(isBack))
         {
             var share = isBack ? 1 - at / length : at / length;
             var (middle, along) = road.At(at);
-            var isSpawn = share * length - spawn > SpawnStep && length * (1 - share) > SpawnStep / 2;
-            spawn = isSpawn ? share * length : spawn;
-            points.Add(new Waypoint(middle + RightOf(along) * float.Lerp(from, to, share), limit, IsSpawn: isSpawn));
+            points.Add(new Waypoint(middle + RightOf(along) * float.Lerp(from, to, share), limit));
         }
         points.Add(new Waypoint(end, limit));
         return points;
     }
 
-    /// Where its line bends, and on straight stretches often enough for cars to appear.
+    /// Where its line bends, and every few metres of straight stretches.
     IEnumerable<float> Stations(bool isBack)
     {
         var all = new List<float>();
@@ -69,7 +66,7 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
         for (var i = 1; i < road.Line.Count; i++)
         {
             var step = Vector2.Distance(road.Line[i - 1], road.Line[i]);
-            var parts = Math.Max((int)MathF.Ceiling(step / SpawnStep), 1);
+            var parts = Math.Max((int)MathF.Ceiling(step / Step), 1);
             for (var part = 1; part <= parts; part++)
                 if (at + step * part / parts is var place && place > 0.5f && place < length - 0.5f)
                     all.Add(place);

@@ -25,8 +25,11 @@ public static class Animations
         if (count < 2 * FewestAtOnce)
             blend(new Batch(0, count));
         else
-            // The threads of the physics, which rest meanwhile.
+        {
+            // The threads of the physics, which rest meanwhile. Without an order to sleep they spin until the next step.
             Jitter2.Parallelization.Parallel.ForBatch(0, count, Math.Min(count / FewestAtOnce, Environment.ProcessorCount), blend);
+            Jitter2.Parallelization.ThreadPool.Instance.PauseWorkers();
+        }
         foreach (var player in LayerPlayer.Running)
             player.Show();
         for (var i = 0; i < TimelinePlayer.Running.Count; i++)

@@ -18,10 +18,23 @@ public sealed class Lamp : Component
     /// Below 360 it shines only ahead, within this angle.
     public float Angle { get; set; } = 360;
 
+    /// From the preset High on, while it is one of the two nearest that ask for it.
+    public bool HasShadow { get; set; }
+
     /// Seconds in which it goes out after it came on; 0 for one that stays.
     public float Life { get; set; }
 
     internal float StrengthNow => Life > 0 ? Strength * MathF.Max(1 - (float)(Time.Now - since) / Life, 0) : Strength;
+
+    /// Linear, as shaders add it.
+    internal Vector3 LightNow
+    {
+        get
+        {
+            var color = new Vector3(Color.R, Color.G, Color.B) / 255;
+            return color * color * StrengthNow;
+        }
+    }
 
     /// A flash comes anew.
     public void Restart() => since = Time.Now;

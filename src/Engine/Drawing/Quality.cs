@@ -40,7 +40,7 @@ public sealed record Quality(string Name)
     /// Rings on the water around whoever wades.
     public bool Ripples { get; init; }
 
-    /// So many people and cars have an exact shadow of their own, four at most.
+    /// So many people and cars have an exact shadow of their own, four at most. Above 0, lamps cast shadows, too.
     public int CrispShadows { get; init; }
 
     /// Whether glass, paint and wet ground mirror the houses around, and not the sky alone.

@@ -16,6 +16,7 @@ sealed class SceneReader
     readonly ReflectionProbes probes = new();
     readonly QualityChange quality = new();
     readonly SunShadow shadow = new();
+    readonly LampShadows lampShadows = new();
     readonly Horizon horizon = new();
     Horizon? hiding;
     readonly QuadWriter quads = new();
@@ -93,6 +94,7 @@ sealed class SceneReader
         if (isMain)
         {
             shadow.Read(packet, camera, instanced);
+            lampShadows.Read(packet, eye);
             ReadLamps(camera);
             ShallowWater.Read(packet.Ripples, eye);
         }
@@ -303,19 +305,17 @@ sealed class SceneReader
         packet.LampArea = new Vector4(1 / halfWidth, 1 / halfWidth, -center.X / halfWidth, -center.Z / halfWidth);
         foreach (var lamp in Lamp.Running)
         {
-            var strength = lamp.StrengthNow;
-            if (strength <= 0)
+            if (lamp.StrengthNow <= 0 || lampShadows.Has(lamp))
                 continue;
             var place = lamp.Transform.Position;
             var away = Vector3.Abs(place - center);
             if (MathF.Max(away.X, away.Z) > halfWidth + lamp.Range)
                 continue;
             var ahead = lamp.Transform.Forward;
-            var color = new Vector4(lamp.Color.R, lamp.Color.G, lamp.Color.B, 0) / 255;
             packet.Lamps.Add(new LampLight
             {
                 Place = new Vector4(place, lamp.Range),
-                Light = color * color * strength,
+                Light = new Vector4(lamp.LightNow, 0),
                 Cone = new Vector4(ahead.X, ahead.Z, lamp.Angle >= 360 ? -1 : MathF.Cos(lamp.Angle / 2 * Angles.ToRadians), 0),
             });
         }
@@ -367,6 +367,9 @@ sealed class SceneReader
             Aside = new Vector4(light.Aside, 0),
             RoomHalf = new Vector4(-1000),
         };
+        for (var i = 0; i < packet.LampTiles.Count; i++)
+            (constants.LampViews[i], constants.LampPlaces[i], constants.LampLights[i]) =
+                (packet.LampTiles[i].View, packet.LampTiles[i].Place, packet.LampTiles[i].Light);
         if (camera.Light == null && RoomLight.Nearest(eye) is { } room)
             Describe(room, ref constants);
         return constants;

@@ -173,7 +173,7 @@ sealed class SunShadow
         && (renderer.Levels == null || renderer.Level == CastingLevel(renderer.Levels.Count));
 
     /// Shadows show no more than the third level of detail.
-    static int CastingLevel(int levels) => Math.Min(levels - 1, 2);
+    internal static int CastingLevel(int levels) => Math.Min(levels - 1, 2);
 
     static bool Rests(MeshRenderer renderer) =>
         !renderer.IsSkinned && renderer.LastMoved < Time.Frame - RestFrames && !HasOwnShadow(renderer);

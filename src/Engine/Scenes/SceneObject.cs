@@ -94,8 +94,9 @@ public sealed class SceneObject : EngineObject
             return null;
         if (Get<T>() is { } own)
             return own;
-        foreach (var child in Transform.Children)
-            if (child.Object.GetInChildren<T>(includeInactive) is { } found)
+        // By index, here and below: an enumerator would be allocated for each object.
+        for (var i = 0; i < Transform.Children.Count; i++)
+            if (Transform.Children[i].Object.GetInChildren<T>(includeInactive) is { } found)
                 return found;
         return null;
     }
@@ -108,8 +109,8 @@ public sealed class SceneObject : EngineObject
         foreach (var component in components)
             if (component is T wanted)
                 found.Add(wanted);
-        foreach (var child in Transform.Children)
-            child.Object.GetAllInChildren(found, includeInactive);
+        for (var i = 0; i < Transform.Children.Count; i++)
+            Transform.Children[i].Object.GetAllInChildren(found, includeInactive);
     }
 
     public override string ToString() => Name;

@@ -85,7 +85,7 @@ sealed class Contacts : Feature
     /// For an evening, into his home.
     void AskIn(Citizen citizen, ContactPhoneCallReq request)
     {
-        if (!Knows(citizen, request.ContactId) || !Server.Tables.PhoneBookPerson.TryGetValue(request.ContactId, out var person)
+        if (!Knows(citizen, request.ContactId) || !Server.Tables.PhoneBookPerson.TryGetValue(request.ContactId, out var person) || person.name == ""
             || citizen.Belongings.ResidenceInfo is not { HouseList.Count: > 0 })
             throw new RefusedException("Nobody can come.", Refusal.NotOffered);
         if (!evenings.TryAdd(citizen.Role.Id, new Evening(person.name, Universe.Now + EveningLength)))

@@ -47,6 +47,9 @@ sealed class GameMaster : Feature
                 else
                     chauffeurs.Send(car);
                 break;
+            case ["person", var name, var place, ..]:
+                Server.Features.Get<Neighbours>().Put(citizen.Scene, name, Place(place.Split(',')), citizen.Role.Turn.Y);
+                break;
             case ["tp", .. { Length: 3 } place]:
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, Place(place)));
                 break;

@@ -88,7 +88,7 @@ partial class Garages
         var outside = Put(one.Role, one.All, one.Info, Universe.City, kerb.Place, kerb.Turn);
         foreach (var (index, rider) in seats)
         {
-            Server.Features.Get<Vehicles>().Keep(outside.Seats[index], rider);
+            Server.Features.Get<Vehicles>().Reserve(outside.Seats[index], rider.Role.Id);
             Server.Features.Get<Scenes>().Send(rider.Role.AccountId, Universe.City);
         }
     }

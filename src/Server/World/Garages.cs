@@ -73,7 +73,7 @@ sealed partial class Garages : Feature
         if (number == 0)
             return null;
         var info = new PersonalVehicleInfo
-            { UniqueId = number, BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind, LicenseId = Vehicle.PlateOf((int)number) } };
+            { UniqueId = number, BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind, ProductId = ProductOf(kind), LicenseId = Vehicle.PlateOf((int)number) } };
         foreach (var color in colors)
             info.BaseInfo.ColorList.Add(new Protocol.IVector3 { X = color >> 16 & 255, Y = color >> 8 & 255, Z = color & 255 });
         own.VehicleList.Add(info);
@@ -89,6 +89,9 @@ sealed partial class Garages : Feature
     }
 
     PlayerVehicleProto? VehiclesOf(ulong role) => standing.Values.FirstOrDefault(one => one.Role == role)?.All ?? vehicles.Find(role);
+
+    int ProductOf(int kind) => Server.Tables.VehicleProduct.Values
+        .FirstOrDefault(product => Server.Tables.Vehicle.GetValueOrDefault(product.vehicleBase)?.vehicleType == kind)?.id ?? 0;
 
     /// Somebody sits in it, or his seat is kept.
     internal bool IsUsed(uint number) =>
@@ -175,6 +178,9 @@ sealed partial class Garages : Feature
         }
         return answer;
     }
+
+    /// The products that they were, of whoever it is.
+    internal IEnumerable<int> ProductsOf(ulong role) => (vehicles.Find(role)?.VehicleList ?? []).Select(static vehicle => vehicle.BaseInfo?.ProductId ?? 0);
 
     static PersonalVehicleInfo Find(Citizen citizen, uint number) =>
         citizen.Belongings.VehicleInfo!.VehicleList.Find(one => one.UniqueId == number)

@@ -110,8 +110,8 @@ sealed class Homes : Feature
     void GoIn(Citizen citizen, EnterPossessionReq request)
     {
         var key = KeyOf(request.RoleId == 0 ? citizen.Role.Id : request.RoleId, request.PossessionCfgId);
-        if (key.Owner != citizen.Role.Id && !IsInvited(citizen, key))
-            throw new RefusedException("He hasn't been asked in.", Refusal.OthersThing);
+        if (key.Owner != citizen.Role.Id && !IsInvited(citizen, key) && !IsOpen(key))
+            throw new RefusedException("Nobody lets him in.", Refusal.NotAskedIn);
         if (!IsAtDoor(citizen, key.Which))
             Trips.Check(citizen);
         if (request.IsInGarage)
@@ -145,6 +145,14 @@ sealed class Homes : Feature
         return isToGarage ? citizen.Scene.Teleport(citizen, garage.worldEnterPosition, garage.worldEnterRotation)
             : citizen.Scene.Teleport(citizen, garage.houseEnterPosition, garage.houseEnterRotation);
     }
+
+    /// Most homes let visitors in while their owner is there.
+    bool IsOpen(SceneKey home) => Server.Tables.House[home.Which].openMode switch
+    {
+        ConfigEnum.HouseOpenMode.Open => true,
+        ConfigEnum.HouseOpenMode.Normal => Universe.Find(home)?.People.Any(one => one.Role.Id == home.Owner) == true,
+        _ => false,
+    };
 
     bool IsAtDoor(Citizen citizen, int house) =>
         Vector3.Distance(citizen.Role.Place, Server.Tables.House[house].enterPosition) < AtDoor && citizen is { Seat: null, Vitals.IsDead: false };

@@ -33,6 +33,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
         [Happening.FastCar] = [Run, ShakeHead, Scold, Scold, Scold],
         [Happening.PulledOut] = [Run, Scold, Scold, Fight, CallHelp],
         [Happening.Greeted] = [Greet, Greet, ShakeHead, Greet, Greet],
+        [Happening.Followed] = [LookOn, LookOn, Scold, Scold, LookOn],
     };
 
     /// By the numbers of MonsterAnimation and of NpcMoodBubble, what he talks about, and for how long.

@@ -52,7 +52,10 @@ sealed partial class Neighbours : Feature
         Bury();
         foreach (var npc in all)
             if (npc.IsGoing)
+            {
                 npc.Step(1 / 30f);
+                npc.Trail.Add(Now, npc.Place);
+            }
         for (var i = blows.Count - 1; i >= 0; i--)
             if (Now >= blows[i].Due)
                 Land(i, isSeen: false);
@@ -62,6 +65,7 @@ sealed partial class Neighbours : Feature
             if (all[i].HasDied)
                 continue;
             all[i].Follow(Stamp);
+            all[i].Trail.Add(Now, all[i].Place);
             if (FindNearest(all[i]) is { } nearest)
             {
                 if (all[i].State.MonsterInfo!.MasterEntity != nearest.Entity)
@@ -119,12 +123,12 @@ sealed partial class Neighbours : Feature
                 mind.Meet(Happening.Dance, citizen);
                 break;
             case FastReflexType.Tail:
-                npc.Gesture(5);
+                mind.Meet(Happening.Followed, citizen);
                 break;
             case FastReflexType.HearGunshot or FastReflexType.WitnessGunshot:
                 mind.Startle(citizen, place, Happening.FightNear);
                 break;
-            case FastReflexType.CrashDodge:
+            case FastReflexType.CrashDodge or FastReflexType.SpecialCrashDodge:
                 mind.Startle(citizen, place, SpeedNear(citizen, request.InduceReflexEntity) > 35 ? Happening.FastCar : Happening.SlowCar);
                 break;
             case FastReflexType.Collision:

@@ -92,6 +92,9 @@ sealed class Npc : SceneEntity
 
     internal Mind? Mind { get; set; }
 
+    /// Where he was a moment ago: others see him late.
+    internal Trail Trail { get; } = new();
+
     internal bool IsGoing => corner != null;
 
     /// Where he belongs: his place, or the nearest one on his round.

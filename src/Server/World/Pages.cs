@@ -45,7 +45,22 @@ sealed class Pages : Feature
         };
         foreach (var (part, item) in role.Parts)
             page.User.PartList.Add(new AvatarPart { PartId = part, ItemId = item });
+        AddWealth(page);
         return page;
+    }
+
+    /// His homes and vehicles, and what they and his money come to, in whole units.
+    void AddWealth(UserRes page)
+    {
+        var own = Server.Features.Get<Belongings>().Find(page.User!.RoleId);
+        foreach (var house in own?.ResidenceInfo?.HouseList ?? [])
+            page.HouseList.Add(new OwnedHouseProto { HouseId = house.HouseId });
+        foreach (var product in Server.Features.Get<Garages>().ProductsOf(page.User.RoleId))
+            page.VehicleList.Add(new OwnedVehicleProto { ProductId = product });
+        page.Worth = ((own?.WalletInfo?.MoneyList ?? []).Where(static money => money.MoneyType != (int)Config.ConfigEnum.MoneyType.Diamond).Sum(static money => money.Quantity)
+            + page.HouseList.Sum(house => Server.Tables.House.GetValueOrDefault(house.HouseId)?.costPrice ?? 0)
+            + page.VehicleList.Sum(vehicle => Server.Tables.VehicleProduct.GetValueOrDefault(vehicle.ProductId) is { } product
+                ? Server.Tables.Cost[product.originalPrice[0]].coinCount : 0)) / 100;
     }
 
     (Budget Search, Budget Page) BudgetOf(Session session)

@@ -48,6 +48,8 @@ sealed class SceneEntities(Scene scene)
     /// Null when there is no such one, or not any more.
     internal T? Find<T>(ulong number) where T : SceneEntity => all.GetValueOrDefault(number) as T;
 
+    internal IEnumerable<T> All<T>() where T : SceneEntity => all.Values.OfType<T>();
+
     /// Whoever goes through them may move and remove them.
     internal IEnumerable<T> Near<T>(Vector3 place, float metres) where T : SceneEntity
     {

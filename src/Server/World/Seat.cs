@@ -58,13 +58,17 @@ sealed class Seat(Vehicle vehicle, int index)
         vehicle.TellOfSeats();
     }
 
-    /// For who comes back to it.
-    internal void Keep(Citizen citizen, double now)
+    /// For somebody who hasn't come yet.
+    internal void Reserve(ulong role, double now)
     {
-        if (Rider is { } rider)
-            rider.Seat = null;
+        (Role, KeptSince) = (role, now);
+        vehicle.TellOfSeats();
+    }
+
+    internal void Keep(double now)
+    {
+        Rider!.Seat = null;
         Rider = null;
-        Role = citizen.Role.Id;
         KeptSince = now;
         vehicle.TellOfSeats();
     }

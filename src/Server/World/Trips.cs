@@ -10,6 +10,8 @@ sealed class Trips : Feature
         if (!server.Tables.Teleport.TryGetValue(request.CfgId, out var place))
             throw new RefusedException("Nothing leads there.", Refusal.NotOffered);
         Check(citizen);
+        if (citizen.Scene is not City)
+            throw new RefusedException("One goes out first.", Refusal.BusyElsewhere);
         citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, place.position, place.rotation));
     });
 

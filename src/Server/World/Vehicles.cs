@@ -54,10 +54,16 @@ sealed class Vehicles : Feature
         Answer(SceneCmd.StopCarHorn, (citizen, request) => Honk(citizen, request.VehicleEntity, isPressed: false));
         Answer(SceneCmd.OnTrafficVehicle, TakeFromTraffic);
         Answer(SceneCmd.ChangeVehicleAudio, TuneIn);
-        var kinds = server.Tables.VehicleBase.Values.ToDictionary(static kind => Path.GetFileNameWithoutExtension(kind.prefab));
-        foreach (var standing in server.Tables.Standing)
+        Park(Universe.City);
+    }
+
+    /// Those that stand at the kerbs of the city.
+    internal void Park(Scene scene)
+    {
+        var kinds = Server.Tables.VehicleBase.Values.ToDictionary(static kind => Path.GetFileNameWithoutExtension(kind.prefab));
+        foreach (var standing in Server.Tables.Standing)
             if (kinds.TryGetValue(standing.Model, out var kind))
-                Universe.City.Entities.Add(Make(standing, kind));
+                scene.Entities.Add(Make(standing, kind));
     }
 
     double Now => Universe.Now;
@@ -139,15 +145,18 @@ sealed class Vehicles : Feature
             return;
         seat.Vehicle.LeftAt = Now;
         if (citizen.Session.HasEnded)
-            Keep(seat, citizen);
+        {
+            seat.Keep(Now);
+            kept.Add(seat);
+        }
         else
             seat.Free();
     }
 
-    /// He finds himself on it when he next comes into its scene.
-    internal void Keep(Seat seat, Citizen citizen)
+    /// He will arrive on it, if he is soon there.
+    internal void Reserve(Seat seat, ulong role)
     {
-        seat.Keep(citizen, Now);
+        seat.Reserve(role, Now);
         kept.Add(seat);
     }
 

@@ -7,7 +7,7 @@ namespace Veyra.Server.World;
 
 /// The weapons that people carry: they lie in the bag and hang on the belt, the wheel says which one is in the hand, and here their
 /// rounds are counted.
-sealed class Weapons : Feature
+sealed partial class Weapons : Feature
 {
     /// Whoever is new has this one, once, unless he can buy it.
     const int Welcome = 10001;
@@ -20,12 +20,21 @@ sealed class Weapons : Feature
     /// Of the time that it takes to reload, and of the pause between two shots, what may be saved by messages that come unevenly.
     const double Haste = 0.8;
 
+    /// Of what a round does, for each degree of quality above the first.
+    const float Better = 0.15f;
+
     readonly Dictionary<ulong, Arms> all = [];
 
     public Weapons(GameServer server) : base(server)
     {
         Answer(SceneCmd.SelectCommonWheelSlot, (citizen, request) => Take(citizen, request.SlotCfgId, None));
         Answer(SceneCmd.AddItemToCommonWheel, (citizen, request) => Take(citizen, request.SlotCfgId, request.BackpackCellIndex));
+        Answer(SceneCmd.UnEquipWeapon, (citizen, _) =>
+        {
+            PutAway(citizen);
+            citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
+        });
+        Answer(SceneCmd.AddItemCollectToCommonWheel, ChooseRounds);
         Answer(SceneCmd.ChangeBulletClip, Reload);
         Answer(SceneCmd.StartAim, static (Citizen _, StartAimReq _) => { });
     }
@@ -178,23 +187,6 @@ sealed class Weapons : Feature
         citizen.Tell(update => update.EquipProto = belt);
     }
 
-    void Reload(Citizen citizen, ChangeBulletClipReq request)
-    {
-        if (InHand(citizen) is not { WeaponGunData: not null } weapon || Of(citizen) is not { } arms
-            || request.WeaponCellIndex != citizen.State.EquipProto!.ActiveWeaponCellIndex || citizen.Vitals.IsDead)
-            throw new RefusedException("That isn't in his hand.");
-        // He asks three quarters of the way through it.
-        if (Universe.Now - arms.ReloadedAt < SecondsToReload(weapon) * Haste)
-            throw new RefusedException("Nobody reloads so fast.");
-        arms.ReloadedAt = Universe.Now;
-        Attribute(weapon, Loaded).CurrentValue = Attribute(weapon, Capacity).CurrentValue;
-        Keep(citizen, arms);
-        citizen.TellHim(update => update.EquipProto = citizen.State.EquipProto);
-    }
-
-    /// As the client has it.
-    static double SecondsToReload(WeaponProto weapon) => (weapon.WeaponId / 10000) switch { 1 => 1.5, 3 => 2.5, 4 => 2.8, 5 => 1.8, _ => 2 };
-
     static AttributeProto Attribute(WeaponProto weapon, int key) => weapon.Attributes.Find(attribute => attribute.Key == key)!;
 
     /// What hangs on the belt is a copy of what lies in the bag.
@@ -297,15 +289,22 @@ sealed class Weapons : Feature
     {
         if (weapon.WeaponGunData is not { } parts || Server.Tables.Gun.GetValueOrDefault(weapon.WeaponId) is not { } gun)
             return;
+        var round = (int)(weapon.Attributes.Find(static attribute => attribute.Key == Round)?.CurrentValue ?? 0);
+        if (!gun.bulletId.Contains(round))
+            round = gun.bulletId.FirstOrDefault(1);
+        var quality = Server.Tables.ItemBaseAttribute.GetValueOrDefault(round)?.GetValueOrDefault(ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_QUALITY) ?? 1;
         parts.EnhanceList.Clear();
         foreach (var part in parts.AppendixList)
             foreach (var (function, value) in Server.Tables.GunAppendix.GetValueOrDefault(part.AppendixId)?.function ?? [])
                 if (Server.Tables.WeaponAppendixFunc.GetValueOrDefault(function) is { } row)
-                    parts.EnhanceList.Add(new WeaponAppendixEnhanceProto { EnhanceType = (int)row.effectType, Base = value });
+                    parts.EnhanceList.Add(new WeaponAppendixEnhanceProto
+                    {
+                        EnhanceType = (int)row.effectType, Base = row.effectType == Property.AttackDamage ? value * (1 + Better * Math.Max((float)quality - 1, 0)) : value,
+                    });
         var most = (int)ValueOf(weapon, Property.BulletVolume, 1);
         var loaded = weapon.Attributes.Find(static attribute => attribute.Key == Loaded)?.CurrentValue ?? most;
         weapon.Attributes.Clear();
-        foreach (var (key, value) in new[] { (Capacity, most), (Loaded, Math.Min(loaded, most)), (Round, gun.bulletId.FirstOrDefault(1)), (RoundKind, (int)gun.bulletType) })
+        foreach (var (key, value) in new[] { (Capacity, most), (Loaded, Math.Min(loaded, most)), (Round, round), (RoundKind, (int)KindOf(gun, round)) })
             weapon.Attributes.Add(new AttributeProto { Key = key, BaseValue = value, CurrentValue = value });
     }
 }

@@ -8,6 +8,8 @@ static class PlayHud
 {
     internal const ulong Self = 1;
 
+    internal static EGameLanguage Language { get; set; } = EGameLanguage.English;
+
     /// What the server says of somebody.
     internal static void Tell(PlayerDataUpdate news) => DataManager.Player_Update(news);
 
@@ -29,7 +31,7 @@ static class PlayHud
         await NetManager.CreateInstance();
         await UIManager.CreateInstance();
         await LocalizationManager.CreateInstance();
-        LocalizationManager.SetGameLanguage(EGameLanguage.English);
+        LocalizationManager.SetGameLanguage(Language);
         ControlHooks.Bind();
         await Veyra.Base.Authored.EditorConfigManager.Init();
         await MuiTool.CreateInstance();

@@ -1,3 +1,5 @@
+using Engine.Drawing;
+
 namespace PicturesTests.Walking;
 
 /// Pictures of the same size side by side, row by row.

@@ -40,13 +40,26 @@ sealed class PavementBaker(RoadNetwork network, UsableRoads roads, Func<int, int
         return new PedestrianNodeData
         {
             Position = node.Position, Heading = node.Heading, Type = node.Type, Width = node.Width, Weight = node.Weight,
-            ChanceToSpawn = node.ChanceToSpawn, Capacity = node.Capacity,
+            Shape = node.Shape, Height = node.Shape == NodeShape.Rectangle ? node.Height : node.Width,
+            ChanceToSpawn = node.ChanceToSpawn, Capacity = node.Capacity, StayTime = node.StayTime,
+            LeastGroups = node.Groups.Least, MostGroups = Math.Max(node.Groups.Least, node.Groups.Most), CanSpawnInView = node.CanSpawnInView,
+            AchieveDistance = node.AchieveDistance,
             Crosswalk = isCrosswalk ? node.TrafficNode : -1,
             Light = light,
             TrafficNode = isCrosswalk ? 0 : node.TrafficNode,
-            Connected = Add(node.Connections.Where(numbers.ContainsKey).Select(other => numbers[other])),
+            Connected = Add(node.Connections.Where(other => numbers.TryGetValue(other, out var number) && LeadsBack(all[number], node))
+                .Select(other => numbers[other])),
             CrossedPaths = Add(isCrosswalk && light < 0 ? CrossedFrom(node, all, numbers) : []),
         };
+    }
+
+    /// Or is one-way, and says so.
+    bool LeadsBack(PedestrianNode there, PedestrianNode here)
+    {
+        var isSound = there.Connections.Contains(here.Id) || here.OneWay.Contains(there.Id);
+        if (!isSound)
+            report($"The way from {here.Id} to {there.Id} on the pavement has no way back: nobody walks there.");
+        return isSound;
     }
 
     IEnumerable<int> CrossedFrom(PedestrianNode node, List<PedestrianNode> all, Dictionary<int, int> numbers)

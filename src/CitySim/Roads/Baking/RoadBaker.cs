@@ -18,6 +18,7 @@ public sealed class RoadBaker
 
     readonly Action<string> report;
     readonly UsableRoads roads;
+    readonly AreaBaker areas;
     readonly Dictionary<(int Crossroad, int Group), int> lightNumbers = [];
     readonly Dictionary<int, int> walkerLights = [];
     readonly List<LightCycle> lights = [];
@@ -31,6 +32,8 @@ public sealed class RoadBaker
     {
         this.report = report;
         roads = new UsableRoads(network, report, sections);
+        areas = new AreaBaker(roads, report);
+        areas.AddGates(network, lights);
         foreach (var crossroad in network.Crossroads)
             foreach (var (index, group) in crossroad.LightGroups.Index())
                 if (CycleOf(group, crossroad) is var cycle && Array.Exists(cycle, static phase => phase.Duration > 0))
@@ -74,7 +77,9 @@ public sealed class RoadBaker
         var pavements = new PavementBaker(network, baker.roads, baker.LightForWalkers, report);
         world.Add(streets, new PedestrianGraphReference { Graph = pavements.Bake(sections) });
         baker.FindPlaces(network, pavements.AtPlaces);
-        world.Add(streets, new PathGraphReference { Graph = baker.MakeGraph() });
+        var graph = baker.MakeGraph();
+        world.Add(streets, new PathGraphReference { Graph = graph });
+        baker.areas.Bake(network, graph, world);
         foreach (var crossroad in network.Crossroads)
             foreach (var (index, group) in crossroad.LightGroups.Index())
                 if (baker.lightNumbers.TryGetValue((crossroad.Id, index), out var light))
@@ -136,15 +141,19 @@ public sealed class RoadBaker
         var number = roads.NumberOf(path.Id);
         var lane = Lane.StartOf(path);
         var node = roads.NodeOf(lane);
-        var own = Add(nodes, path.Waypoints.Select(static point =>
+        var own = Add(nodes, path.Waypoints.Select(point =>
             new RouteNodeData(point.Position, (point.SpeedLimit > 0 ? point.SpeedLimit : DefaultSpeed) / 3.6f,
-                point.IsBackwards)));
+                point.IsBackwards, point.IsSpawn, path.Groups & (point.Groups ?? path.Groups))));
+        int[] beside = !CanBeLeft(path) ? [] : [.. new[] { -1, 1 }.SelectMany(step => roads.From(lane with { Index = lane.Index + step }))
+            .Where(other => CanBeLeft(roads.Paths[other]) && roads.Paths[other].IsRail == path.IsRail)];
         return new PathData
         {
-            NodeIndex = own.Start, NodeCount = own.Count, PathLength = path.Length, TrafficGroup = path.Groups, Priority = path.Priority,
-            Weight = roads.NodeOf(roads.EndOf(path)).Weight,
+            NodeIndex = own.Start, NodeCount = own.Count, PathLength = path.Length, TrafficGroup = beside.Length > 0 ? path.Groups : OpenAllAlong(path), Priority = path.Priority,
+            IsPartlyClosed = path.Waypoints.Exists(point => (path.Groups & ~(point.Groups ?? path.Groups)) != 0),
+            Weight = roads.NodeOf(roads.EndOf(path)).Weight, ChanceToSpawn = node.ChanceToSpawn,
             EntersCrossroad = path.SourceSide == LaneSide.Right && roads.IsCrossroad(path.SourceNode),
-            Light = path.LightGroup >= 0 ? LightAt(path.LightGroup) : path.SourceSide == LaneSide.Right ? LightAt(node.LightGroup) : -1,
+            Light = path.LightGroup >= 0 ? LightAt(path.LightGroup) : path.SourceSide != LaneSide.Right ? -1
+                : areas.Gates.TryGetValue(path.SourceNode, out var gate) ? gate : LightAt(node.LightGroup),
             EndsInPause = path.TargetPath == 0 && roads.NodeOf(roads.EndOf(path)).Type == TrafficNodeType.Idle,
             EndsOutside = path.TargetPath == 0 && UsableRoads.IsOutside(roads.NodeOf(roads.EndOf(path))),
             ConnectedPathIndex = roads.NumberOf(path.TargetPath),
@@ -152,14 +161,16 @@ public sealed class RoadBaker
             Lane = roads.LaneBeside(path),
             Connected = Add(related, Next(path)),
             Neighbours = Add(related, roads.From(lane).Where(other => other != number)),
-            Parallels = Add(related, CanBeLeft(path)
-                ? new[] { -1, 1 }.SelectMany(step => roads.From(lane with { Index = lane.Index + step }))
-                .Where(other => CanBeLeft(roads.Paths[other]) && roads.Paths[other].IsRail == path.IsRail) : []),
+            Parallels = Add(related, beside),
             Intersections = Add(intersections, CrossingsOf(path)),
         };
 
         int LightAt(int group) => lightNumbers.GetValueOrDefault((node.Crossroad, group), -1);
     }
+
+    /// Where there is no lane beside it, only those may drive onto it who may use all of it.
+    static TrafficGroupType OpenAllAlong(LanePath path) =>
+        path.Waypoints.Aggregate(path.Groups, static (groups, point) => groups & (point.Groups ?? groups));
 
     IEnumerable<int> Next(LanePath path)
     {

@@ -31,7 +31,7 @@ sealed class RouteBaker(RoadNetwork network, UsableRoads roads, Action<string> r
             var entity = world.Create();
             world.Add(entity, new TrafficPublicRouteSettings
                 { Id = route.Id, TrafficPublicType = route.Type, MaxVehicleCount = route.MostVehicles,
-                    PreferredIntervalDistance = route.Spacing });
+                    PreferredIntervalDistance = route.Spacing, Vehicle = route.Vehicle });
             var list = new Buffer<FixedRouteNodeElement>();
             foreach (var element in way)
                 list.Add(element);

@@ -16,5 +16,7 @@ public sealed class RoadNetwork
 
     public List<Route> Routes { get; } = [];
 
+    public List<TrafficArea> Areas { get; } = [];
+
     public int NewId() => ++lastId;
 }

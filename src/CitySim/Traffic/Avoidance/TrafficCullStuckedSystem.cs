@@ -1,3 +1,4 @@
+using CitySim.Roads;
 using CitySim.Traffic.Parking;
 using CitySim.Transit;
 
@@ -14,6 +15,7 @@ public sealed class TrafficCullStuckedSystem : GameSystem
 
     protected override void OnCreate()
     {
+        Require<RoadMap>();
         Require<Config<TrafficAntistuckConfig>>();
         Require(cars = Query()
             .All<TrafficTag, TrafficStuckInfoComponent, HasDriverTag>().None<PooledEventTag, TrafficParkingComponent, TrafficWagonComponent>());
@@ -22,10 +24,12 @@ public sealed class TrafficCullStuckedSystem : GameSystem
     protected override void OnUpdate()
     {
         var config = World.Config<TrafficAntistuckConfig>();
+        var graph = World.Single<RoadMap>().Graph;
         foreach (var rows in cars)
         {
             var speeds = rows.Read<SpeedComponent>();
             var states = rows.Read<TrafficStateComponent>();
+            var paths = rows.Read<TrafficPathComponent>();
             var infos = rows.Write<TrafficStuckInfoComponent>();
             foreach (var i in rows)
             {
@@ -35,7 +39,7 @@ public sealed class TrafficCullStuckedSystem : GameSystem
                     info.HeldSince = 0;
                 if (speeds[i].Value > 0.3f || states[i].IsIdle)
                 {
-                    (info.StandsSince, info.PushesSince) = (0, 0);
+                    (info.StandsSince, info.PushesSince, info.BeforeLight) = (0, 0, 0);
                     continue;
                 }
                 if (info.StandsSince == 0)
@@ -44,9 +48,12 @@ public sealed class TrafficCullStuckedSystem : GameSystem
                     info.HeldSince = rows.Read<TrafficAvoidanceComponent>()[i].State == AvoidanceState.Default ? 0 : info.HeldSince;
                 else if (info.HeldSince == 0)
                     (info.HeldSince, info.HeldAt) = (Time.Now, place);
+                if (info.HeldSince == 0 && paths[i].NextGlobalPathIndex is var next and >= 0
+                    && graph.LightOf(next) is LightState.Red or LightState.RedYellow or LightState.Yellow)
+                    info.BeforeLight += Time.Delta;
                 // A queue behind the player is still there when he turns round.
                 if ((info.HeldSince > 0 && Time.Now - info.HeldSince > config.ObstacleStuckTime && !rows.IsOn<InViewOfCameraTag>(i)
-                    || Time.Now - info.StandsSince > config.LongestWait)
+                    || Time.Now - info.StandsSince - info.BeforeLight > config.LongestWait)
                     && !IsSeen(rows, i))
                     rows.Switch<PooledEventTag>(i, true);
             }

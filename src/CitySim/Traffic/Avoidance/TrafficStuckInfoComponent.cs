@@ -5,6 +5,9 @@ public struct TrafficStuckInfoComponent : IComponent
 {
     public double StandsSince;
 
+    /// Of that, seconds before a light that isn't green, or a closed crossing. They are no reason to take a car away.
+    public double BeforeLight;
+
     /// Because somebody is in the way, of it or of those before it, and not because of a light.
     public double HeldSince;
 

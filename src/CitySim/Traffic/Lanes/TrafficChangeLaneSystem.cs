@@ -86,7 +86,7 @@ public sealed class TrafficChangeLaneSystem : GameSystem
         var isSlow = speed.LaneLimit - next.Speed > config.MaxSpeedDiff;
         var (best, least) = (-1, int.MaxValue);
         foreach (var lane in lanes)
-            if ((roads.Graph.GetPathData(lane).TrafficGroup & rows.Read<TrafficTypeComponent>()[row].TrafficGroup) != 0
+            if (roads.Distances.IsOpenAhead(lane, path.Progress, rows.Read<TrafficTypeComponent>()[row].TrafficGroup)
                 && CountAhead(lane, path.Progress, out var other) is var count && count < least
                 && (isBlocked || isWhim || own - count >= config.MinCarDiffToChangeLane
                     || isSlow && other.Speed - next.Speed > config.MaxSpeedDiff))
@@ -96,13 +96,14 @@ public sealed class TrafficChangeLaneSystem : GameSystem
         Begin(rows, row, ref change, best);
     }
 
-    /// For who is in a lane that isn't his; -1 for all others.
+    /// For who is in a lane that isn't his, or soon won't be; -1 for all others.
     int OpenLaneBeside(in Rows rows, int row)
     {
-        var (lane, group) = (rows.Read<TrafficPathComponent>()[row].CurrentGlobalPathIndex, rows.Read<TrafficTypeComponent>()[row].TrafficGroup);
-        if ((roads.Graph.GetPathData(lane).TrafficGroup & group) == 0)
-            foreach (var beside in roads.Graph.GetParallelPaths(lane))
-                if ((roads.Graph.GetPathData(beside).TrafficGroup & group) != 0)
+        ref readonly var path = ref rows.Read<TrafficPathComponent>()[row];
+        var group = rows.Read<TrafficTypeComponent>()[row].TrafficGroup;
+        if (!roads.Distances.IsOpenAhead(path.CurrentGlobalPathIndex, path.Progress, group))
+            foreach (var beside in roads.Graph.GetParallelPaths(path.CurrentGlobalPathIndex))
+                if (roads.Distances.IsOpenAhead(beside, path.Progress, group))
                     return beside;
         return -1;
     }

@@ -47,7 +47,7 @@ sealed class GlPrograms(GL gl)
             seenChanges = ShaderFiles.Changes;
             Reload();
         }
-        var wanted = (frame.Quality.ShadowTaps > 1 ? Traits.SoftShadows : 0) | (frame.Lamps.Count > 0 ? Traits.Lamps : 0)
+        var wanted = (frame.Quality.ShadowTaps > 1 ? Traits.SoftShadows : 0) | (frame.Lamps.Count + frame.LampTiles.Count > 0 ? Traits.Lamps : 0)
             | (frame.Quality.CrispShadows > 0 ? Traits.CrispShadows : 0) | (frame.Quality.Ripples ? Traits.Ripples : 0)
             | (frame.Quality.Probes ? Traits.Probes : 0);
         if (wanted == traits)

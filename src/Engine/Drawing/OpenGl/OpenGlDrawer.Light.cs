@@ -5,7 +5,7 @@ namespace Engine.Drawing;
 
 public sealed partial class OpenGlDrawer
 {
-    GlShadowMap? crispMap;
+    GlShadowMap? crispMap, lampMap;
 
     const int LampPictureSize = 512;
 
@@ -45,21 +45,31 @@ public sealed partial class OpenGlDrawer
         if (packet.Quality.CrispShadows == 0)
         {
             crispMap?.Delete();
-            crispMap = null;
+            lampMap?.Delete();
+            crispMap = lampMap = null;
             return;
         }
         if (crispMap == null)
             crispMap = new GlShadowMap(gl, textures, CrispTile.Size * 2);
         crispMap.Begin();
         for (var i = 0; i < packet.Crisp.Count; i++)
-        {
-            var tile = packet.Crisp[i];
-            gl.Viewport(i % 2 * CrispTile.Size, i / 2 * CrispTile.Size, CrispTile.Size, CrispTile.Size);
-            gl.Scissor(i % 2 * CrispTile.Size, i / 2 * CrispTile.Size, CrispTile.Size, CrispTile.Size);
-            gl.Enable(EnableCap.ScissorTest);
-            DrawCasters(tile.Casters, tile.View);
-        }
+            DrawTile(i, packet.Crisp[i].Casters, packet.Crisp[i].View);
         gl.Disable(EnableCap.ScissorTest);
+        if (packet.LampTiles.Count == 0)
+            return;
+        lampMap ??= new GlShadowMap(gl, textures, CrispTile.Size * 2);
+        lampMap.Begin();
+        for (var i = 0; i < packet.LampTiles.Count; i++)
+            DrawTile(i, packet.LampTiles[i].Casters, packet.LampTiles[i].View);
+        gl.Disable(EnableCap.ScissorTest);
+    }
+
+    void DrawTile(int number, Range casters, in Matrix4x4 toTile)
+    {
+        gl.Viewport(number % 2 * CrispTile.Size, number / 2 * CrispTile.Size, CrispTile.Size, CrispTile.Size);
+        gl.Scissor(number % 2 * CrispTile.Size, number / 2 * CrispTile.Size, CrispTile.Size, CrispTile.Size);
+        gl.Enable(EnableCap.ScissorTest);
+        DrawCasters(casters, toTile);
     }
 
     void DrawCasters(Range range, Matrix4x4 toMap)
@@ -84,7 +94,7 @@ public sealed partial class OpenGlDrawer
 
     void DrawLamps()
     {
-        if (packet.Lamps.Count == 0)
+        if (packet.Lamps.Count + packet.LampTiles.Count == 0)
             return;
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, lamps.Handle);
         gl.Viewport(0, 0, LampPictureSize, LampPictureSize);

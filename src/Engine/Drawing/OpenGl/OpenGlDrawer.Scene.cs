@@ -53,6 +53,8 @@ public sealed partial class OpenGlDrawer
             textures.Bind(ShadowUnit, shadowMap.Complete);
         if (crispMap != null)
             textures.Bind(CrispUnit, crispMap.Complete);
+        if (lampMap != null)
+            textures.Bind(LampShadowUnit, lampMap.Complete);
         if (probes != 0)
             textures.Bind(ProbeUnit, probes);
         if (ripples != null)

@@ -10,7 +10,7 @@ public sealed partial class OpenGlDrawer : IDrawer
 {
     const int InstanceBinding = 1, WeightBinding = 2;
 
-    const int ShadowUnit = 0, MapUnit = 1, LampUnit = 2, CrispUnit = 3, RippleUnit = 4, ProbeUnit = 5;
+    const int ShadowUnit = 0, MapUnit = 1, LampUnit = 2, CrispUnit = 3, RippleUnit = 4, ProbeUnit = 5, LampShadowUnit = 6;
 
     readonly GL gl;
     readonly GlPrograms programs;

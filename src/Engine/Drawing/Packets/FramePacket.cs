@@ -16,6 +16,7 @@ public sealed partial class FramePacket
     internal readonly List<(int Property, Vector4 Value)> Vectors = [];
     internal readonly List<(int Property, Texture Texture)> Textures = [];
     internal readonly List<LampLight> Lamps = [];
+    internal readonly List<LampTile> LampTiles = new(LampShadows.Most);
     internal readonly List<PassUse> Passes = [];
     internal readonly ShadowWork Shadow = new();
 
@@ -73,6 +74,7 @@ public sealed partial class FramePacket
         Textures.Clear();
         Shadow.Clear();
         Crisp.Clear();
+        LampTiles.Clear();
     }
 
     internal ValueRange Copy(PropertyValues values)

@@ -66,6 +66,22 @@ struct ViewConstants
     /// from its lamp. Half a size below 0 when there is none.
     internal Vector4 RoomX, RoomY, RoomZ, RoomHalf, RoomAbove, RoomBelow, RoomLamp;
 
+    /// Of lamps with shadows: from the world to their maps; place and range; light and the strength of their shadows. All 0 without.
+    internal LampMatrices LampViews;
+    internal LampVectors LampPlaces, LampLights;
+
+    [System.Runtime.CompilerServices.InlineArray(LampShadows.Most)]
+    internal struct LampMatrices
+    {
+        Matrix4x4 first;
+    }
+
+    [System.Runtime.CompilerServices.InlineArray(LampShadows.Most)]
+    internal struct LampVectors
+    {
+        Vector4 first;
+    }
+
     [System.Runtime.CompilerServices.InlineArray(CrispShadows.Most)]
     internal struct Tiles
     {

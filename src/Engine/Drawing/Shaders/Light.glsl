@@ -66,4 +66,29 @@ vec3 lampsAt(vec2 place, float height) {
     float from = light.a / max(light.r + light.g + light.b, 1e-4);
     return light.rgb * exp(-.28 * abs(height - from));
 }
+
+#ifdef CRISP_SHADOWS
+// A half for each of the lamps whose light isn't in that picture, as seen from there.
+layout(binding = 6) uniform sampler2DShadow lampShadows;
+
+vec3 lampsWithShadows(vec3 place) {
+    vec3 light = vec3(0.0);
+    for (int i = 0; i < 2; i++) {
+        float reach = max(1.0 - length(place.xz - lampPlaces[i].xz) / max(lampPlaces[i].w, .01), 0.0);
+        if (reach == 0.0)
+            continue;
+        vec4 seen = lampViews[i] * vec4(place.x, place.y + .08, place.z, 1.0);
+        vec3 at = vec3(seen.xy / seen.w * .5 + .5, seen.z / seen.w);
+        float lit = 1.0;
+        if (seen.w > .3 && max(abs(at.x - .5), abs(at.y - .5)) < .49) {
+            const float t = 1.2 / 1024.0;
+            vec3 tile = vec3((at.xy + vec2(i, 0)) * .5, at.z);
+            lit = .25 * (textureLod(lampShadows, tile + vec3(-t, -t * .4, 0), 0.0) + textureLod(lampShadows, tile + vec3(t * .4, -t, 0), 0.0)
+                + textureLod(lampShadows, tile + vec3(t, t * .4, 0), 0.0) + textureLod(lampShadows, tile + vec3(-t * .4, t, 0), 0.0));
+        }
+        light += lampLights[i].rgb * reach * reach * exp(-.28 * abs(place.y - lampPlaces[i].y)) * mix(1.0, lit, lampLights[i].w);
+    }
+    return light;
+}
+#endif
 #endif

@@ -235,7 +235,12 @@ void main() {
 #endif
 #ifdef LAMPS
     // What is white doesn't glow in somebody's headlights.
-    vec3 near = albedoInHaze * lampsAt(lampsPlace, height);
+    vec3 fromLamps = lampsAt(lampsPlace, height);
+#ifdef CRISP_SHADOWS
+    vec2 here = (lampsPlace - lampPlace.zw) / lampPlace.xy;
+    fromLamps += lampsWithShadows(vec3(here.x, height, here.y));
+#endif
+    vec3 near = albedoInHaze * fromLamps;
     light += near / (1.0 + 1.3 * near.g);
 #endif
 #ifdef WINDOWS

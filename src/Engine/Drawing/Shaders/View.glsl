@@ -19,6 +19,8 @@ layout(std140, binding = 0) uniform View {
     vec4 probes;
     vec4 aside;
     vec4 roomX, roomY, roomZ, roomHalf, roomAbove, roomBelow, roomLamp;
+    mat4 lampViews[2];
+    vec4 lampPlaces[2], lampLights[2];
 };
 
 #define overcast sunDirection.w

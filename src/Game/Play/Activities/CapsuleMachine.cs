@@ -27,7 +27,7 @@ public sealed class CapsuleMachine : CloseLook
         keys.ListenInput(InputEventId.MiniGamePressDown, () => isTurning = hasInsertedCoin);
         keys.ListenInput(InputEventId.MiniGamePressUp, () => isTurning = false);
         ShowTip(CoinTip, "#按下", KeyGuideType.Letter, "F", "#投币");
-        ShowTip(LeaveTip, "#按下", KeyGuideType.Letter, "Esc", "#停下来");
+        ShowTip(LeaveTip, "#按下", KeyGuideType.Letter, KeyCaps.Back, "#停下来");
     }
 
     protected override void End()
@@ -65,6 +65,7 @@ public sealed class CapsuleMachine : CloseLook
         hasInsertedCoin = true;
         AudioManager.Play3DAudioAt("Item_Clink", Object);
         HideTip(CoinTip);
-        ShowTip(TurnTip, "#按住", KeyGuideType.MouseLeft, "", "#转动旋钮");
+        // On a gamepad it is the trigger that also drives.
+        ShowTip(TurnTip, "#按住", Engine.Input.Devices.PadInHand == null ? KeyGuideType.MouseLeft : KeyGuideType.Letter, "W", "#转动旋钮");
     }
 }

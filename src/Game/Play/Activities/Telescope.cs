@@ -16,7 +16,7 @@ public sealed class Telescope : CloseLook
     {
         InputManager.EnterMode<TelescopeMode>();
         keys.ListenInput(InputEventId.OnEscape, Leave);
-        ShowTip(Tip, "#按下", KeyGuideType.Letter, "Esc", "#停下来");
+        ShowTip(Tip, "#按下", KeyGuideType.Letter, KeyCaps.Back, "#停下来");
     }
 
     protected override void End()

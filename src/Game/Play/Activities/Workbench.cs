@@ -14,11 +14,11 @@ public sealed class Workbench : FSCHandler
     /// A push of the stick that means it.
     const float Push = 0.3f;
 
-    /// What can be made there, and what one of it takes. In the kind's list each material stands under its product.
-    internal static (int Product, (int Item, int Count)[] Materials)[] RecipesOf(Character? kind) => [.. (kind?.interactPoint ?? [])
+    /// What can be made there. In the kind's lists each material stands under its product.
+    internal static CraftRecipe[] RecipesOf(Character? kind) => [.. (kind?.interactPoint ?? [])
         .SelectMany(static point => point.interact_over_outcome?.interact_over_effects ?? []).OfType<ProcessingRecipeList>()
-        .SelectMany(static list => list.processing_recipes).GroupBy(static recipe => recipe.output.pickup_item.Id)
-        .Select(static recipe => (recipe.Key, recipe.Select(static one => (one.remove_item.item_id, one.remove_item.quantity)).ToArray()))];
+        .SelectMany(static list => list.processing_recipes.GroupBy(static recipe => recipe.output.pickup_item.Id).Select(recipe => new CraftRecipe(
+            recipe.Key, list.theme, [.. recipe.Select(static one => (one.remove_item.item_id, one.remove_item.quantity))])))];
 
     public override void OnStartSpecialInteract(PlayerController player) => Open().Forget();
 
@@ -67,6 +67,6 @@ public sealed class Workbench : FSCHandler
     async Task Open()
     {
         if (await UIManager.Open<ManufacturePanel>() is { } panel)
-            panel.Init(RecipesOf(Thing?.Kind), (product, count) => Make(product, count).Forget());
+            await panel.Init(RecipesOf(Thing?.Kind), (product, count) => Make(product, count).Forget());
     }
 }

@@ -70,7 +70,8 @@ public sealed partial class ControlPanel
             ? $"× {shownItem.Count}" : "";
         if (gun == null)
             return;
-        var isEndless = ConfigLoader.ClientSetting?.infiniteAmmoWeaponFlag.Contains(item!.CfgId) == true;
+        var isEndless = ConfigLoader.ClientSetting?.infiniteAmmoWeaponFlag.Contains(item!.CfgId) == true
+            || TraditionalMagazineComp.IsEndlessKind(gun.BulletType);
         View.weaponBulletsLabelPro.value = $"{shownItem.Count}";
         View.currentBulletsLabelPro.value = isEndless ? "∞" : $"{shownItem.Spare}";
         View.currentBulletsLabelPro.Style.Color = isEndless || shownItem.Count + shownItem.Spare > 0 ? white : red;

@@ -12,6 +12,9 @@ public sealed class TrafficCarOffer
     /// Seconds in which the vehicle has to appear.
     const float LongestWait = 5;
 
+    /// Metres.
+    const float HalfWidth = 0.9f;
+
     int tip = -1;
     bool isNear, isAsking;
 
@@ -46,9 +49,14 @@ public sealed class TrafficCarOffer
         if (!isNear || IsShown || PlayerManager.Controller.Alive() is not { InteractCompNew.DrivingComp.CanEnterCar: true })
             return;
         Shown?.Invoke();
-        tip = MuiUtil.AddInteractTip(Phrase.Of("征用"), Icon, Ask, thing:
-            static () => DefaultWorldUtils.DefaultWorld?.System<PlayerEnterCarStatePresenter>().PlaceOfOffer + Vector3.UnitY);
+        tip = MuiUtil.AddInteractTip(Phrase.Of("征用"), Icon, Ask, Away, static () => Place + Vector3.UnitY);
     }
+
+    static Vector3? Place => DefaultWorldUtils.DefaultWorld?.System<PlayerEnterCarStatePresenter>().PlaceOfOffer;
+
+    /// To its side: what stands nearer has the first key.
+    static float Away() => Place is { } place && PlayerManager.PlayerTransform is { } player
+        ? Math.Max(Vector3.Distance(place, player.Position) - HalfWidth, 0) : 0;
 
     void Show()
     {

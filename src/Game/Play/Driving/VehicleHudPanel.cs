@@ -1,7 +1,6 @@
 namespace Veyra.Play.Driving;
 
 /// What the driver reads: how fast he is, in which gear, and how hard the engine works.
-[StandIn("weapons that a driver may use")]
 public sealed class VehicleHudPanel : UIPanel<VehicleHudView>
 {
     /// Revs a minute that fill the scale.

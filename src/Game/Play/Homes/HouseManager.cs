@@ -43,6 +43,19 @@ public sealed class HouseManager : BaseManager<HouseManager>
     public static void GoIn(int house, ulong owner = 0) =>
         NetCmd.StartEnterPossession(new EnterPossessionReq { RoleId = owner, PossessionCfgId = house }).Forget();
 
+    /// Somebody else's homes, to go to one. Who is there lets visitors in.
+    public static async Task Visit(ulong role, string name)
+    {
+        var answer = await NetCmd.GetUser(new UserReq { RoleId = role });
+        if (!answer.IsOk())
+            return;
+        var homes = answer.Data.HouseList.Select(static house => house.HouseId).ToArray();
+        if (homes.Length == 0)
+            MuiUtil.Refuse("#该玩家未拥有房产，无法拜访");
+        else
+            (await UIManager.Open<PropertyStoreSwitchPanel>())?.InitVisit(role, name, homes);
+    }
+
     /// Asks somebody in. He has half a minute to answer.
     public static async Task Invite(ulong account, string name)
     {

@@ -6,13 +6,15 @@ namespace Veyra.Play.Hud;
 /// What all scenes show alike.
 public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
 {
+    HitMarks? hits;
     HudBottomBarWidget? bottomBarWidget;
     DynamicInfoListWidget? dynamicInfoListWidget;
     DynamicAttriWidget? dynamicAttriWidget;
 
     protected override async Task OnOpen()
     {
-        await Task.WhenAll(InitHitWidget(), InitBottomBarWidget(), UIManager.PreloadWidget(WidgetEnum.HudRoleNameWidget));
+        hits = new HitMarks(View.hudHitGroup);
+        await Task.WhenAll(hits.Load(), InitBottomBarWidget(), UIManager.PreloadWidget(WidgetEnum.HudRoleNameWidget));
         dynamicInfoListWidget = await Add<DynamicInfoListWidget>(View.dynamicInfoGroup);
         dynamicAttriWidget = await Add<DynamicAttriWidget>(View.dynamicInfoGroup);
         MuiUtil.DisableAllPickingEvent(RootElement!, false);
@@ -31,7 +33,7 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
         Listen(NpcEvents.ShowBubbleTip, ShowMood);
         Listen(HudEvents.CanPlayerClick, isCan => isPlayerClickEnabled = isCan);
         Listen(SocialEvents.OpenPedQuickMenu, OpenMenuBeside);
-        PlayerManager.Controller?.GetComp<HitInfoComp>()?.RegisterHitInfoHandler(this);
+        hits.Listen();
         InputManager.PlayerControls.UIOperation.OpenGM.Performed += OpenConsole;
     }
 
@@ -44,7 +46,7 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
     protected override void OnClose()
     {
         InputManager.PlayerControls.UIOperation.OpenGM.Performed -= OpenConsole;
-        PlayerManager.Controller?.GetComp<HitInfoComp>()?.UnregisterHitInfoHandler(this);
+        hits?.StopListening();
     }
 
     protected override void OnClear()
@@ -52,14 +54,14 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
         foreach (var widget in new UIWidget?[]
             { bottomBarWidget, dynamicInfoListWidget, dynamicAttriWidget, playerQuickMenuWidget, waitRevivalWidget, reviveBtnWidget })
             widget?.Clear();
-        ClearHitWidgets();
+        hits?.Clear();
         moods.Clear();
         MuiUtil.ClearWidgets(roleNameWidgets);
     }
 
     protected override void OnUpdate(float deltaTime)
     {
-        UpdateBeHitWidget(deltaTime);
+        hits?.Update(deltaTime);
         dynamicInfoListWidget?.Update(deltaTime);
         dynamicAttriWidget?.Update(deltaTime);
         CheckPlayerClick();

@@ -65,6 +65,7 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
         guideWidget?.RootElement!.Style.Display = Display.None;
         messageWidget = await Add<HudMessageTipsWidget>(View.messageTipGroup);
         Listen(MissionEvents.ClearCurMissionData, ClearCurMissionData);
+        UIManager.Open<HudTipsPanel>().Forget();
         MissionManager.editorDataHandler.MainHud = this;
         if (MissionManager.editorDataHandler.CurShowData is { Count: > 0 } shown)
             ShowMissionData([.. shown.Values]);
@@ -80,6 +81,7 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
 
     protected override void OnClose()
     {
+        UIManager.Close(PanelEnum.HudTips).Forget();
         if (MissionManager.editorDataHandler.MainHud == this)
             MissionManager.editorDataHandler.MainHud = null;
     }

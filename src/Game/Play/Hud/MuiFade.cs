@@ -5,6 +5,10 @@ public static class MuiFade
 {
     const float Unseen = 0.01f;
 
+    /// Under way, with what comes after it.
+    static Tweener? fading;
+    static Action? ended;
+
     extension(MuiUtil)
     {
         public static void RefreshScreenFadeInOut(Color color, float opacity)
@@ -20,20 +24,28 @@ public static class MuiFade
         public static void ShowBlackFadeIn(float duration, Action? fadeInEndCallBack = null) => Fade(0, 1, duration, fadeInEndCallBack);
 
         public static void HideBlackFadeOut(float duration, Action? fadeOutEndCallBack = null) => Fade(1, 0, duration, fadeOutEndCallBack);
+    }
 
-        static void Fade(float from, float to, float duration, Action? end)
-        {
-            if (duration <= 0)
-                End(null);
-            else
-                Tween.CreateAndPlay(from, to, duration).OnUpdate(static value => RefreshScreenFadeInOut(Color.Black, value.Value))
-                    .OnEnd(End);
+    /// The last one counts: one that is still under way would darken the screen again. What comes after that comes now.
+    static void Fade(float from, float to, float duration, Action? end)
+    {
+        while (fading != null)
+            End();
+        ended = end;
+        if (duration > 0)
+            fading = Tween.CreateAndPlay(from, to, duration).OnUpdate(static value => MuiUtil.RefreshScreenFadeInOut(Color.Black, value.Value))
+                .OnEnd(_ => End(to));
+        else
+            End(to);
+    }
 
-            void End(TweenValue? _)
-            {
-                RefreshScreenFadeInOut(Color.Black, to);
-                end?.Invoke();
-            }
-        }
+    static void End(float? opacity = null)
+    {
+        var (last, then) = (fading, ended);
+        (fading, ended) = (null, null);
+        last?.Stop();
+        if (opacity is { } reached)
+            MuiUtil.RefreshScreenFadeInOut(Color.Black, reached);
+        then?.Invoke();
     }
 }

@@ -1,9 +1,9 @@
+using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
 
 /// All that the player carries, under tabs.
-[StandIn("a tab for weapons")]
 public sealed class InventoryPanel : UIPanel<InventoryView>
 {
     /// Its tabs stand in the table ContainerDisplay.
@@ -11,6 +11,7 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
 
     readonly List<InventoryNavWidget> tabs = [];
     InventoryConsumableWidget? page;
+    InventoryWeaponWidget? weapons;
     int selected = -1;
 
     protected override async Task OnOpen()
@@ -23,6 +24,9 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
         page = await UIManager.CreateWidget<InventoryConsumableWidget>();
         if (page?.RootElement is { } root && HasView)
             View.contentGroup.Add(root);
+        weapons = await UIManager.CreateWidget<InventoryWeaponWidget>();
+        if (weapons?.RootElement is { } wall && HasView)
+            View.contentGroup.Add(wall);
         foreach (var tab in ConfigLoader.ContainerDisplayMap[Container].categories)
             if (await UIManager.CreateWidget<InventoryNavWidget>() is { } widget && HasView)
             {
@@ -49,6 +53,7 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
     {
         MuiUtil.ClearWidgets(tabs);
         page?.Clear();
+        weapons?.Clear();
     }
 
     void Select(int tab)
@@ -61,9 +66,16 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
 
     void Refresh()
     {
-        if (selected >= 0)
-            page?.Show(StoreManager.Backpack.Data.GetContainerTabToItemDict(Container).GetValueOrDefault(selected) ?? [],
-                ConfigLoader.ItemDisplayCategoryMap[selected].emptyStr);
+        if (selected < 0)
+            return;
+        var things = StoreManager.Backpack.Data.GetContainerTabToItemDict(Container).GetValueOrDefault(selected) ?? [];
+        var isWeapons = selected == ConfigLoader.ClientSetting?.weaponTabId;
+        page?.RootElement!.Style.Display = isWeapons ? Display.None : Display.Flex;
+        weapons?.RootElement!.Style.Display = isWeapons ? Display.Flex : Display.None;
+        if (isWeapons)
+            weapons?.Init(things);
+        else
+            page?.Show(things, ConfigLoader.ItemDisplayCategoryMap[selected].emptyStr);
     }
 
     static void Leave() => UIManager.Close(PanelEnum.Inventory).Forget();

@@ -9,18 +9,29 @@ public sealed class ManufacturePanel : UIPanel<ManufactureView>
 {
     const int MostAtOnce = 20;
 
-    (int Product, (int Item, int Count)[] Materials)[] recipes = [];
+    const string All = "#CraftingStationNone", Favorites = "CraftingFavorites";
+
+    static readonly string[] conditions = [All, "#CraftingStationCanMake", "#CraftingStationFavorite"];
+
+    /// Products that the player has marked. They stay marked on this machine.
+    readonly HashSet<string> favorites = [.. PlayerPrefsUtil.GetStringValue(Favorites, "").Split('|')];
+
+    CraftRecipe[] recipes = [], shown = [];
+    string[] themes = [];
     Action<int, int>? make;
     FirstLevelButtonWidget? produce;
-    int selected, toMakeAmount = 1;
-
-    bool CanMake => selected < recipes.Length && FactureSlotWidget.CanMake(recipes[selected].Materials, toMakeAmount);
+    FactureNavOptionsWidget? tab, condition;
+    CraftRecipe? selected;
+    int currentTab, currentCondition, toMakeAmount = 1;
 
     /// Who has chosen hears the product, and how many.
-    public void Init((int Product, (int Item, int Count)[] Materials)[] recipes, Action<int, int> make)
+    public async Task Init(CraftRecipe[] recipes, Action<int, int> make)
     {
         (this.recipes, this.make) = (recipes, make);
-        Select(0);
+        themes = [All, .. recipes.Select(static recipe => recipe.Theme).Distinct()];
+        Filter();
+        tab = await AddNav(themes, index => currentTab = index);
+        condition = await AddNav(conditions, index => currentCondition = index);
     }
 
     protected override async Task OnOpen()
@@ -31,6 +42,7 @@ public sealed class ManufacturePanel : UIPanel<ManufactureView>
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(true);
         ListenInput(InputEventId.CommonUIOnEsc, Leave);
         Listen(InventoryEvents.AnyItemUpdate, Refresh);
+        View.collectionButton.onClick = ToggleFavorite;
         View.minusNumberButton.onClick = () => UpdateToMakeAmount(toMakeAmount - 1);
         View.plusNumberButton.onClick = () => UpdateToMakeAmount(toMakeAmount + 1);
         View.accountTextField.On<ValueChangedEvent<string>>(typed => UpdateToMakeAmount(
@@ -39,11 +51,11 @@ public sealed class ManufacturePanel : UIPanel<ManufactureView>
         View.factureListGridView.RegisterWidget(static () => UIManager.CreateWidgetSync<FactureSlotWidget>()!, (widget, index) =>
         {
             var slot = (FactureSlotWidget)widget;
-            slot.Init(recipes[index].Product, recipes[index].Materials, () => Select(index));
-            slot.ToggleSelectedStyle(index == selected);
+            slot.Init(shown[index], () => Select(shown[index]));
+            slot.ToggleSelectedStyle(shown[index] == selected);
         });
         View.requiredMaterialsScrollView.RegisterWidget<MaterialSoltWidget>((material, index) =>
-            material.Init(recipes[selected].Materials[index], toMakeAmount));
+            material.Init(selected!.Materials[index], toMakeAmount));
         produce = await UIManager.CreateWidget<FirstLevelButtonWidget>();
         if (produce?.RootElement is not { } button || !HasView)
             return;
@@ -60,21 +72,67 @@ public sealed class ManufacturePanel : UIPanel<ManufactureView>
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(false);
     }
 
-    protected override void OnClear() => produce?.Clear();
+    protected override void OnClear()
+    {
+        produce?.Clear();
+        tab?.Clear();
+        condition?.Clear();
+    }
 
     static void Leave() => UIManager.Close(PanelEnum.Manufacture).Forget();
 
-    void Select(int index)
+    /// Of the two lists only one is open at a time.
+    async Task<FactureNavOptionsWidget?> AddNav(string[] options, Action<int> choose)
     {
-        selected = index;
-        if (index >= recipes.Length)
-            return;
-        var product = recipes[index].Product;
-        var item = ConfigLoader.ItemBaseMap.GetValueOrDefault(product);
+        var nav = await UIManager.CreateWidget<FactureNavOptionsWidget>();
+        if (nav?.RootElement is not { } root || !HasView)
+            return null;
+        View.factureNavGroup.Add(root);
+        await nav.Init(options, () => Unfold(nav.IsActive ? null : nav), index =>
+        {
+            choose(index);
+            nav.Update(options[index]);
+            Unfold(null);
+            Filter();
+        });
+        return nav;
+    }
+
+    void Unfold(FactureNavOptionsWidget? opened)
+    {
+        tab?.SetActive(tab == opened);
+        condition?.SetActive(condition == opened);
+    }
+
+    void Filter()
+    {
+        shown = Array.FindAll(recipes, recipe => (currentTab == 0 || recipe.Theme == themes[currentTab])
+            && (currentCondition != 1 || recipe.CanMake(1)) && (currentCondition != 2 || IsFavorite(recipe)));
+        View.materialInfoGroup.Style.Visibility = shown.Length > 0 ? Visibility.Visible : Visibility.Hidden;
+        Select(selected != null && shown.Contains(selected) ? selected : shown.FirstOrDefault());
+    }
+
+    void Select(CraftRecipe? recipe)
+    {
+        selected = recipe;
+        var item = ConfigLoader.ItemBaseMap.GetValueOrDefault(recipe?.Product ?? 0);
         View.factureNameLabel.text = item?.displayName ?? "";
         View.factureIntroductionLabel.text = item?.description ?? "";
-        MuiUtil.ShowPicture(View.tipsBotttomBgImage, MuiUtil.GetItemIcon(product)).Forget();
+        if (recipe != null)
+            MuiUtil.ShowPicture(View.tipsBotttomBgImage, MuiUtil.GetItemIcon(recipe.Product)).Forget();
         UpdateToMakeAmount(1);
+    }
+
+    bool IsFavorite(CraftRecipe recipe) => favorites.Contains($"{recipe.Product}");
+
+    void ToggleFavorite()
+    {
+        if (selected == null)
+            return;
+        if (!favorites.Remove($"{selected.Product}"))
+            favorites.Add($"{selected.Product}");
+        PlayerPrefsUtil.SetStringValue(Favorites, string.Join('|', favorites));
+        Filter();
     }
 
     void UpdateToMakeAmount(int amount)
@@ -86,18 +144,19 @@ public sealed class ManufacturePanel : UIPanel<ManufactureView>
 
     void Refresh()
     {
-        if (selected >= recipes.Length)
-            return;
-        View.factureListGridView.Refresh(recipes.Length);
-        View.requiredMaterialsScrollView.Refresh<MaterialSoltWidget>(recipes[selected].Materials.Length);
-        produce?.RootElement?.SetClass("disable", !CanMake);
+        View.factureListGridView.Refresh(shown.Length);
+        View.requiredMaterialsScrollView.Refresh<MaterialSoltWidget>(selected?.Materials.Length ?? 0);
+        produce?.RootElement?.SetClass("disable", selected?.CanMake(toMakeAmount) != true);
+        var isFavorite = selected != null && IsFavorite(selected);
+        View.collectionOnVector.Style.Display = isFavorite ? Display.Flex : Display.None;
+        View.collectionOffVector.Style.Display = isFavorite ? Display.None : Display.Flex;
     }
 
     void Make()
     {
-        if (!CanMake)
+        if (selected is not { } recipe || !recipe.CanMake(toMakeAmount))
             return;
         Leave();
-        make?.Invoke(recipes[selected].Product, toMakeAmount);
+        make?.Invoke(recipe.Product, toMakeAmount);
     }
 }

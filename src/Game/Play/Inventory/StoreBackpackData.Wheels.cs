@@ -25,6 +25,7 @@ public sealed partial class StoreBackpackData
             WheelSelectedIndex[id] = new int[wheel.slots.Count];
         }
         ResetWheels();
+        TraditionalMagazineComp.CountInBag = GetItemAmount;
         EventManager.Subscribe(InventoryEvents.WeaponRepaired, OnWeaponRepaired);
     }
 

@@ -9,6 +9,7 @@ namespace Veyra.Play.Map;
 public sealed partial class MapPanel : UIPanel<MapView>
 {
     readonly List<ILegendWidget> legendWidgets = [];
+    MapNorthWidget? northWidget;
     AssetHandle? land;
     Camera? covered;
 
@@ -33,6 +34,12 @@ public sealed partial class MapPanel : UIPanel<MapView>
         foreach (var detail in new[] { storeWidget?.RootElement, propertyWidget?.RootElement }.OfType<Element>())
             View.detailGroup.Add(detail);
         HideDetailWidget();
+        northWidget = await UIManager.CreateWidget<MapNorthWidget>();
+        if (northWidget?.RootElement is { } north && HasView)
+        {
+            (north.Style.Position, north.Style.Right, north.Style.Bottom) = (Position.Absolute, 64, 64);
+            View.scopeGroup.Add(north);
+        }
         TakePointers();
         LoadMap();
         Listen(MapEvents.MapLoaded, LoadMap);
@@ -63,6 +70,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
         foreach (var legend in legendWidgets)
             legend.Clear();
         MuiUtil.ClearWidgets(typeWidgets);
+        northWidget?.Clear();
         wayWidget?.Clear();
         storeWidget?.Clear();
         propertyWidget?.Clear();

@@ -12,6 +12,9 @@ static class GameLevels
         _ => ("#极限", ColorEx.FromHex("#D02323")),
     };
 
+    /// All else is driven.
+    internal static bool IsLootRun(int dungeon) => ConfigLoader.DungeonMap.GetValueOrDefault(dungeon)?.playeType == PlayType.TreasureHunt;
+
     /// 0 when it isn't played like that there.
     internal static int In(DungeonEntrance entrance, GameLevel level) =>
         level switch { GameLevel.Easy => entrance.easy, GameLevel.Medium => entrance.medium, _ => entrance.hard };

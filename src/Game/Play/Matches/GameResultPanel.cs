@@ -15,7 +15,7 @@ public sealed class GameResultPanel : UIPanel<GameResultView>
         View.resultLabelPro.SetTextColor(ColorEx.FromHex(isWin ? "#58C98B" : "#FF5C4D"));
         View.modeLabelPro.value = ConfigLoader.DungeonMap.GetValueOrDefault(SceneManager.DungeonId)?.title ?? "";
         View.gameResultGroup.Style.Visibility = Visibility.Visible;
-        AudioManager.Play2DAudio(isWin ? "UI_Success" : "UI_Refuse");
+        EventManager.SendEvent(MatchEvents.ShowGameResult, isWin);
     }
 
     protected override Task OnOpen()

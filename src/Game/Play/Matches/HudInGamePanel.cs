@@ -38,6 +38,8 @@ public sealed class HudInGamePanel : UIPanel<HudInGameView>
         await Add<HudReinforceProgressWidget>(View.reinforceProgressGroup);
         await Add<MiniMapWidget>(View.miniMapGroup);
         await Add<HudPlayerStatusWidget>(View.playerStatusGroup);
+        await Add<HpIndicatorWidget>(View.hpGroup);
+        await Add<ArmorIndicatorWidget>(View.armorGroup);
         await Add<HudMicWidget>(View.micGroup);
         await Add<HudSoundWidget>(View.soundGroup);
         await Add<LagFeedbackBtnWidget>(View.lagFeedbackGroup);

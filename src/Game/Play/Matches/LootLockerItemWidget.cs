@@ -6,13 +6,14 @@ namespace Veyra.Play.Matches;
 public sealed class LootLockerItemWidget : UIWidget<LootLockerItemWidgetView>
 {
     /// Null for an empty one.
-    public void Show(ItemProto? item, System.Numerics.Vector2 place)
+    public void Show(ItemProto? item)
     {
         RootElement!.Style.Opacity = 1;
-        (RootElement.Style.Left, RootElement.Style.Top) = (place.X, place.Y);
         View.lootLockerItemWidget.SetClass("empty", item == null);
         View.itemPriceLabelPro.value = item == null ? "" : MuiUtil.GetMoneySimplifiedString(TouchGoldManager.ValueOf(item));
     }
+
+    public void Put(System.Numerics.Vector2 place) => (RootElement!.Style.Left, RootElement.Style.Top) = (place.X, place.Y);
 
     protected override Task OnCreate()
     {

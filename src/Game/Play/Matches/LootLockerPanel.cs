@@ -7,6 +7,11 @@ namespace Veyra.Play.Matches;
 /// The locker: at the left what he could lock away, before him what is safe already.
 public sealed class LootLockerPanel : UIPanel<LootLockerView>
 {
+    static readonly string[] compartments = [.. Enumerable.Range(1, 12).Select(static i => $"Compartments/attach{i}")];
+
+    /// From where a piece stands to the edge of its shelf.
+    static readonly Vector3 edge = new(0, -0.05f, 0.25f);
+
     readonly List<SubmitSlotWidget> slots = [];
     readonly List<LootLockerItemWidget> tags = [];
     readonly List<Engine.SceneObject> pieces = [];
@@ -89,6 +94,14 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
             await RefreshTreasureHuntLoot();
     }
 
+    /// The camera may still be on its way to the locker.
+    protected override void OnUpdate(float deltaTime)
+    {
+        for (var i = 0; i < tags.Count && locker.Alive()?.Transform.Find(compartments[i]) is { } place; i++)
+            if (MuiUtil.CalcWorldPosToUiPos(place.Position + Vector3.Transform(edge, place.Rotation), out var at))
+                tags[i].Put(at);
+    }
+
     static IEnumerable<Inventory.Item> Loot() => StoreManager.Backpack.Data.Items.Values
         .Where(static item => item.ItemBase?.itemFlags.Contains(ConfigConst.GameplayFlag.ENTITY_ITEM_TREASURE) == true)
         .OrderByDescending(static item => MuiUtil.GetItemPriceFromTable(item.CfgId));
@@ -129,10 +142,9 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
         pieces.Clear();
         for (var i = 0; i < tags.Count; i++)
         {
-            if (locker.Alive()?.Transform.Find($"Compartments/attach{i + 1}") is not { } place)
+            if (locker.Alive()?.Transform.Find(compartments[i]) is not { } place)
                 return;
-            if (MuiUtil.CalcWorldPosToUiPos(place.Position - new Vector3(0, 0.04f, 0), out var at))
-                tags[i].Show(i < loot.Length ? loot[i] : null, at);
+            tags[i].Show(i < loot.Length ? loot[i] : null);
             if (i >= loot.Length || ConfigLoader.ItemBaseMap.GetValueOrDefault(loot[i].Item?.PropId ?? 0) is not { } row
                 || !Veyra.Base.Authored.FlagData.PrefabDB.TryGetValue(row.unitAssetFlag, out var template))
                 continue;

@@ -20,4 +20,10 @@ public static class MatchEvents
 
     /// The alarm has just become full.
     public static readonly Event PauseReinforcement = new("PauseReinforcement");
+
+    /// With the number of the game.
+    public static readonly Event<int> PlayDungeonAudio = new("PlayDungeonAudio");
+
+    /// Whether he got out.
+    public static readonly Event<bool> ShowGameResult = new("ShowGameResult");
 }

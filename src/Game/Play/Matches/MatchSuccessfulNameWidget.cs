@@ -6,15 +6,29 @@ namespace Veyra.Play.Matches;
 /// Somebody who comes along: his face and his name.
 public sealed class MatchSuccessfulNameWidget : UIWidget<MatchSuccessfulNameWidgetView>
 {
+    ulong account;
+
     public void Init(UserBaseProto player)
     {
+        account = player.AccountId;
         View.nameLabelPro.Written = player.RoleName ?? "";
-        ShowFace(player.AccountId, [.. player.AvatarList.Select(static part => part.ItemId)]).Forget();
+        AvatarManager.TryTakeAvatar(account, player.AvatarList.Select(static part => part.ItemId));
+        ShowFace().Forget();
     }
 
-    async Task ShowFace(ulong account, int[] look)
+    /// A stranger's picture is only taken now.
+    protected override Task OnCreate()
     {
-        AvatarManager.TryTakeAvatar(account, look);
+        Listen(AvatarEvents.HeadIconTaken, taken =>
+        {
+            if (taken == account)
+                ShowFace().Forget();
+        });
+        return Task.CompletedTask;
+    }
+
+    async Task ShowFace()
+    {
         if (await AvatarManager.GetAvatar(account) is { } face && HasView)
             View.avatarImage.Style.BackgroundImage = new TexturePicture(face);
     }

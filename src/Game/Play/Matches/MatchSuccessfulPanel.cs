@@ -1,4 +1,5 @@
 using Engine.Interface;
+using Veyra.Config;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
@@ -41,10 +42,24 @@ public sealed class MatchSuccessfulPanel : UIPanel<MatchSuccessfulView>
 
     protected override void OnClear() => MuiUtil.ClearWidgets(names);
 
+    /// Whoever closes it is ready as well: he gets one that costs nothing.
+    static async Task ChooseCar(int game)
+    {
+        var mission = await Base.Authored.EditorConfigManager.LoadConfig<Base.Authored.MainMission>(ConfigLoader.DungeonMap[game].gameCfgId);
+        if (mission != null && await UIManager.Open<Driving.Rent.RentVehiclePanel>() is { isOpen: true } panel)
+            await panel.Choose(mission.missionProperties.playVehicleCfgId, static () => NetCmd.PlayReadyFinish(new PlayReadyFinishReq()));
+    }
+
     static async Task GoOn()
     {
         if (StoreManager.MatchInfo.Data.State == MatchStateProto.Ready)
-            await UIManager.Open<ConfigPanel>();
+        {
+            var game = StoreManager.MatchInfo.Data.DungeonId;
+            if (GameLevels.IsLootRun(game))
+                await UIManager.Open<ConfigPanel>();
+            else
+                await ChooseCar(game);
+        }
         await UIManager.Close(PanelEnum.MatchSuccessful);
     }
 }

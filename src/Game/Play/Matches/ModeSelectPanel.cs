@@ -38,7 +38,6 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
         InputManager.EnterMode<CommonUiMode>();
         CursorManager.ShowCursor();
         MuiTool.EffectTool?.ToggleScreenBlurEffect(true, 1);
-        MuiUtil.ShowBackButton("#摸金行动", () => GoBack());
         ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
         View.easyButton.onClick = () => RefreshDungeonInfo(entrance, GameLevel.Easy);
         View.hardButton.onClick = () => RefreshDungeonInfo(entrance, GameLevel.Medium);
@@ -73,10 +72,15 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
     {
         if (!HasView || Game is not { } game)
             return;
+        MuiUtil.ShowBackButton(ConfigLoader.DungeonEntranceMap[entrance].gameType, () => GoBack());
+        var isRun = GameLevels.IsLootRun(game.id);
+        foreach (var words in new Element[] { View.weightLabelPro, View.failDropLabel })
+            words.Parent!.Style.Display = isRun ? Display.Flex : Display.None;
         foreach (var (button, lockSign, level) in new[]
             { (View.easyButton, View.imglockeasyGroup, GameLevel.Easy), (View.hardButton, View.imglockhardGroup, GameLevel.Medium), (View.hellButton, View.imglockhellGroup, GameLevel.Hard) })
         {
             button.selected = game.gameLevel == level;
+            button.Style.Display = GameLevels.In(ConfigLoader.DungeonEntranceMap[entrance], level) > 0 ? Display.Flex : Display.None;
             lockSign.Style.Display = NeededFor(level) > OwnLevel ? Display.Flex : Display.None;
         }
         View.jidanfengyunLabelPro.value = game.title;
@@ -86,6 +90,7 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
         View.rankLimiteLabel.text = $"{Math.Max(game.needLevel, 1)}";
         View.failDropLabel.text = $"{game.loseItemRatio}%";
         View.weightLabelPro.value = $"{ConfigLoader.BackpackInitMap.Values.FirstOrDefault()?.showMaxSize} kg";
+        View.availableItemScrollView.Parent!.Style.Display = game.rewards.Count > 0 ? Display.Flex : Display.None;
         MapAvailableItemWidget.Fill(View.availableItemScrollView, rewards, game.rewards, ++fillings, () => fillings).Forget();
         ShowState(game);
     }

@@ -37,7 +37,9 @@ public sealed class ScoreBoardPanel : UIPanel<ScoreBoardView>
         View.continueButton.SetClickInterval(Patience);
         View.continueButton.onClick = static () => NetCmd.StartEnterCity(new EnterCityReq());
         var game = ConfigLoader.DungeonMap.GetValueOrDefault(SceneManager.DungeonId);
-        if (game != null)
+        if (game != null && !GameLevels.IsLootRun(game.id))
+            View.titleLabelPro.value = game.title;
+        else if (game != null)
         {
             View.titleLabelPro.value = $"{Phrase.Of(game.title.TrimStart('#'))} – {Phrase.Of(GameLevels.Of(game.gameLevel).Name.TrimStart('#'))}";
             (place, turn) = (game.resultCameraPosition, Angles.ToRotation(game.resultCameraRotate));
@@ -50,6 +52,14 @@ public sealed class ScoreBoardPanel : UIPanel<ScoreBoardView>
         var people = new GetAllPlayerInfoRes();
         if (answer.IsOk())
             people.CloneFrom(answer.Data);
+        foreach (var player in MissionManager.gameSettle.teamList.SelectMany(static team => team.playerList).OrderBy(static player => player.rank).ToArray())
+            if (people.PlayerInfo.Find(known => known.EntityId == player.entityId) is { BaseInfo: { } who } && HasView
+                && await UIManager.CreateWidget<ScoreCardWidget>() is { } card && HasView)
+            {
+                card.SetPlayerInfo(player, who);
+                cards.Add(card);
+                View.scoreCardScrollView.AddElement(card.RootElement!);
+            }
         // Himself first.
         foreach (var player in TouchGoldManager.CurData.PlayerList.OrderByDescending(static player => player == TouchGoldManager.SelfTreasurePlayer).ToArray())
             if (people.PlayerInfo.Find(known => known.BaseInfo?.RoleId == player.RoleId) is { BaseInfo: { } who } && HasView

@@ -23,7 +23,18 @@ public sealed class ScoreCardWidget : UIWidget<ScoreCardWidgetView>
         };
         View.statusLabelPro.SetTextColor(ColorEx.FromHex(color));
         ShowFollowed();
-        ShowFace([.. who.PartList.Select(static part => part.ItemId)]).Forget();
+        AvatarManager.TryTakeAvatar(account, who.PartList.Select(static part => part.ItemId));
+        ShowFace().Forget();
+    }
+
+    /// Of a race.
+    internal void SetPlayerInfo(GamePlayerData player, HumanBaseInfo who)
+    {
+        SetPlayerInfo(new TreasurePlayerProto(), who);
+        var place = $"{player.rank}{Places.SuffixOf(player.rank)}  ";
+        View.statusLabelPro.value = player.extraParam2 > 0 ? place + Places.TimeOf(player.extraParam2)
+            : MissionManager.curMissionCfg is { missionType: Base.Authored.MissionType.Race } ? Phrase.Of("未完成") : place + MissionMoney.Format(player.money);
+        View.statusLabelPro.SetTextColor(ColorEx.FromHex(player.rank == 1 ? "#FFB224" : "#FFFFFF"));
     }
 
     protected override Task OnCreate()
@@ -31,6 +42,11 @@ public sealed class ScoreCardWidget : UIWidget<ScoreCardWidgetView>
         View.followButton.SetClickInterval(1);
         View.followButton.onClick = () => StoreManager.Social.Op.ToggleFollow(account, FollowEntry.GameSettle);
         Listen(SocialEvents.RefreshFollowListUI, ShowFollowed);
+        Listen(AvatarEvents.HeadIconTaken, taken =>
+        {
+            if (taken == account)
+                ShowFace().Forget();
+        });
         return Task.CompletedTask;
     }
 
@@ -41,9 +57,8 @@ public sealed class ScoreCardWidget : UIWidget<ScoreCardWidgetView>
         View.followButton.Text = isFollowed ? "#已关注" : "#关注";
     }
 
-    async Task ShowFace(int[] look)
+    async Task ShowFace()
     {
-        AvatarManager.TryTakeAvatar(account, look);
         if (await AvatarManager.GetAvatar(account) is { } face && HasView)
             View.avatarImage.Style.BackgroundImage = new TexturePicture(face);
     }

@@ -67,6 +67,12 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
                 UIManager.Open<MatchSuccessfulPanel>().Forget();
         });
         Listen(PlaceEvents.EnterScene, _ => Clear());
+        // Who comes back to it, or late, has no time for that.
+        Listen(StartEvents.EnterDungeonScene, dungeon =>
+        {
+            if (now.Stage != PlayStage.Going)
+                RunFilms.ShowWayIn(dungeon).Forget();
+        });
         Listen(ConnectionEvents.LogoutSuccess, Clear);
         return Task.CompletedTask;
     }
@@ -81,7 +87,15 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
             ["SettleReason"] = $"{message.Reason}",
         });
         UIManager.CloseUIInFullLayer();
-        UIManager.Open<GameResultPanel>().Forget();
+        ShowResult(message.IsWin).Forget();
+    }
+
+    /// Who got away sees the store from above first.
+    static async Task ShowResult(bool isWin)
+    {
+        if (isWin)
+            await RunFilms.ShowWayOut();
+        await UIManager.Open<GameResultPanel>();
     }
 
     void Clear()
@@ -114,6 +128,7 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
         {
             AudioManager.Play2DAudio("Alarm");
             EventManager.SendEvent(MatchEvents.PauseReinforcement);
+            EventManager.SendEvent(MatchEvents.PlayDungeonAudio, SceneManager.DungeonId);
         }
         EventManager.SendEvent(MatchEvents.TreasurePlayerDataChange);
     }

@@ -89,7 +89,7 @@ public sealed partial class MissionDisplayHandle
     }
 
     /// A new goal, or none, ends the talk about the last one.
-    void RefreshMissionGoal(string? text)
+    public void RefreshMissionGoal(string? text)
     {
         if (text == DisplayData.goalTip)
             return;

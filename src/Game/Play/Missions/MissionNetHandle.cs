@@ -31,6 +31,11 @@ public sealed class MissionNetHandle
             MissionManager.acceptedMissionDict.Remove(message.MissionUnique);
             MissionManager.ClearCurMissionData();
         }
+        else if (SceneManager.UniverseType == SceneTypeEnumProto.Dungeon)
+        {
+            MissionManager.displayHandler.RefreshMissionGoal(null);
+            UIManager.Open<Tips.FinishBannerPanel>().Forget();
+        }
         return Task.CompletedTask;
     }
 

@@ -4,7 +4,6 @@ using Engine.Physics;
 namespace Veyra.Play.Offers;
 
 /// Tips that hang beside a thing of the world and go with it.
-[StandIn("somebody who shows tips here")]
 public sealed class InteractionPanel : UIPanel<InteractionView>
 {
     /// Over the middle of the thing, in metres.
@@ -67,14 +66,6 @@ public sealed class InteractionPanel : UIPanel<InteractionView>
 
     public void ShowEnterShopTip(bool canEnter) => ShowGetIn(canEnter, "E");
 
-    public void OnPlayerInteractWithNpc(Transform? npcTransform)
-    {
-        followTransform = npcTransform;
-        ShowGetIn(npcTransform != null, "F");
-    }
-
-    public void OnHideInteractTips() => OnPlayerInteractWithNpc(null);
-
     public void OnCutSceneShow(bool show) => RootElement!.Style.Opacity = show ? 0 : 1;
 
     protected override async Task OnOpen()
@@ -84,9 +75,7 @@ public sealed class InteractionPanel : UIPanel<InteractionView>
         await Task.WhenAll(UIManager.PreloadWidget(WidgetEnum.InteractGetInWidget),
             UIManager.PreloadWidget(WidgetEnum.InteractTipHoldWidget));
         getInWidget = Make<InteractGetInWidget>();
-        Listen(OfferEvents.ShowCutScene, OnCutSceneShow);
-        Listen(OfferEvents.EShowNpcInteractUI, OnPlayerInteractWithNpc);
-        Listen(OfferEvents.EHideNpcInteractUI, OnHideInteractTips);
+        Listen(MissionEvents.ShowCutScene, OnCutSceneShow);
     }
 
     protected override void OnClose()

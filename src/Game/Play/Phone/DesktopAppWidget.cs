@@ -9,14 +9,13 @@ public sealed class DesktopAppWidget : UIWidget<DesktopAppWidgetView>
     static readonly Dictionary<string, PanelEnum> onPhone = new()
     {
         ["Team"] = PanelEnum.PhoneTeam, ["Contact"] = PanelEnum.PhoneContact, ["Mission"] = PanelEnum.PhoneMission,
-        ["MyCar"] = PanelEnum.PhoneDailing, ["Music"] = PanelEnum.PhoneMusic,
+        ["MyCar"] = PanelEnum.PhoneDailing, ["Music"] = PanelEnum.PhoneMusic, ["Garage"] = PanelEnum.AppMyCarDisplay,
     };
 
     static readonly Dictionary<string, PanelEnum> beside = new()
     {
         ["Setting"] = PanelEnum.SettingsPopUp, ["Map"] = PanelEnum.Map, ["LockIn"] = PanelEnum.JobHunt, ["Bank"] = PanelEnum.AppBank,
         ["DressUp"] = PanelEnum.OutfitChange, ["LooksChange"] = PanelEnum.LooksChange, ["Mail"] = PanelEnum.Mail,
-        ["Garage"] = PanelEnum.GarageList,
     };
 
     string name = "";

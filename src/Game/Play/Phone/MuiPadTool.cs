@@ -15,8 +15,11 @@ public sealed class MuiPadTool : HandheldTool<MuiPadTool, PadMode>
     /// With this screen. Null when it is out already or was put away meanwhile.
     public static async Task<TPanel?> TryOpenPad<TPanel>() where TPanel : UIPanel, new()
     {
+        if (p_instance is not { } tool || !IsAway)
+            return null;
+        UIManager.RootView.SetClass("pad-out", true);
         TPanel? panel = null;
-        return p_instance is { } tool && await tool.TakeOut(async () =>
+        return await tool.TakeOut(async () =>
         {
             await UIManager.Open<PadBorderPanel>();
             panel = await UIManager.Open<TPanel>();
@@ -24,4 +27,6 @@ public sealed class MuiPadTool : HandheldTool<MuiPadTool, PadMode>
     }
 
     public static Task TryClosePad() => p_instance?.PutAway() ?? Task.CompletedTask;
+
+    private protected override void OnAway() => UIManager.RootView.SetClass("pad-out", false);
 }

@@ -40,7 +40,8 @@ public sealed class PlayerProfileOptionWidget : UIWidget<PlayerProfileOptionWidg
         View.detailButton.onClick += () => EventManager.SendEvent(SocialEvents.OpenPedQuickMenu, user, RootElement!);
         View.viewInfoButton.onClick += () => StoreManager.Social.Op.ShowCareer(user.RoleId);
         View.invite2TeamButton.onClick += () => TeamManager.AskToJoin(user.AccountId, teamId, user.RoleName ?? "");
-        View.visitButton.onClick += () => HouseManager.Invite(user.AccountId, user.RoleName ?? "").Forget();
+        View.visitButton.onClick += () => (HouseManager.IsAtHome
+            ? HouseManager.Invite(user.AccountId, user.RoleName ?? "") : HouseManager.Visit(user.RoleId, user.RoleName ?? "")).Forget();
         return Task.CompletedTask;
     }
 
@@ -55,8 +56,8 @@ public sealed class PlayerProfileOptionWidget : UIWidget<PlayerProfileOptionWidg
         View.actionGroup.SetClass("offline", !isOnline);
         View.onlineImage.Style.Display = View.statusGroup.Style.Display = isOnline ? Display.Flex : Display.None;
         View.offlineGroup.Style.Display = isOnline ? Display.None : Display.Flex;
-        // In his own home the player can ask him in.
-        View.visitButton.Style.Display = isOnline && HouseManager.IsAtHome ? Display.Flex : Display.None;
+        // In his own home the player asks him in, elsewhere he goes to see him.
+        View.visitButton.Style.Display = isOnline ? Display.Flex : Display.None;
         View.invite2TeamButton.Style.Display = isOnline && !TeamManager.IsInMyTeam(user.AccountId) ? Display.Flex : Display.None;
     }
 

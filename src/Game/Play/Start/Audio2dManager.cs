@@ -22,6 +22,17 @@ public sealed class Audio2dManager : BaseManager<Audio2dManager>
         Listen(StartEvents.EnterHouseScene, () => Scene(ConfigEnum.Trigger2dAudioEvent.EnterHouse));
         Listen(StartEvents.EnterGarageScene, () => Scene(ConfigEnum.Trigger2dAudioEvent.EnterGarage));
         Listen(StartEvents.EnterDungeonScene, dungeon => Scene(ConfigEnum.Trigger2dAudioEvent.EnterDungeonScene, dungeon));
+        Listen(MatchEvents.ShowGameResult, isWin => Scene(ConfigEnum.Trigger2dAudioEvent.DungeonResult, isWin ? 1 : 0));
+        Listen(MatchEvents.PlayDungeonAudio, dungeon =>
+        {
+            foreach (var row in ConfigLoader.Dungeon2dAudioMap.Values)
+                if (row.intValue1 == dungeon)
+                {
+                    sceneMusic = row.musicName ?? "";
+                    Play(row.musicName, row.audioEventName);
+                    return;
+                }
+        });
         return Task.CompletedTask;
     }
 

@@ -6,6 +6,12 @@ namespace Veyra.Play.Start;
 /// Escape takes back whatever the player opened last, one step a press.
 public static class EscapeKey
 {
+    /// Of a scene that is shown without the game: takes back its last step, or tells that there was none.
+    public static Func<bool>? TakeBack { get; set; }
+
+    /// Whether such a scene lets him go at once. If not, it asks him.
+    public static Func<bool>? MayLeave { get; set; }
+
     /// Nothing more is open there than the game itself.
     static bool IsAtTitle => LaunchManager.GetCurrentState() is null or GameInitialize or WaitingLogin or Login;
 
@@ -17,7 +23,7 @@ public static class EscapeKey
     }
 
     /// The first that applies takes the press. While he loads or flies, none does.
-    static bool GoBack() => StopTyping() || Decline() || LeaveScreen() || LeaveThing() || TakePhone() || Quit();
+    static bool GoBack() => StopTyping() || TakeBack?.Invoke() == true || Decline() || LeaveScreen() || LeaveThing() || TakePhone() || Quit();
 
     /// From an empty field the same press leads on: nothing is lost there.
     static bool StopTyping()
@@ -52,10 +58,17 @@ public static class EscapeKey
         return true;
     }
 
+    /// Also by the cross of the window.
+    public static void Close()
+    {
+        if (MayLeave?.Invoke() != false)
+            GameLoop.Current.Quit();
+    }
+
     static bool Quit()
     {
         if (LaunchManager.GetCurrentState() is null or GameInitialize)
-            GameLoop.Current.Quit();
+            Close();
         else if (IsAtTitle)
             AskToQuit().Forget();
         return IsAtTitle;

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Engine.Drawing;
+using Veyra.Config;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Start;
@@ -26,7 +27,9 @@ static class GameWorld
         await SceneManager.Arrive(sceneCfgId, place, kind);
         if (SceneManager.MainSceneCfgId != sceneCfgId)
             throw new FileNotFoundException(Phrase.Of("场景 {0} 的文件缺失", sceneCfgId));
-        if (kind == SceneTypeEnumProto.Dungeon || !Define.openTraffic)
+        // Who races does so through the city, but alone.
+        CityManager.IsDeserted = kind == SceneTypeEnumProto.Dungeon && ConfigLoader.SceneInfoMap[sceneCfgId].isMainScene;
+        if (kind == SceneTypeEnumProto.Dungeon && !CityManager.IsDeserted || !Define.openTraffic)
         {
             CityManager.DisableSystem();
             return;

@@ -10,7 +10,8 @@ public sealed partial class MuiPanelOpenTool
 
     static readonly Func<Task>[] ofPlay =
     [
-        () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon ? Open<HudInGamePanel>() : Open<HudDefaultPanel>(),
+        () => SceneManager.UniverseType != SceneTypeEnumProto.Dungeon ? Open<HudDefaultPanel>()
+            : GameLevels.IsLootRun(SceneManager.DungeonId) ? Open<HudInGamePanel>() : Open<GameplayHudPanel>(),
         Open<HudSharedPanel>, Open<LittlePopPanel>, Open<PedInfoPanel>, Open<FadeInOutPanel>, Open<NavHudPanel>,
         Open<InteractionHintPCPanel>, Open<MainHudPanel>, Open<SubtitlesPanel>, Open<InteractionPanel>, Open<PingPanel>, Open<VideoClipPanel>,
     ];

@@ -1,29 +1,39 @@
-using System.Numerics;
 using CitySim.Core;
 using CitySim.Workshop;
+using CitySim.Workshop.Grounds;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Input;
 using Engine.Interface;
 using Engine.Physics;
+using Veyra.Play.Workshop.Grounds;
 
 namespace Veyra.Play.Workshop;
 
-/// An empty field on which whoever builds the city lays roads, and sees cars and people use them. `./play --scene Workshop.prefab` opens it.
+/// An empty field on which whoever builds the city lays roads, and walks and drives there among cars and people. From here he also opens the
+/// places where other things are tried out. `./play --scene Workshop.prefab` opens it.
 public sealed class RoadWorkshop : Behaviour
 {
     const float Tile = 5, Reach = 30, TurnStep = 15, Field = 1200;
 
+    /// Metres from the mouse to a point of a road that it takes along.
+    const float PointReach = 4;
+
     readonly FieldHistory history = new();
     readonly List<Vector3> line = [];
+    readonly FieldEye eye = new();
     RoadField field = new();
     RoadPicture picture = null!;
     WorkshopPanel panel = null!;
+    GroundMenu menu = null!;
+    RatePanel rates = null!;
+    SceneObject ground = null!;
     SceneService? traffic;
+    FieldPlayer? player;
+    TestGround? opened;
     RoadSegmentCreator? chosen;
-    Vector3 center, grip;
-    Vector2 look = new(55, 0);
-    float distance = 140;
+    Vector3 grip;
+    int point = -1;
     bool isDragging, isSaved = true;
 
     /// The file below content/Workshop.
@@ -33,6 +43,8 @@ public sealed class RoadWorkshop : Behaviour
 
     string File => Path.Combine(Folder, $"{Name}.asset.json");
 
+    bool IsWorking => traffic == null && opened == null && !menu.IsShown && !panel.IsAsking;
+
     public void Open(RoadField other)
     {
         (field, isSaved) = (other, true);
@@ -41,31 +53,72 @@ public sealed class RoadWorkshop : Behaviour
         Draw();
     }
 
+    internal FieldPlayer? Player => player;
+
+    internal GroundMenu Menu => menu;
+
+    /// Cars and people come, and the builder among them, until the next call.
+    public async Task Drive()
+    {
+        if (traffic is { } driving)
+        {
+            traffic = null;
+            player.Alive()?.Object.Destroy();
+            player = null;
+            driving.Stop();
+            panel.ShowTools(true, WorkshopPanel.Working);
+            Draw();
+            return;
+        }
+        traffic = Object.GetOrAdd<SceneService>();
+        panel.ShowTools(false, WorkshopPanel.Driving);
+        panel.Say([], "They are coming");
+        await traffic.Show(FieldBuilder.Build(field).Network);
+        if (traffic == null || DefaultWorldUtils.DefaultWorld is not { } world)
+            return;
+        player = new SceneObject("Builder", Transform).Add<FieldPlayer>();
+        player.Enter(world, eye.Center);
+        panel.Say([], "");
+    }
+
     protected override void Start()
     {
-        var ground = new SceneObject("Ground", Transform) { Layer = Layers.Find("Grounds") };
+        ground = new SceneObject("Ground", Transform) { Layer = Layers.Find("Grounds") };
         ground.Transform.Position = new Vector3(0, -0.5f, 0);
         ground.Add<MeshRenderer>().Mesh = new Mesh(MeshBuilder.Box(new Vector3(Field, 1, Field), Color32.Rgb(0x7E9A68)), "ground");
         ground.Add<BoxCollider>().Size = new Vector3(Field, 1, Field);
         picture = new RoadPicture(Object);
-        panel = new WorkshopPanel();
+        (panel, menu, rates) = (new WorkshopPanel(), new GroundMenu(), new RatePanel());
         panel.Editor.Changed += Change;
+        panel.GroundsWanted += () => menu.Show(!menu.IsShown);
+        panel.Left += Leave;
+        menu.Opened += OpenGround;
+        (EscapeKey.TakeBack, EscapeKey.MayLeave) = (TakeBack, MayLeave);
         Open(System.IO.File.Exists(File) ? FieldText.Read(System.IO.File.ReadAllText(File)) : field);
     }
 
     protected override void Update()
     {
-        if (!Devices.IsTyping)
+        if (IsWorking && !Devices.IsTyping)
             ReadKeys();
-        if (traffic == null && !Pointers.IsOverInterface)
+        if (IsWorking && !Pointers.IsOverInterface)
             ReadMouse();
-        LookAround();
+        if (player == null && opened is not { HasOwnView: true })
+            eye.Update();
+        if (opened is not { IsReady: true })
+            return;
+        eye.Center = opened.Followed ?? eye.Center;
+        panel.Say([], opened.Words);
+        rates.Update();
     }
 
     protected override void OnDestroy()
     {
         panel.Hide();
+        menu.Show(false);
+        rates.Show(false);
         traffic?.Stop();
+        (EscapeKey.TakeBack, EscapeKey.MayLeave) = (null, null);
     }
 
     void ReadKeys()
@@ -75,16 +128,15 @@ public sealed class RoadWorkshop : Behaviour
             Drive().Forget();
         else if (isCommand && Devices.IsPressed(Key.S))
             Save();
-        else if (traffic != null)
-            return;
         else if (isCommand && (Devices.IsPressed(Key.Z) ? history.Go(-1) : Devices.IsPressed(Key.Y) ? history.Go(1) : null) is { } other)
         {
-            (field, chosen) = (other, null);
-            panel.Editor.Show(null);
+            (field, isSaved) = (other, false);
+            Choose(null);
             Draw();
         }
         else if (Devices.IsPressed(Key.Enter) && line.Count > 1)
-            Lay(new RoadSegmentCreator { RoadSegmentType = RoadSegmentType.CustomStraightRoad, Points = [.. line] });
+            Lay(panel.Kind == RoadSegmentType.CustomSegment ? SegmentShapes.FromEnds(line)
+                : new RoadSegmentCreator { RoadSegmentType = RoadSegmentType.CustomStraightRoad, Points = [.. line] });
         else if (chosen != null && (Devices.IsPressed(Key.Q) || Devices.IsPressed(Key.E)))
         {
             chosen.Heading += Devices.IsPressed(Key.E) ? TurnStep : -TurnStep;
@@ -100,7 +152,7 @@ public sealed class RoadWorkshop : Behaviour
 
     void ReadMouse()
     {
-        if (PlaceUnderMouse() is not { } place)
+        if (FieldEye.PlaceUnderMouse() is not { } place)
             return;
         var onGrid = PositionHelper.RoundPositionToTile(place, 1, Tile);
         if (Devices.IsPressed(MouseButton.Left))
@@ -110,47 +162,61 @@ public sealed class RoadWorkshop : Behaviour
             isDragging = false;
             Change();
         }
-        else if (isDragging && chosen != null && chosen.Position != onGrid - grip)
-        {
-            chosen.Position = onGrid - grip;
-            Draw();
-        }
+        else if (isDragging && chosen != null)
+            Drag(chosen, onGrid);
     }
 
     void Press(Vector3 place, Vector3 onGrid)
     {
-        if (panel.Kind == RoadSegmentType.CustomStraightRoad)
+        if (panel.Kind is RoadSegmentType.CustomStraightRoad or RoadSegmentType.CustomSegment)
         {
             if (line.Count == 0 || Vector3.Distance(line[^1], onGrid) > 1)
                 line.Add(onGrid);
-            panel.Say([], $"{line.Count} points");
+            panel.Say([], $"{line.Count} {(panel.Kind == RoadSegmentType.CustomSegment ? "ends" : "points")}");
         }
         else if (panel.Kind is { } kind)
             Lay(new RoadSegmentCreator { RoadSegmentType = kind, Position = onGrid });
-        else if (field.Segments.Where(segment => Vector3.Distance(MiddleOf(segment), place) < Reach)
-            .MinBy(segment => Vector3.Distance(MiddleOf(segment), place)) is var near)
-        {
-            Choose(near);
-            (isDragging, grip) = (near != null, onGrid - (near?.Position ?? default));
-            Draw();
-        }
+        else
+            Grab(place, onGrid);
+    }
+
+    /// A point of the road that is chosen already, or else the nearest piece.
+    void Grab(Vector3 place, Vector3 onGrid)
+    {
+        point = chosen?.Points.FindIndex(at => Vector3.Distance(chosen.PlaceOf(at), place) < PointReach) ?? -1;
+        if (point < 0)
+            Choose(field.Segments.Where(segment => Vector3.Distance(MiddleOf(segment), place) < Reach)
+                .MinBy(segment => Vector3.Distance(MiddleOf(segment), place)));
+        (isDragging, grip) = (chosen != null, onGrid - (chosen?.Position ?? default));
+        Draw();
+    }
+
+    void Drag(RoadSegmentCreator segment, Vector3 onGrid)
+    {
+        if (point >= 0 && segment.PlaceOf(segment.Points[point]) != onGrid)
+            segment.Points[point] = segment.PointAt(onGrid);
+        else if (point < 0 && segment.Position != onGrid - grip)
+            segment.Position = onGrid - grip;
+        else
+            return;
+        Draw();
     }
 
     /// A road of one's own lies where its points are.
     static Vector3 MiddleOf(RoadSegmentCreator segment) => segment.RoadSegmentType != RoadSegmentType.CustomStraightRoad ? segment.Position
-        : segment.Position + segment.Points.Aggregate(static (a, b) => a + b) / segment.Points.Count;
+        : segment.PlaceOf(segment.Points.Aggregate(static (a, b) => a + b) / segment.Points.Count);
 
     void Lay(RoadSegmentCreator segment)
     {
-        line.Clear();
         field.Segments.Add(segment);
-        Choose(segment);
         panel.Choose(null);
+        Choose(segment);
         Change();
     }
 
     void Choose(RoadSegmentCreator? segment)
     {
+        line.Clear();
         chosen = segment;
         panel.Editor.Show(segment);
     }
@@ -165,7 +231,7 @@ public sealed class RoadWorkshop : Behaviour
     void Draw()
     {
         var (network, faults) = FieldBuilder.Build(field);
-        picture.Show(network, faults, chosen == null ? null : MiddleOf(chosen));
+        picture.Show(network, faults, chosen == null ? [] : chosen.Points.Count > 0 ? chosen.Points.Select(chosen.PlaceOf) : [chosen.Position]);
         panel.Say(faults, $"{field.Segments.Count} pieces{(isSaved ? "" : ", not saved")}");
     }
 
@@ -178,44 +244,67 @@ public sealed class RoadWorkshop : Behaviour
         Draw();
     }
 
-    /// Cars and people come, and go with the next press.
-    async Task Drive()
+    /// A grid is a field like any other, and the one before it is a step back.
+    internal void OpenGround(GroundKind kind, object settings)
     {
-        if (traffic is { } driving)
+        menu.Show(false);
+        if (settings is RoadGridSettings grid)
         {
-            traffic = null;
-            driving.Stop();
-            Draw();
+            field = RoadGrid.Make(grid);
+            Choose(null);
+            Change();
             return;
         }
-        traffic = Object.GetOrAdd<SceneService>();
-        panel.Say([], "Space: back to work");
-        await traffic.Show(FieldBuilder.Build(field).Network);
+        opened = (TestGround)new SceneObject(kind.Name, Transform).Add(kind.Ground!);
+        opened.Settings = settings;
+        (eye.Center, eye.Distance) = opened.FirstView;
+        picture.IsShown = false;
+        ground.IsActive = !opened.HasOwnLand;
+        panel.ShowTools(false, "Esc: back to work");
+        panel.Say([], opened.Words);
+        rates.Reset();
+        rates.Show(true);
     }
 
-    Vector3? PlaceUnderMouse()
+    void CloseGround()
     {
-        if (Camera.Main?.ScreenToRay(Devices.MousePosition) is not { } ray || ray.Direction.Y > -0.01f)
-            return null;
-        return ray.Origin - ray.Direction * (ray.Origin.Y / ray.Direction.Y);
+        opened.Alive()?.Object.Destroy();
+        opened = null;
+        picture.IsShown = ground.IsActive = true;
+        rates.Show(false);
+        panel.ShowTools(true, WorkshopPanel.Working);
+        Draw();
     }
 
-    void LookAround()
+    /// What Escape does here, one step a press.
+    internal bool TakeBack()
     {
-        if (Camera.Main?.Transform is not { } eye)
-            return;
-        if (Devices.IsDown(MouseButton.Right))
-            look = new Vector2(Math.Clamp(look.X + Devices.MouseMovement.Y * 0.2f, 10, 89), look.Y + Devices.MouseMovement.X * 0.2f);
-        if (!Pointers.IsOverInterface)
-            distance = Math.Clamp(distance * MathF.Pow(0.9f, Devices.Wheel.Y), 8, 600);
-        var turn = Angles.ToRotation(new Vector3(0, look.Y, 0));
-        var way = Devices.IsTyping || Devices.IsDown(Key.LeftControl) ? Vector3.Zero
-            : new Vector3(Axis(Key.D, Key.A), 0, Axis(Key.W, Key.S));
-        center += Vector3.Transform(way, turn) * (distance * Time.UnscaledDelta);
-        var rotation = Angles.ToRotation(new Vector3(look.X, look.Y, 0));
-        eye.Rotation = rotation;
-        eye.Position = center - Vector3.Transform(Vector3.UnitZ, rotation) * distance;
+        if (panel.IsAsking)
+            panel.IsAsking = false;
+        else if (opened != null)
+            CloseGround();
+        else if (traffic != null)
+            Drive().Forget();
+        else if (menu.IsShown)
+            menu.Show(false);
+        else if (panel.Kind != null || chosen != null)
+        {
+            panel.Choose(null);
+            Choose(null);
+            Draw();
+        }
+        else
+            return false;
+        return true;
+    }
 
-        static float Axis(Key more, Key less) => (Devices.IsDown(more) ? 1 : 0) - (Devices.IsDown(less) ? 1 : 0);
+    /// Who closes the window while he is asked means it.
+    bool MayLeave() => isSaved || panel.IsAsking || !(panel.IsAsking = true);
+
+    void Leave(bool saves)
+    {
+        if (saves)
+            Save();
+        GameLoop.Current.Quit();
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Reflection;
 using Engine.Interface;
 
@@ -7,8 +6,6 @@ namespace Veyra.Play.Workshop;
 /// Rows for the numbers, choices and switches of any settings. Numbers are written the same way in every language.
 sealed class SettingsEditor(Element place)
 {
-    const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public;
-
     internal event Action? Changed;
 
     internal void Show(object? settings)
@@ -16,9 +13,9 @@ sealed class SettingsEditor(Element place)
         foreach (var row in place.Children.ToArray())
             place.TryRemove(row);
         place.Style.Display = settings == null ? Display.None : Display.Flex;
-        foreach (var property in settings?.GetType().GetProperties(Own) ?? [])
-            if (property.SetMethod != null)
-                Add(settings!, property);
+        if (settings != null)
+            foreach (var property in SettingValue.Of(settings.GetType()))
+                Add(settings, property);
     }
 
     void Add(object settings, PropertyInfo property)
@@ -29,7 +26,7 @@ sealed class SettingsEditor(Element place)
         else if (type == typeof(bool) || type.IsEnum)
             AddRow(property.Name, MakeChoice(settings, property));
         else if (type.IsClass && type.Namespace == settings.GetType().Namespace)
-            foreach (var inner in type.GetProperties(Own).Where(static inner => inner.SetMethod != null))
+            foreach (var inner in SettingValue.Of(type))
                 Add(property.GetValue(settings)!, inner);
     }
 
@@ -50,22 +47,13 @@ sealed class SettingsEditor(Element place)
     TextField MakeField(object settings, PropertyInfo property)
     {
         var field = new TextField();
-        field.SetWithoutNotify(Write());
+        field.SetWithoutNotify(SettingValue.Write(settings, property));
         field.On<ValueChangedEvent<string>>(change =>
         {
-            try
-            {
-                property.SetValue(settings, Convert.ChangeType(change.New, property.PropertyType, CultureInfo.InvariantCulture));
+            if (SettingValue.TryRead(settings, property, change.New))
                 Changed?.Invoke();
-            }
-            catch (Exception exception) when (exception is FormatException or OverflowException)
-            {
-                // Half a number is no number yet.
-            }
         });
         return field;
-
-        string Write() => Convert.ToString(property.GetValue(settings), CultureInfo.InvariantCulture) ?? "";
     }
 
     Button MakeChoice(object settings, PropertyInfo property)

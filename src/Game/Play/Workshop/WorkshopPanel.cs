@@ -3,50 +3,60 @@ using Engine.Interface;
 
 namespace Veyra.Play.Workshop;
 
-/// What one can lay, the settings of what is chosen, and what is wrong.
+/// What one can lay, the settings of what is chosen, and what is wrong. While one is among his cars, only the words stay.
 sealed class WorkshopPanel
 {
-    const string Help = "Click: lay or choose   Drag: move   Q E: turn   Del: remove   Ctrl Z / Y: back and forth   Ctrl S: save   Space: drive\n"
-        + "W A S D, wheel and right button: look around   A road of your own: click its points, Enter ends it";
+    internal const string Working = "Click: lay or choose   Drag: move it, or a point of a road   Q E: turn   Del: remove   Ctrl Z / Y: back and forth   "
+        + "Ctrl S: save   Space: drive\nW A S D, wheel and right button: look around   A road or crossroad of your own: click its points or ends, Enter is the last",
+        Driving = "W A S D: walk and drive   F: into a car and out   Space: handbrake   0 to 9, left button: guns   Esc: back to work";
 
     readonly Root root = new() { CanvasHeight = 1080 };
-    readonly Label faults = new(), state = new();
+    readonly Element left, question;
+    readonly Label state, faults, help;
     readonly List<Button> kinds = [];
+    readonly ThumbStick thumb = new();
 
     internal WorkshopPanel()
     {
         root.AddSheet(Layouts.Sheet("UI/Common.css"));
-        var left = AddPlate(24, null, 290);
-        foreach (var kind in Enum.GetValues<RoadSegmentType>().Where(static kind => kind != RoadSegmentType.CustomSegment))
-        {
-            var button = new Button { Text = $"{kind}" };
-            button.AddClass("button");
-            button.Style.Height = 38;
-            button.Style.FontSize = 15;
-            button.Clicked += () => Choose(Kind == kind ? null : kind);
-            kinds.Add(button);
-            left.Add(button);
-        }
-        Editor = new SettingsEditor(AddPlate(null, 24, 460));
-        var words = AddPlate(338, null, null);
+        left = Plate.Add(root, 24, null, 290);
+        foreach (var kind in Enum.GetValues<RoadSegmentType>())
+            kinds.Add(Plate.AddButton(left, $"{kind}", () => Choose(Kind == kind ? null : kind)));
+        Plate.AddButton(left, "Test grounds", () => GroundsWanted?.Invoke()).Style.MarginTop = 24;
+        Editor = new SettingsEditor(Plate.Add(root, null, 24, 460));
+        var words = Plate.Add(root, 338, null, null);
         words.Picking = Picking.Ignore;
-        words.Style.Top = null;
-        words.Style.Bottom = 24;
-        words.Style.PaddingLeft = words.Style.PaddingRight = words.Style.PaddingTop = words.Style.PaddingBottom = 16;
-        foreach (var label in new[] { state, faults, new Label { Text = Help } })
-        {
-            label.AddClass("note");
-            label.Style.WhiteSpace = WhiteSpace.Normal;
-            label.Picking = Picking.Ignore;
-            words.Add(label);
-        }
+        (words.Style.Top, words.Style.Bottom) = (null, 24);
+        Plate.Pad(words);
+        (state, faults, help) = (Plate.AddNote(words), Plate.AddNote(words), Plate.AddNote(words, Working));
+        question = Plate.Add(root, 700, null, 520);
+        question.Style.Top = 400;
+        Plate.Pad(question);
+        Plate.AddNote(question, "What you have laid isn't saved.");
+        Plate.AddButton(question, "Save and leave", () => Answer(true));
+        Plate.AddButton(question, "Leave without it", () => Answer(false));
+        Plate.AddButton(question, "Stay", () => IsAsking = false);
+        IsAsking = false;
+        (thumb.Style.Left, thumb.Style.Bottom, thumb.Style.Display) = (80, 120, Display.None);
+        root.Add(thumb);
         Roots.Show(root);
     }
+
+    internal event Action? GroundsWanted;
+
+    /// He leaves, and wants his work saved or not.
+    internal event Action<bool>? Left;
 
     internal SettingsEditor Editor { get; }
 
     /// What the next click lays. Null to choose and move what is there.
     internal RoadSegmentType? Kind { get; private set; }
+
+    internal bool IsAsking
+    {
+        get => question.Style.Display != Display.None;
+        set => question.Style.Display = value ? Display.Flex : Display.None;
+    }
 
     internal void Choose(RoadSegmentType? kind)
     {
@@ -59,22 +69,24 @@ sealed class WorkshopPanel
     {
         faults.Text = string.Join("   ", found.Take(4).Select(static fault => fault.Text));
         state.Text = news;
+        foreach (var label in new[] { state, faults })
+            label.Style.Display = label.Text == "" ? Display.None : Display.Flex;
+    }
+
+    internal void ShowTools(bool isShown, string words)
+    {
+        left.Style.Display = isShown ? Display.Flex : Display.None;
+        thumb.Style.Display = isShown || Define.platformType != EPlatformType.Mobile ? Display.None : Display.Flex;
+        if (!isShown)
+            Editor.Show(null);
+        help.Text = words;
     }
 
     internal void Hide() => Roots.Hide(root);
 
-    Element AddPlate(float? left, float? right, float? width)
+    void Answer(bool saves)
     {
-        var plate = new Element();
-        plate.AddClass("plate");
-        plate.Style.Position = Position.Absolute;
-        plate.Style.Top = 24;
-        plate.Style.Width = width;
-        if (left is { } fromLeft)
-            plate.Style.Left = fromLeft;
-        if (right is { } fromRight)
-            plate.Style.Right = fromRight;
-        root.Add(plate);
-        return plate;
+        IsAsking = false;
+        Left?.Invoke(saves);
     }
 }

@@ -34,8 +34,11 @@ public sealed partial class AudioManager
         PlayHitSound(RowOf(ConfigLoader.AudioWeaponMap, weaponId)?.hitDefaultound, material, place);
 
     /// As it sounds on this ground.
-    public static void PlayHitSound(string? eventName, AudioMaterialType material, Vector3 place) =>
-        PlayAt(eventName, place, emitter => SetSwitch(material, emitter));
+    public static void PlayHitSound(string? eventName, AudioMaterialType material, Vector3 place)
+    {
+        if (IsInstanced && !string.IsNullOrEmpty(eventName))
+            HitSpot.Play(eventName, material, place);
+    }
 
     public static void PlayBuildItemSound(string audioName, Vector3 position) => Play3DAudioAtPos(audioName, position);
 

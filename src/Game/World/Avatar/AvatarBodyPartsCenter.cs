@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.World.Avatar;
 
-/// Decides who of the other players may be shown in full: the nearest, and no more than the machine can bear.
+/// Decides who of the other players and the neighbours may be shown in full: the nearest, and no more than the machine can bear.
 public static class AvatarBodyPartsCenter
 {
     static readonly List<ulong> lod0AvatarList = [];
@@ -42,6 +42,6 @@ public static class AvatarBodyPartsCenter
     public static void Remove(ulong avatarId) => lod0AvatarList.Remove(avatarId);
 
     /// Squared; -1 for who isn't here.
-    static float DistanceOf(ulong id) => PedManager.Query(id) is { IsDestroyed: false } ped && PlayerManager.PlayerTransform is { } player
-        ? Vector3.DistanceSquared(ped.Transform.Position, player.Position) : -1;
+    static float DistanceOf(ulong id) => NetEntityManager.Query(id).Alive() is { } person && PlayerManager.PlayerTransform is { } player
+        ? Vector3.DistanceSquared(person.Transform.Position, player.Position) : -1;
 }

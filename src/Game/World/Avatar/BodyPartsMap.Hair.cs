@@ -7,6 +7,9 @@ namespace Veyra.World.Avatar;
 /// Hair lies flat under a hat: each hairdo has another mesh for that, near by and far away.
 public sealed partial class BodyPartsMap
 {
+    /// Under a hat, near by and far away.
+    static readonly Dictionary<string, (string Near, string Far)> flatHair = [];
+
     string? HairMesh
     {
         get
@@ -16,7 +19,9 @@ public sealed partial class BodyPartsMap
             var row = ConfigLoader.AvatarPartMap[hair];
             if (IsHeadBare || !attachMap.ContainsKey(PartType.Headwear))
                 return isInFull ? row.model : row.lod1Model;
-            return row.model[..^".mesh".Length] + (isInFull ? "UnderHat.mesh" : "UnderHatFar.mesh");
+            if (!flatHair.TryGetValue(row.model, out var flat))
+                flatHair[row.model] = flat = (row.model.Replace(".mesh", "UnderHat.mesh"), row.model.Replace(".mesh", "UnderHatFar.mesh"));
+            return isInFull ? flat.Near : flat.Far;
         }
     }
 

@@ -4,7 +4,6 @@ namespace Veyra.World.Avatar;
 
 /// Gives a body other proportions: a control, such as "Strong", drives sliders, and these change bones from how they are by themselves.
 /// Clips only turn bones, so that stays; the hips, which they move, are left alone.
-[StandIn("a screen with these controls")]
 public sealed class BoneModification : Component
 {
     const string Hips = "Hips";

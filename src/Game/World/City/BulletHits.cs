@@ -16,12 +16,21 @@ static class BulletHits
     /// Of one kind at a time.
     const int Most = 10;
 
+    const string Metal = "Effects/HitMetal.prefab", Wood = "Effects/HitWood.prefab", Stone = "Effects/HitStone.prefab", Body = "Effects/HitBody.prefab";
+
     static readonly Color32 bareMetal = Color32.Rgb(0x9BA1A8), chippedStone = Color32.Rgb(0xC9B08C),
         splintered = Color32.Rgb(0xCB9660);
 
     static readonly List<CarGlass> panes = [];
     internal static readonly int cars = Layers.Mask("Car", "NpcCar", "RemoteCar");
     internal static readonly int solid = cars | Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings", "Sundries");
+
+    /// So that the first shot is seen at once, too.
+    internal static void Prepare()
+    {
+        foreach (var effect in new[] { Metal, Wood, Stone, Body })
+            ObjectPoolUtility.Instance.PrewarmGameObject(effect, 2, isIgnoreClear: true).Forget();
+    }
 
     internal static void OnLand(Vector3 muzzle, Vector3 place)
     {
@@ -60,7 +69,7 @@ static class BulletHits
 
     internal static void ShowBody(Vector3 place, Vector3 way)
     {
-        Play("HitBody", place, -way);
+        Play(Body, place, -way);
         AudioManager.Play3DAudioAtPos("Weapon_HitBody", place);
     }
 
@@ -81,7 +90,7 @@ static class BulletHits
     /// A bullet that ends at a car of the traffic which has no body here.
     internal static void ShowMetal(Vector3 place, Vector3 normal)
     {
-        Play("HitMetal", place, normal);
+        Play(Metal, place, normal);
         AudioManager.Play3DAudioAtPos("Weapon_HitMetal", place);
     }
 
@@ -91,11 +100,11 @@ static class BulletHits
         var material = isCar ? AudioMaterialType.Metal : ConstDataManager.GetAudioMaterialType(hit.Collider.Object, hit.Point);
         var (effect, rim) = material switch
             {
-                AudioMaterialType.Metal => ("HitMetal", bareMetal),
-                AudioMaterialType.Wood => ("HitWood", splintered),
+                AudioMaterialType.Metal => (Metal, bareMetal),
+                AudioMaterialType.Wood => (Wood, splintered),
                 // What is soft closes again.
-                AudioMaterialType.Grass or AudioMaterialType.Sand or AudioMaterialType.Dirt => ("HitStone", default),
-                _ => ("HitStone", chippedStone),
+                AudioMaterialType.Grass or AudioMaterialType.Sand or AudioMaterialType.Dirt => (Stone, default),
+                _ => (Stone, chippedStone),
             };
         AudioManager.PlayHitSound("Weapon_HitGround", material, hit.Point);
         Play(effect, hit.Point, hit.Normal);
@@ -103,6 +112,6 @@ static class BulletHits
             SurfaceMarks.Leave(MarkKind.BulletHole, hit, HoleSize, rim);
     }
 
-    static void Play(string effect, Vector3 place, Vector3 way) => EffectManager.PlayWithAutoFree($"Effects/{effect}.prefab",
-        position: place, rotation: Angles.Looking(way, Vector3.UnitY), limitNum: Most).AsTask().Forget();
+    static void Play(string effect, Vector3 place, Vector3 way) => EffectManager.PlayWithAutoFree(effect,
+        position: place, rotation: Angles.Looking(way, Vector3.UnitY), limitNum: Most).Forget();
 }

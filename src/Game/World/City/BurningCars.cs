@@ -78,7 +78,7 @@ sealed class BurningCars
     static void OnExplosion(Vector3 place)
     {
         ExplosionComp.CreateExplosion(place, BlastRadius);
-        EffectManager.PlayWithFreeTime(WreckSmoke, Smokes, position: place + Vector3.UnitY).AsTask().Forget();
+        EffectManager.PlayWithFreeTime(WreckSmoke, Smokes, position: place + Vector3.UnitY).Forget();
         if (PlayerManager.PlayerTransform is { } player && Vector3.Distance(player.Position, place) < ShakesWithin
             && CameraManager.GetCameraMode(CameraMode.ThirdPerson) is ThirdPersonMode mode)
             mode.ShakeCamera(blast, null);

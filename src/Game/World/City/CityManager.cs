@@ -1,4 +1,8 @@
+using CitySim.Crowd;
 using CitySim.Navigation;
+using CitySim.Traffic;
+using CitySim.Traffic.Parking;
+using CitySim.Transit;
 using Engine.Entities;
 
 namespace Veyra.World.City;
@@ -19,6 +23,9 @@ public sealed class CityManager : BaseManager<CityManager>
     Task changing = Task.CompletedTask;
     string? curCityFilePath;
     SceneObject? curCityHub;
+
+    /// Nobody is about, for races, whose streets are free. It holds from the next change of city.
+    public static bool IsDeserted { get; set; }
 
     /// The folder of the scene. One without traffic takes away that of the last. The listener hears that it goes on.
     public static Task ChangeCity(string? filePath, Action? onProgress = null) =>
@@ -85,7 +92,7 @@ public sealed class CityManager : BaseManager<CityManager>
 
     async Task Change(string? filePath, Action? onProgress)
     {
-        if (filePath == curCityFilePath)
+        if (filePath == curCityFilePath && SceneService.IsDeserted == IsDeserted)
         {
             if (filePath != null)
                 EnableSystem();
@@ -95,12 +102,16 @@ public sealed class CityManager : BaseManager<CityManager>
             await Leave();
         if (filePath == null)
             return;
+        SceneService.IsDeserted = IsDeserted;
         curCityHub = await LoaderManager.InstantiateAsync(HubPath(filePath));
         onProgress?.Invoke();
         await Frame.Next();
         await Load(EntityScene, onProgress);
         if (DefaultWorldUtils.DefaultWorld is { } world)
+        {
             world.System<NavMeshObstacleLoader>().Ways = NavmeshManager.Ways;
+            world.System<PedestrianSpawnerSystem>().Homes = [.. Config.ConfigLoader.InitNpcMap.Values.Select(static home => home.position)];
+        }
         fallen.Begin();
         pursuit.Begin();
         MetrovaEvent.Subscribe(CityEvents.PedestrianRunOver, PlayBlow);

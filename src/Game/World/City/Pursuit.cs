@@ -85,7 +85,7 @@ sealed class Pursuit
     static void OnShot(Vector3 muzzle, Vector3 direction)
     {
         EffectManager.PlayWithAutoFree("Effects/Muzzle.prefab", position: muzzle, rotation: Angles.Looking(direction, Vector3.UnitY))
-            .AsTask().Forget();
+            .Forget();
         AudioManager.Play3DAudioAtPos("Police_Shot", muzzle);
     }
 

@@ -20,18 +20,20 @@ public sealed class Bullet : Behaviour
     Line line = null!;
     Controller? owner;
     Weapon? weapon;
-    Vector3 muzzle, place, direction;
-    float range, flown;
+    Vector3 muzzle, place, direction, later;
+    float range, flown, straight;
     bool isFlying, hasPassed;
 
+    internal static string? Path => ConfigLoader.BulletPrefabsMap.GetValueOrDefault(1)?.bulletPath;
+
     /// From the muzzle that one sees. What stands between the shooter's head and his muzzle takes it at once.
-    internal static void Fire(RemoteWeapon gun, Vector3 muzzle, Vector3 direction)
+    /// It may first go to another place, and from there into that direction.
+    internal static void Fire(RemoteWeapon gun, Vector3 muzzle, Vector3 direction, Vector3? by = null)
     {
-        var row = ConfigLoader.BulletPrefabsMap.GetValueOrDefault(1);
-        if (ObjectPoolUtility.Instance.LoadGameObjectSync(row?.bulletPath)?.Get<Bullet>() is not { } bullet)
+        if (ObjectPoolUtility.Instance.LoadGameObjectSync(Path)?.Get<Bullet>() is not { } bullet)
             return;
         trace ??= LoaderManager.LoadAssetSync<ParabolicTraceConfig>(ConfigLoader.ThrowableObjectMap.GetValueOrDefault(1)?.configPath ?? "") ?? standard;
-        bullet.Launch(gun, muzzle, direction);
+        bullet.Launch(gun, muzzle, direction, by);
     }
 
     protected override void Awake()
@@ -43,11 +45,20 @@ public sealed class Bullet : Behaviour
 
     protected override void Update()
     {
-        if (!isFlying)
-            return;
-        var step = Math.Min(trace!.emissionSpeed * Time.Delta, range - flown);
+        for (var left = trace!.emissionSpeed * Time.Delta; isFlying && left > 0;)
+        {
+            var step = Math.Min(Math.Min(left, range - flown), straight);
+            left -= step;
+            Fly(step);
+        }
+        if (isFlying)
+            Show();
+    }
+
+    void Fly(float step)
+    {
         var next = place + direction * step;
-        if (LineOfFire.Find(place, next, owner, out var met, trace.monitoringRadius))
+        if (LineOfFire.Find(place, next, owner, out var met, trace!.monitoringRadius))
         {
             Arrive(met);
             return;
@@ -56,13 +67,19 @@ public sealed class Bullet : Behaviour
         place = next;
         flown += step;
         if (flown >= range)
+        {
             Release();
-        else
-            Show();
+            return;
+        }
+        if ((straight -= step) <= 0)
+            (direction, straight) = (later, float.PositiveInfinity);
     }
 
-    void Launch(RemoteWeapon gun, Vector3 muzzle, Vector3 direction)
+    void Launch(RemoteWeapon gun, Vector3 muzzle, Vector3 direction, Vector3? by)
     {
+        (later, straight) = (direction, float.PositiveInfinity);
+        if (by is { } bend && bend != muzzle)
+            (direction, straight) = (Vector3.Normalize(bend - muzzle), Vector3.Distance(bend, muzzle));
         (owner, weapon) = (gun.Owner, gun);
         (this.muzzle, place, this.direction) = (muzzle, muzzle, direction);
         (range, flown, isFlying, hasPassed) = (gun.Gun.MaxDistance, 0, true, false);

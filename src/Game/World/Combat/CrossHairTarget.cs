@@ -8,6 +8,9 @@ public static class CrossHairTarget
 
     public static Vector3 AimPoint { get; private set; }
 
+    /// Where the view has passed the shooter, and its direction: so his bullets fly, whatever moves before the wall that he looks at.
+    public static (Vector3 From, Vector3 Ahead) Sight { get; private set; }
+
     /// The bone or surface under the crosshair.
     public static Transform? HitObject { get; private set; }
 
@@ -28,6 +31,7 @@ public static class CrossHairTarget
         var (eye, ahead) = (brain.Transform.Position, brain.Transform.Forward);
         // What stands between the camera and him isn't aimed at.
         var from = eye + ahead * Math.Max(Vector3.Dot(player.Transform.Position + Vector3.UnitY * 1.4f - eye, ahead) + 0.3f, 0.1f);
+        Sight = (from, ahead);
         var hits = LineOfFire.Find(from, from + ahead * Reach, player, out var met, 0.03f);
         AimPoint = hits ? met.Place : from + ahead * Reach;
         Target = hits ? met.Body : null;

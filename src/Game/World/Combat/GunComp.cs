@@ -10,7 +10,12 @@ public sealed class GunComp
 {
     const float SlowestShots = 0.2f, UsualShots = 4;
 
+    /// Metres before the shooter at which his bullets come into line with his view.
+    const float Joins = 4;
+
     static readonly Gun standard = new() { fireModes = [ConfigEnum.FireMode.Single], specialEffectGroup = 1 };
+
+    static bool isPrepared;
 
     readonly RemoteWeapon gun;
     readonly bool isOwn;
@@ -137,6 +142,17 @@ public sealed class GunComp
         hasFiredThisTime = true;
     }
 
+    /// What shots look like is there before the first one.
+    internal void Prepare()
+    {
+        if (isPrepared || !ObjectPoolUtility.IsInstanced || EffectsOfShots() is not { } effects)
+            return;
+        isPrepared = true;
+        foreach (var (path, count) in new[] { (Bullet.Path, 16), (effects.basicMuzzleFlame, 4), (effects.throwShell, 8) })
+            ObjectPoolUtility.Instance.PrewarmGameObject(path, count, isIgnoreClear: true).Forget();
+        BulletHits.Prepare();
+    }
+
     internal void Tick(float deltaTime)
     {
         Magazine.Update();
@@ -150,12 +166,13 @@ public sealed class GunComp
         var muzzle = MuzzlePosition;
         var way = RaycastDestinationPos - muzzle;
         var aimed = way.LengthSquared() < 1e-6f ? gun.Owner.Transform.Forward : Vector3.Normalize(way);
-        var direction = BulletDiffusionComp.Diffusion(aimed);
-        Bullet.Fire(gun, muzzle, direction);
+        // The player's own fly along his view from a little before him on, so that he can shoot ahead of what runs.
+        var sight = isOwn && Vector3.Distance(CrossHairTarget.Sight.From, RaycastDestinationPos) > Joins ? CrossHairTarget.Sight : default((Vector3 From, Vector3 Ahead)?);
+        var direction = BulletDiffusionComp.Diffusion(sight?.Ahead ?? aimed);
+        Fire(direction);
         // Each of the others turns away from the first.
         for (var pellet = 1; pellet < (Feature?.scatterCount ?? 1); pellet++)
-            Bullet.Fire(gun, muzzle, BulletDiffusionComp.Turned(direction, MathF.Sqrt(Rand.EvaluateFloat()) * Feature!.scatterAngle * Angles.ToRadians,
-                Rand.EvaluateFloat() * MathF.Tau));
+            Fire(BulletDiffusionComp.Turned(direction, MathF.Sqrt(Rand.EvaluateFloat()) * Feature!.scatterAngle * Angles.ToRadians, Rand.EvaluateFloat() * MathF.Tau));
         Show(muzzle, aimed);
         if (isOwn)
         {
@@ -166,6 +183,8 @@ public sealed class GunComp
                 MetrovaEvent.SendEvent(CityEvents.FireState, true, aimed);
         }
         onFireEvent?.Invoke();
+
+        void Fire(Vector3 direction) => Bullet.Fire(gun, muzzle, direction, sight?.From + direction * Joins);
     }
 
     void Show(Vector3 muzzle, Vector3 direction)
@@ -176,9 +195,7 @@ public sealed class GunComp
             AudioManager.Play3DAudioAt("Weapon_Quiet", model.Object);
         else
             AudioManager.PlayFireSoundSingleShot(gun.CfgId, model.Object);
-        var effects = ConfigLoader.SpecialEffectGroupMap.GetValueOrDefault((int)gun.Attribute.GetValue(Property.EffectGroupId, CfgInfo.specialEffectGroup))
-            ?? ConfigLoader.SpecialEffectGroupMap.GetValueOrDefault(1);
-        if (effects == null)
+        if (EffectsOfShots() is not { } effects)
             return;
         if (!IsInAdsMode && !IsQuiet)
             Play(effects.basicMuzzleFlame, muzzle, direction);
@@ -188,7 +205,11 @@ public sealed class GunComp
         static void Play(string path, Vector3 place, Vector3 way)
         {
             if (path != "")
-                EffectManager.PlayWithAutoFree(path, position: place, rotation: Angles.Looking(way, Vector3.UnitY), limitNum: 20).AsTask().Forget();
+                EffectManager.PlayWithAutoFree(path, position: place, rotation: Angles.Looking(way, Vector3.UnitY), limitNum: 20).Forget();
         }
     }
+
+    SpecialEffectGroup? EffectsOfShots() =>
+        ConfigLoader.SpecialEffectGroupMap.GetValueOrDefault((int)gun.Attribute.GetValue(Property.EffectGroupId, CfgInfo.specialEffectGroup))
+        ?? ConfigLoader.SpecialEffectGroupMap.GetValueOrDefault(1);
 }

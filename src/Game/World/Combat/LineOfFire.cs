@@ -7,10 +7,9 @@ namespace Veyra.World.Combat;
 /// Finds what somebody who shoots there would hit: the same for bullets, the crosshair and blasts.
 public static class LineOfFire
 {
-    /// Metres from a capsule within which the limbs are looked at.
-    const float Near = 0.25f;
+    /// Metres from somebody's middle within which his limbs are.
+    const float Reach = 1.4f;
 
-    static readonly int bodies = Layers.Mask("Npc", "Ped"), ownBody = Layers.Mask("Player");
     static readonly int walls = BulletHits.solid | Layers.Mask("Bricks", "SpawnLayer");
     static readonly Hit[] hits = new Hit[8];
 
@@ -25,7 +24,7 @@ public static class LineOfFire
         foreach (ref readonly var hit in hits.AsSpan(0, count))
             if (hit.Distance / length < met.Share && hit.Collider.Object.GetInParents<CityBody>() == null && !IsOwnCar(shooter, hit.Collider))
                 met = new Met(hit.Distance / length, hit.Point, Surface: hit);
-        FindBody(from, way, length, shooter, radius, ref met);
+        FindBody(from, way, shooter, radius, ref met);
         if (DefaultWorldUtils.DefaultWorld is { } world)
         {
             var reach = Math.Min(met.Share, 1);
@@ -36,14 +35,25 @@ public static class LineOfFire
         return met.Share <= 1;
     }
 
-    static void FindBody(Vector3 from, Vector3 way, float length, Controller? shooter, float radius, ref Met met)
+    /// Everybody whom the server knows: his pose decides, not the colliders against which others walk.
+    static void FindBody(Vector3 from, Vector3 way, Controller? shooter, float radius, ref Met met)
     {
-        var isOwn = shooter?.EntityType == EntityType.Player;
-        var count = PhysicsWorld.SweepSphere(from, Near, way, hits, length, isOwn ? bodies : bodies | ownBody, TriggerRule.Include);
-        for (var i = 0; i < count; i++)
-            if (hits[i].Collider.Object.GetInParents<Controller>() is { } body && body != shooter
-                && body.Object.GetOrAdd<BodyShape>().Meets(from, way, radius, out var share, out var part, out var bone) && share < met.Share)
-                met = new Met(share, from + way * share, Body: body, Part: part, Bone: bone);
+        foreach (var ped in PedManager.PedList.Values)
+            Try(ped, from, way, shooter, radius, ref met);
+        foreach (var npc in MonsterManager.MonsterMap.Values)
+            Try(npc, from, way, shooter, radius, ref met);
+        Try(PlayerManager.Controller, from, way, shooter, radius, ref met);
+    }
+
+    static void Try(Controller? body, Vector3 from, Vector3 way, Controller? shooter, float radius, ref Met met)
+    {
+        if (body.Alive() == null || body == shooter)
+            return;
+        var away = body!.Transform.Position + Vector3.UnitY - from;
+        var nearest = way * Math.Clamp(Vector3.Dot(away, way) / way.LengthSquared(), 0, 1);
+        if (Vector3.DistanceSquared(away, nearest) < Reach * Reach && body.Object.GetOrAdd<BodyShape>().Meets(from, way, radius, out var share, out var part, out var bone)
+            && share < met.Share)
+            met = new Met(share, from + way * share, Body: body, Part: part, Bone: bone);
     }
 
     static bool IsOwnCar(Controller? shooter, Collider collider) =>

@@ -16,16 +16,16 @@ public abstract class ModelWeapon : Weapon
         Hang();
     }
 
-    /// Out of sight while his hands are busy with something else.
-    public override void Tick(float deltaTime)
+    /// Out of sight while his hands are busy with something else, and on his back while he sits in a vehicle. A short one is in a pocket.
+    internal void ShowOrHide()
     {
         if (model.Alive() is { Transform.Parent: not null } alive)
-            alive.IsActive = Owner switch
+            alive.IsActive = IsInHand ? Owner switch
             {
                 PlayerController player => player.FsmComp.CanOccupyHandsState,
                 PedController ped => ped.FsmComp.CanOccupyHandsState,
                 _ => true,
-            };
+            } : CfgInfo.bothHands && Owner is not BasePlayerController { Data.PersonStatus.IsDriving: true };
     }
 
     public override void OnCarryOnBack()

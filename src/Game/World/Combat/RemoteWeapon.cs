@@ -13,6 +13,7 @@ public sealed class RemoteWeapon : ModelWeapon
     public override void OnHoldInHand()
     {
         base.OnHoldInHand();
+        Gun.Prepare();
         Owner.GetComp<EventComp>()?.Subscribe(EntityEventId.ChangeGunDiffusionState, Gun.BulletDiffusionComp.ChangeDiffusionState);
     }
 
@@ -24,7 +25,6 @@ public sealed class RemoteWeapon : ModelWeapon
 
     public override void Tick(float deltaTime)
     {
-        base.Tick(deltaTime);
         WeaponAccessory.Update(NetData!);
         Gun.Tick(deltaTime);
     }

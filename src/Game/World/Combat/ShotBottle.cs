@@ -15,7 +15,7 @@ public sealed class ShotBottle : Component, IShootable
             return;
         Show(false);
         EffectManager.PlayWithAutoFree("Effects/BottleBreaks.prefab", position: hit.Point, rotation: Angles.Looking(direction + Vector3.UnitY * 0.3f, Vector3.UnitY),
-            limitNum: 12).AsTask().Forget();
+            limitNum: 12).Forget();
         AudioManager.Play3DAudioAtPos("vehicle_glass_break", hit.Point);
         EventManager.SendEvent(CombatEvents.HitOthers, BodyPartType.Trunk);
         PutUp().Forget();

@@ -70,7 +70,7 @@ public sealed class Thrown : Behaviour
 
     void Break(in Met met)
     {
-        EffectManager.PlayWithAutoFree("Effects/BottleBreaks.prefab", position: met.Place, limitNum: 12).AsTask().Forget();
+        EffectManager.PlayWithAutoFree("Effects/BottleBreaks.prefab", position: met.Place, limitNum: 12).Forget();
         AudioManager.Play3DAudioAtPos("vehicle_glass_break", met.Place);
         Frighten(met.Place, Noise);
         Object.Destroy();
@@ -79,7 +79,7 @@ public sealed class Thrown : Behaviour
     void GoOff()
     {
         if (item == SmokePot)
-            EffectManager.PlayWithFreeTime("Effects/SmokeCloud.prefab", 16, position: Transform.Position).AsTask().Forget();
+            EffectManager.PlayWithFreeTime("Effects/SmokeCloud.prefab", 16, position: Transform.Position).Forget();
         else
             Blast.Create(Transform.Position, owner);
         Object.Destroy();

@@ -1,4 +1,5 @@
 using Veyra.Config;
+using Veyra.Protocol;
 
 namespace Veyra.World.Combat;
 
@@ -6,8 +7,11 @@ namespace Veyra.World.Combat;
 /// is full at once. Others' guns never run dry here.
 public sealed class TraditionalMagazineComp(RemoteWeapon gun)
 {
+    /// Where the server hears which rounds he wants.
+    const int RoundsWheel = 3, RoundsSlot = 11;
+
     bool isFilled, hasClicked;
-    int seen, unanswered;
+    int seen, unanswered, asked;
 
     RemoteWeaponPropertyData? Record => gun.NetData?.GunProperty;
 
@@ -20,7 +24,7 @@ public sealed class TraditionalMagazineComp(RemoteWeapon gun)
     public int BulletId => Record?.BulletId ?? 0;
 
     /// No bag can run out of them.
-    public bool IsEndless => (ConfigEnum.BulletType)(Record?.BulletType ?? 1) is ConfigEnum.BulletType.NormalBullet or ConfigEnum.BulletType.InstantaneousBullet;
+    public bool IsEndless => IsEndlessKind(Record?.BulletType ?? 1);
 
     /// Seconds for a new one. The number of a gun begins with its kind.
     public float ReloadTime => ((gun.CfgId / 10000) switch { 1 => 1.5f, 3 => 2.5f, 4 => 2.8f, 5 => 1.8f, _ => 2 })
@@ -51,9 +55,10 @@ public sealed class TraditionalMagazineComp(RemoteWeapon gun)
 
     public void OnReleaseTrigger() => hasClicked = false;
 
+    /// Those that lie in the bag the server counts.
     public void OnReload()
     {
-        isFilled = true;
+        isFilled = IsEndless;
         unanswered = 0;
     }
 
@@ -62,13 +67,38 @@ public sealed class TraditionalMagazineComp(RemoteWeapon gun)
 
     internal void Update()
     {
-        if (Record is not { } record || record.NowBulletNum == seen)
+        if (Record is not { } record)
+            return;
+        if (asked != 0 && record.BulletId != asked)
+            asked = 0;
+        if (record.NowBulletNum == seen)
             return;
         if (record.NowBulletNum < seen)
             unanswered = Math.Max(unanswered - (seen - record.NowBulletNum), 0);
         else
             isFilled = false;
         seen = record.NowBulletNum;
+    }
+
+    public static bool IsEndlessKind(int type) => (ConfigEnum.BulletType)type is ConfigEnum.BulletType.NormalBullet or ConfigEnum.BulletType.InstantaneousBullet;
+
+    /// The magazine comes out, and is loaded with the others.
+    public static void AskForRounds(int item) => NetCmd.AddItemCollectToCommonWheel(new AddItemCollectToCommonWheelReq
+        { WheelCfgId = RoundsWheel, SlotCfgId = RoundsSlot, ItemId = item }).Forget();
+
+    /// When the last of its rounds is fired, others do. Asks once for each kind that runs out.
+    internal void AskForOthers()
+    {
+        if (asked == BulletId || Record == null)
+            return;
+        asked = BulletId;
+        var kinds = gun.Gun.CfgInfo.bulletId;
+        for (var i = kinds.Count - 1; i >= 0; i--)
+            if (kinds[i] != BulletId && (i == 0 && IsEndlessKind((int)gun.Gun.CfgInfo.bulletType) || CountInBag?.Invoke(kinds[i]) > 0))
+            {
+                AskForRounds(kinds[i]);
+                return;
+            }
     }
 
     int Spare() => CountInBag?.Invoke(BulletId) ?? 0;

@@ -21,6 +21,8 @@ public sealed class WeaponComp : Comp, IUpdate
     {
         if (Owner.AliveData?.EquipProto is { } record)
             Follow(record);
+        foreach (var weapon in weapons)
+            (weapon as ModelWeapon)?.ShowOrHide();
         InHandWeapon.Tick(dt);
     }
 

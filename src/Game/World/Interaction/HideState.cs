@@ -10,7 +10,8 @@ public sealed class HideState : StillStateBase
     /// Seconds in which he climbs in or out, and metres that he goes over its edge meanwhile.
     const float ClimbTime = 0.7f, Edge = 0.85f;
 
-    const string Climb = "Animation/Transitions/Player/Interact/anim_chr_use_climb.asset";
+    /// Others see him as long as they hear of this.
+    internal const string Climb = "Animation/Transitions/Player/Interact/anim_chr_use_climb.asset";
 
     ulong place;
     Vector3 outside, inside;
@@ -28,7 +29,7 @@ public sealed class HideState : StillStateBase
         outside = inside = Owner.Transform.Position;
         if (NetObjectManager.TryQuery(place, out var thing))
             inside = thing.Transform.Position;
-        Animation.Play(Climb);
+        ShowClimb();
         NetCmd.StartHideInEntity(new StartHideReq { TargetEntity = place });
     }
 
@@ -38,7 +39,7 @@ public sealed class HideState : StillStateBase
         {
             isLeaving = true;
             SetHidden(false);
-            Animation.Play(Climb);
+            ShowClimb();
         }
         if (isHidden)
             return;
@@ -46,7 +47,10 @@ public sealed class HideState : StillStateBase
         var share = climbed * climbed * (3 - 2 * climbed);
         Owner.Motor.SetPosition(Vector3.Lerp(outside, inside, share) + Vector3.UnitY * (Edge * MathF.Sin(share * MathF.PI)));
         if (!isLeaving && climbed == 1)
+        {
             SetHidden(true);
+            Owner.SetCurrentInteractTransitionPath(null);
+        }
         else if (isLeaving && climbed == 0)
             States.ChangeState<MoveState>();
     }
@@ -56,10 +60,17 @@ public sealed class HideState : StillStateBase
     {
         base.OnExit();
         SetHidden(false);
+        Owner.SetCurrentInteractTransitionPath(null);
         Animation.Stop(AnimLayers.Base);
         InputManager.ExitMode<HideMode>();
         Owner.SetPosition(outside);
         NetCmd.StopHideInEntity(new StopHideReq());
+    }
+
+    void ShowClimb()
+    {
+        Animation.Play(Climb);
+        Owner.SetCurrentInteractTransitionPath(Climb);
     }
 
     void SetHidden(bool value)

@@ -13,10 +13,13 @@ public sealed class AnimalComp : Comp, IUpdate
     /// Metres for one swing of the legs, to and fro.
     const float Stride = 0.75f;
 
+    /// Seconds: between two barks at somebody, and about as long a bird is silent.
+    const float Patience = 2.5f, Silence = 25;
+
     readonly Transform?[] legs = new Transform?[4];
     MonsterController owner = null!;
     Transform? head, tail, bird, leftWing, rightWing;
-    float gait, time, flight, heading;
+    float gait, time, flight, heading, silentUntil;
 
     bool HasFlown => owner.Data?.ServerAnimStateData is { AnimId: Flown };
 
@@ -29,9 +32,11 @@ public sealed class AnimalComp : Comp, IUpdate
             MoveDog(deltaTime);
     }
 
-    /// Before the server has heard of it.
+    /// Before the server has heard of it. A dog barks at who comes running.
     internal void Startle(Vector3 from)
     {
+        if (bird == null)
+            Bark();
         if (bird == null || flight > 0)
             return;
         heading = MonsterTransformComp.YawOf(owner.Transform.Position - from);
@@ -52,7 +57,15 @@ public sealed class AnimalComp : Comp, IUpdate
         flight = HasFlown ? Gone : 0;
     }
 
-    protected override void OnClear() => flight = gait = 0;
+    protected override void OnClear() => flight = gait = silentUntil = 0;
+
+    void Bark()
+    {
+        if (time < silentUntil)
+            return;
+        silentUntil = time + Patience;
+        AudioManager.Play3DAudioAt("Dog_Bark", owner.Object);
+    }
 
     void MoveDog(float deltaTime)
     {
@@ -81,11 +94,13 @@ public sealed class AnimalComp : Comp, IUpdate
             Sit(body);
             return;
         }
-        var wasAway = flight >= Gone;
+        var (wasAway, wasDown) = (flight >= Gone, flight <= 0.001f);
         flight += deltaTime;
         body.Object.IsActive = flight < Gone;
         if (flight <= 0 || wasAway)
             return;
+        if (wasDown)
+            AudioManager.Play3DAudioAt("Pigeon_Wings", owner.Object);
         var way = Angles.ToRotation(new Vector3(0, heading + 25 * MathF.Sin(flight + owner.NetId % 13), 0));
         body.Position += (Vector3.Transform(Vector3.UnitZ, way) * (Ahead * MathF.Min(flight * 2, 1)) + Vector3.UnitY * (Up * MathF.Min(flight * 3, 1))) * deltaTime;
         body.Rotation = way * Angles.ToRotation(new Vector3(-22, 0, 0));
@@ -99,6 +114,12 @@ public sealed class AnimalComp : Comp, IUpdate
     void Sit(Transform body)
     {
         body.Object.IsActive = true;
+        if (time > silentUntil)
+        {
+            if (silentUntil > 0)
+                AudioManager.Play3DAudioAt("Pigeon_Coo", owner.Object);
+            silentUntil = time + Silence * (0.6f + Rand.EvaluateFloat());
+        }
         var beat = time * 0.45f % 1;
         var isHungry = (int)(time * 0.45f) * 7 % 5 < 3;
         var bow = isHungry && beat < 0.5f ? MathF.Abs(MathF.Sin(beat * 4 * MathF.PI)) * 48 : 0;

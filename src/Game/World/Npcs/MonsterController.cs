@@ -118,7 +118,7 @@ public sealed class MonsterController : Controller
         AvatarBodyPartsCenter.Remove(NetId);
         // Who was beaten is gone in a breath of light.
         if (Data is { BaseStatus.IsDead: true })
-            EffectManager.PlayWithAutoFree("Effects/Vanish.prefab", position: Transform.Position, limitNum: 6).AsTask().Forget();
+            EffectManager.PlayWithAutoFree("Effects/Vanish.prefab", position: Transform.Position, limitNum: 6).Forget();
     }
 
     void OnMoodBubbleTypeUpdate(int type)

@@ -81,6 +81,26 @@ public sealed class MonsterFsmComp : Comp, IUpdate
         ChangeState<HumanDodgeSubState>();
     }
 
+    /// With bare hands.
+    public void StopCar(Vehicle vehicle)
+    {
+        GetState<HumanDodgeStopCarState>().Vehicle = vehicle;
+        ChangeState<HumanDodgeStopCarState>();
+    }
+
+    public void JumpOver(Vehicle vehicle)
+    {
+        GetState<HumanDodgeJumpOverCarState>().Vehicle = vehicle;
+        ChangeState<HumanDodgeJumpOverCarState>();
+    }
+
+    /// Quicker than one can look.
+    public void Dash(Vector3 way)
+    {
+        GetState<HumanDodgeFlashState>().Way = way;
+        ChangeState<HumanDodgeFlashState>();
+    }
+
     /// A push or a heavy blow from there drives him back so many metres.
     public void Shove(Vector3 from, float metres)
     {
@@ -127,6 +147,7 @@ public sealed class MonsterFsmComp : Comp, IUpdate
             Create<HumanHitSubState>(), Create<HumanDodgeSubState>(), Create<HumanStandFreakOutSubState>(), Create<HumanStandUpFromGroundSubState>(),
             Create<HumanFallToGroundSubState>(), Create<HumanGroundIdleSubState>(), Create<HumanStandDeadSubState>(), Create<HumanShiverSubState>(),
             Create<MonsterShelterState>(), Create<HumanDrivingSubState>(), Create<HumanPulledOutSubState>(), Create<HumanKnockedOverSubState>(),
+            Create<HumanDodgeStopCarState>(), Create<HumanDodgeJumpOverCarState>(), Create<HumanDodgeFlashState>(),
         ]);
         this.owner.Data!.ServerAnimStateData!.Listen<int>(DataSignalType.MonsterAnimIdUpdate, OnGesture);
 

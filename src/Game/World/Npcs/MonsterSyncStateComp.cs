@@ -27,6 +27,8 @@ public sealed class MonsterSyncStateComp : Comp, IUpdate
     /// He stands or sits as he does all day.
     public bool IsAtRest => CurrentState == NpcSyncState.WeakControl && lane == null;
 
+    public bool IsOnRound => CurrentState == NpcSyncState.WeakControl && lane != null;
+
     /// This game has seen first what startles him, and must say when it is over.
     bool IsOurs { get; set; }
 

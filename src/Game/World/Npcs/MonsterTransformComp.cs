@@ -11,6 +11,9 @@ public sealed class MonsterTransformComp : Comp, IUpdate
     /// Degrees a second at which he turns, and metres beyond which he has been put elsewhere.
     const float TurnSpeed = 300, Leap = 3;
 
+    /// Metres: so far ahead he sees who stands in his way, and so wide he passes him. Metres a second of a step aside.
+    const float Foresight = 1.8f, Room = 0.7f, Step = 1.2f;
+
     MonsterController owner = null!;
     Vector3 aside;
     float sincePush;
@@ -20,6 +23,9 @@ public sealed class MonsterTransformComp : Comp, IUpdate
 
     /// Where he looks instead of where he goes, in degrees; null for that.
     public float? Heading { get; set; }
+
+    /// Metres that he is above the ground.
+    public float Height { get; set; }
 
     /// Moves him for one step along the ground, beside his way. A wall stops him.
     public void Push(Vector3 velocity)
@@ -47,12 +53,18 @@ public sealed class MonsterTransformComp : Comp, IUpdate
                 aside = default;
             sincePush = Rest;
         }
+        if (owner.SyncStateComp.IsOnRound)
+        {
+            Pass(PlayerManager.PlayerTransform);
+            foreach (var ped in PedManager.PedList.Values)
+                Pass(ped.Alive()?.Transform);
+        }
         sincePush += deltaTime;
         if (sincePush > Rest)
             aside *= MathF.Max(1 - deltaTime / MathF.Max(Return - sincePush, deltaTime), 0);
         var yaw = YawOf(owner.Transform.Forward);
         var turn = Math.Clamp(Core.Angles.Difference(yaw, Heading ?? pose.Yaw), -TurnSpeed * deltaTime, TurnSpeed * deltaTime);
-        owner.Transform.SetPose(pose.Place + aside, Quaternion.CreateFromYawPitchRoll((yaw + turn) * Core.Angles.ToRadians, 0, 0));
+        owner.Transform.SetPose(pose.Place + aside + Vector3.UnitY * Height, Quaternion.CreateFromYawPitchRoll((yaw + turn) * Core.Angles.ToRadians, 0, 0));
         var way = owner.Transform.Position - was;
         if (deltaTime > 0)
             Speed = AnimationComp.Ease(Speed, new Vector2(way.X, way.Z).Length() / deltaTime, 0.2f, deltaTime);
@@ -60,12 +72,23 @@ public sealed class MonsterTransformComp : Comp, IUpdate
 
     internal static float YawOf(Vector3 way) => MathF.Atan2(way.X, way.Z) * Core.Angles.ToDegrees;
 
+    /// Who walks goes round a player who stands.
+    void Pass(Transform? other)
+    {
+        if (other == null)
+            return;
+        var to = other.Position - owner.Transform.Position;
+        var (ahead, right) = (owner.Transform.Forward, owner.Transform.Right);
+        if (Vector3.Dot(to, ahead) is > -0.3f and < Foresight && Vector3.Dot(to, right) is var side && MathF.Abs(side) < Room && MathF.Abs(to.Y) < 1.5f)
+            Push(right * (side > 0 ? -Step : Step));
+    }
+
     protected override void OnAdd(ICompOwner owner) => this.owner = (MonsterController)owner;
 
     protected override void OnClear()
     {
         aside = default;
-        Speed = sincePush = 0;
+        Speed = sincePush = Height = 0;
         Heading = null;
     }
 

@@ -14,6 +14,11 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
     /// Seconds after which somebody can be offered to again who has said no.
     const double Refusal = 60;
 
+    /// Metres at which somebody on his round feels followed; seconds until he looks round, and until he does so again.
+    const float Tail = 3;
+    const double Notices = 5, NoticesAgain = 20;
+
+    readonly Dictionary<ulong, double> tails = [];
     readonly HashSet<MonsterController> audience = [];
     readonly Dictionary<ulong, double> refusals = [];
     PlayerController player = null!;
@@ -47,6 +52,7 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
                 continue;
             }
             Watch(npc, distance);
+            Follow(npc, distance);
             if (distance > Audience || npc.FsmComp.CurrentState is not { IsFree: true })
                 continue;
             if (isDancing && npc.IsHumanoid && audience.Add(npc))
@@ -87,6 +93,7 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
         AimedInteractNpc = null;
         audience.Clear();
         refusals.Clear();
+        tails.Clear();
     }
 
     async Task Give(MonsterController npc, int cell)
@@ -115,6 +122,19 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
         var side = Vector3.Normalize(new Vector3(speed.Z, 0, -speed.X));
         npc.FsmComp.Dodge(side * (Vector3.Dot(side, npc.Transform.Position - player.Transform.Position) < 0 ? -0.8f : 0.8f), isFast: false);
         return true;
+    }
+
+    void Follow(MonsterController npc, float distance)
+    {
+        if (distance > Tail)
+            tails.Remove(npc.NetId);
+        else if (!tails.TryGetValue(npc.NetId, out var due))
+            tails[npc.NetId] = Time.Now + Notices;
+        else if (Time.Now > due && npc.SyncStateComp.IsOnRound)
+        {
+            tails[npc.NetId] = Time.Now + NoticesAgain;
+            Tell(npc, FastReflexType.Tail);
+        }
     }
 
     /// He looks at who stands before him.

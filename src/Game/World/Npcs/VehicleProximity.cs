@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Npcs;
 
-/// People of the city get out of the way of a vehicle that comes at them.
+/// People of the city get out of the way of a vehicle that comes at them. Those who are strong stop a slow one and leap over a fast one.
 static class VehicleProximity
 {
     /// Seconds that it is away, metres to look at least and at most, and beside its middle.
@@ -18,8 +18,9 @@ static class VehicleProximity
             return;
         foreach (var npc in MonsterManager.MonsterMap.Values)
             if (npc.Alive() != null && npc is { IsInit: true, IsHumanoid: true } && WayOut(vehicle, npc.Transform.Position) is { } way
-                && npc.SyncStateComp.TryChangeToFastReflexSubState(FastReflexType.CrashDodge, vehicle.NetId))
-                npc.FsmComp.Dodge(way, vehicle.speed > Fast);
+                && !WaitsToLeap(npc, vehicle) && npc.SyncStateComp.TryChangeToFastReflexSubState(
+                    IsStrong(npc) ? FastReflexType.SpecialCrashDodge : FastReflexType.CrashDodge, vehicle.NetId))
+                Avoid(npc, vehicle, way);
     }
 
     /// Somebody else's vehicle has startled him. False when there is none.
@@ -28,10 +29,36 @@ static class VehicleProximity
         foreach (var vehicle in VehicleManager.VehiclesList.Values)
             if (vehicle.Alive() != null && vehicle.speed >= Slow && WayOut(vehicle, npc.Transform.Position) is { } way)
             {
-                npc.FsmComp.Dodge(way, vehicle.speed > Fast);
+                Avoid(npc, vehicle, way);
                 return true;
             }
         return false;
+    }
+
+    static void Avoid(MonsterController npc, Vehicle vehicle, Vector3 way)
+    {
+        if (!IsStrong(npc))
+            npc.FsmComp.Dodge(way, vehicle.speed > Fast);
+        else if (vehicle.speed <= Fast)
+            npc.FsmComp.StopCar(vehicle);
+        else if (IsLow(vehicle))
+            npc.FsmComp.JumpOver(vehicle);
+        else
+            npc.FsmComp.Dash(way);
+    }
+
+    static bool IsStrong(MonsterController npc) => npc.FastReflexTypeSet.Contains((int)FastReflexType.SpecialCrashDodge);
+
+    static bool IsLow(Vehicle vehicle) => vehicle.VehicleCollisionHandlerComp.Body.Max.Y < HumanDodgeJumpOverCarState.Highest;
+
+    /// Too early, and he lands on its roof.
+    static bool WaitsToLeap(MonsterController npc, Vehicle vehicle)
+    {
+        if (vehicle.speed <= Fast || !IsStrong(npc) || !IsLow(vehicle))
+            return false;
+        var body = vehicle.VehicleCollisionHandlerComp.Body;
+        var gap = MathF.Abs(vehicle.Transform.ToLocal(npc.Transform.Position).Z) - body.Size.Z / 2;
+        return gap > vehicle.speed / 3.6f * HumanDodgeJumpOverCarState.High;
     }
 
     /// To the nearer side. Null when it goes elsewhere.

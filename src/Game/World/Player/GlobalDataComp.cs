@@ -1,7 +1,6 @@
 namespace Veyra.World.Player;
 
 /// Where one feature leaves a value for another: a panel for a state, a place in the world for a panel.
-[StandIn("dancers")]
 public sealed class GlobalDataComp : Comp, IUpdate
 {
     /// Places that forbid to call a vehicle, or allow it again.
@@ -30,6 +29,8 @@ public sealed class GlobalDataComp : Comp, IUpdate
 
     /// At whose dance he stands; 0 for none.
     public ulong DancingGirlNetId { get; private set; }
+
+    public bool IsDancingGirlDancing => NetObjectManager.Query(DancingGirlNetId)?.Data?.DancingGirlData is { IsDancingGirlDancing: true };
 
     /// Seconds until he can call a vehicle again.
     public float CallVehicleCDTime { get; private set; }

@@ -100,7 +100,8 @@ public sealed partial class PlayerController : BasePlayerController
 
     public void SetRotation(System.Numerics.Quaternion rotation) => Motor.SetRotation(rotation);
 
-    public void SetCurrentInteractTransitionPath(string? path) => CurrentInteractTransitionPath = path;
+    /// Null when it is over. Others must hear that, and of an empty text they hear nothing.
+    public void SetCurrentInteractTransitionPath(string? path) => CurrentInteractTransitionPath = path ?? "None";
 
     /// His figure plays in a film, where he himself isn't seen.
     public bool HasDouble

@@ -77,11 +77,14 @@ public sealed class PlayerGunFightComp : GunFightComp
     void Fight(RemoteWeapon weapon, PlayerInputComp input, float dt)
     {
         var gun = weapon.Gun;
-        if (input.IsAim && !Reloading)
+        var isTumbling = Player.FsmComp.CurrentState is RollState { IsTumbling: true };
+        if (isTumbling)
+            readyUntil = 0;
+        if (input.IsAim && !Reloading && !isTumbling)
             gun.Aim();
         else
             gun.ExitAim();
-        var canFire = !Reloading && !weapon.IsBroken;
+        var canFire = !Reloading && !weapon.IsBroken && !isTumbling;
         if (input.IsAttack && canFire)
         {
             if (!gun.TriggerHold)
@@ -101,6 +104,8 @@ public sealed class PlayerGunFightComp : GunFightComp
             if (weapon.Model is { } model)
                 AudioManager.PlayReloadSound(weapon.CfgId, model.Object);
         }
+        else if (gun.Magazine.CheckNeedToReload() && !gun.TriggerHold)
+            gun.Magazine.AskForOthers();
     }
 
     void Reload(RemoteWeapon weapon, float dt)

@@ -86,9 +86,9 @@ public sealed class PlayerThrownComp : Comp, IUpdate
         await Frame.Delay(Swing);
         if (owner.Alive() == null)
             return;
-        // The hand is empty, or has the next one, as soon as the server says so.
-        if ((await NetCmd.ThrowHandhold(new ThrowHandholdReq { ThrowItem = item, ThrowDirection = velocity.ToNetVec3() })).IsOk() && owner.Alive() != null)
-            await Thrown.Throw(owner, item, From, velocity);
+        // It flies at once. The hand is empty, or has the next one, as soon as the server says so.
+        NetCmd.ThrowHandhold(new ThrowHandholdReq { ThrowItem = item, ThrowDirection = velocity.ToNetVec3() }).Forget();
+        await Thrown.Throw(owner, item, From, velocity);
     }
 
     void StopCharge()

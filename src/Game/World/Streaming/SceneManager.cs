@@ -89,6 +89,9 @@ public sealed class SceneManager : BaseManager<SceneManager>
         await arrived.Task;
     }
 
+    /// Nothing of a scene is there any more.
+    public static void Leave() => p_instance?.TakeDown(null);
+
     protected override async Task OnInit()
     {
         await StreamingSceneManager.CreateInstance();

@@ -91,6 +91,13 @@ sealed class Thing : SceneEntity
         hasNews = true;
     }
 
+    /// Of somebody on a stage.
+    internal void Perform(DancerTimelineProto dance)
+    {
+        State.TimelineControllerInfo = news.TimelineControllerInfo = dance;
+        hasNews = true;
+    }
+
     internal void Begin(Citizen who, double now, int command)
     {
         Use = (who, now, command);
@@ -135,7 +142,7 @@ sealed class Thing : SceneEntity
     internal override void ForgetNews()
     {
         hasNews = false;
-        (news.Transform, news.HoldupInfo, news.GasInfo) = (null, null, null);
+        (news.Transform, news.HoldupInfo, news.GasInfo, news.TimelineControllerInfo) = (null, null, null, null);
     }
 
     void Tell()

@@ -232,17 +232,24 @@ sealed class Things : Feature
             return;
         Free(tree);
         var items = Draw(tree.Kind.DropGroup, worst - told.IntParamList[0] is > 0 and var left ? left + 1 : 0);
-        if (items.Count > 0)
+        tree.Set(Opened, true);
+        tree.ChangesAt = Now + tree.Kind.Pause;
+        changing.Add(tree);
+        Server.Database.Things.Together(() =>
         {
             var gift = new PBList<MailItem>();
             foreach (var kind in items.GroupBy(static item => item))
                 gift.Add(new MailItem { Id = (uint)kind.Key, Num = (uint)kind.Count() });
-            if (!Server.Features.Get<Belongings>().Give(citizen, gift))
+            // What finds no room in his bag lies below the tree.
+            if (items.Count > 0 && !Server.Features.Get<Belongings>().Give(citizen, gift))
+            {
+                for (var i = 0; i < items.Count; i++)
+                    Lay(tree.Scene!, items[i], citizen.Role.Place + new Vector3(0.3f * (i - 1), 0, 0.3f), 70 * i, 0);
                 items.Clear();
-        }
-        tree.Set(Opened, true);
-        tree.ChangesAt = Now + tree.Kind.Pause;
-        changing.Add(tree);
+            }
+            Save();
+            return true;
+        });
         var news = new TriggerClientEventNtf { EventType = gathered, ReceiverEntity = tree.Entity, IntParamList = { items.Count } };
         if (items.Count > 0)
             news.IntParamList.Add(items[0]);
@@ -321,6 +328,8 @@ sealed class Things : Feature
     /// One that stands there already.
     internal Thing? Find(Scene scene, string kind, Vector3 place) =>
         scene.Entities.Near<Thing>(place, 0.6f).FirstOrDefault(thing => thing.Kind.Name == kind);
+
+    internal List<Thing> AllOf(Scene scene, string kind) => [.. scene.Entities.All<Thing>().Where(thing => thing.Kind.Name == kind)];
 
     /// By the name of its kind; what can be taken is an item, by its own.
     internal Thing Put(Scene scene, string kind, Vector3 place, float turn, string item = "")

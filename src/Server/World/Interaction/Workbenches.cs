@@ -39,6 +39,8 @@ sealed class Workbenches : Feature
             throw new RefusedException("Somebody else works there.", Refusal.InUse);
         if (!Has(citizen, recipe, request.ProduceNum))
             throw new RefusedException($"He lacks what {recipe.Product} takes.", Refusal.TooFewThings);
+        if (!Server.Features.Get<Belongings>().HasRoom(citizen, ProductOf(recipe, request.ProduceNum)))
+            throw new RefusedException("His bag is full.", Refusal.BagFull);
         things.Occupy(citizen, bench, Craft);
         work[citizen] = new Job(bench, recipe, request.ProduceNum, Universe.Now + First + Next * (request.ProduceNum - 1));
         return new NullRes();
@@ -72,7 +74,7 @@ sealed class Workbenches : Feature
         var news = new UserDataProto();
         if (!Has(citizen, job.Recipe, job.Count) || !Server.Database.Things.Together(() =>
         {
-            if (!belongings.Give(citizen, [new MailItem { Id = (uint)job.Recipe.Product, Num = (uint)job.Count }]))
+            if (!belongings.Give(citizen, ProductOf(job.Recipe, job.Count)))
                 return false;
             foreach (var material in job.Recipe.Materials)
                 if (material.Count > 0)
@@ -89,6 +91,8 @@ sealed class Workbenches : Feature
         if (work.Remove(citizen, out var job) && job.Bench.Use?.Who == citizen)
             Server.Features.Get<Things>().Free(job.Bench);
     }
+
+    static PBList<MailItem> ProductOf(Recipe recipe, int count) => [new MailItem { Id = (uint)recipe.Product, Num = (uint)count }];
 
     static bool Has(Citizen citizen, Recipe recipe, int count) => Array.TrueForAll(recipe.Materials,
         material => Belongings.CountOf(citizen, material.Item) >= Math.Max(material.Count * count, 1));

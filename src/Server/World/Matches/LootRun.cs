@@ -11,7 +11,8 @@ sealed class LootRun : MatchScene
     const double LongestLoading = 30, Aftermath = 60;
 
     /// Metres from the lift, of the ring, and around a lift within which one is on its floor; seconds by which clients may be ahead.
-    const float AtLift = 4.5f, WayOutRadius = 2.4f, OnFloor = 36;
+    const float AtLift = 4.5f, WayOutRadius = 2.4f;
+    internal const float OnFloor = 36;
     const double Slack = 0.4;
 
     /// Of its files.
@@ -101,6 +102,10 @@ sealed class LootRun : MatchScene
             if (Entities.Near<Thing>(tables.TreasureFloor[floor].transferLocation, OnFloor).Where(static thing => thing.Kind.DropGroup > 0).ToArray() is { Length: > 0 } cases)
                 keys.Add(Random.Shared.GetItems(cases, 1)[0]);
     }
+
+    internal bool IsExit(int floor) => tables.TreasureFloor[floor].isExitFloor;
+
+    internal Vector3 LiftOf(int floor) => tables.TreasureFloor[floor].transferLocation;
 
     /// Everybody hears of it.
     internal void Changed() => HasGameChanged = true;

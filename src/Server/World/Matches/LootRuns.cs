@@ -112,6 +112,10 @@ sealed class LootRuns : Feature
             return;
         foreach (var (runner, why) in run.Step())
             Settle(run, runner, isWin: false, why);
+        foreach (var citizen in run.People)
+            if (run.Of(citizen) is { } runner)
+                RunGuide.Lead(run, runner, citizen, citizen.Belongings.BackpackInfo!.BackCellList
+                    .Sum(cell => cell.ItemInfo?.Item is { } item && Is(item.PropId, Treasure) ? run.ValueOf(cell.ItemInfo) : 0));
     }
 
     internal override void Forget(Scene scene)

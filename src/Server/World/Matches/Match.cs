@@ -23,6 +23,9 @@ sealed class Match(ulong number, Dungeon game, List<UserBaseProto[]> camps, long
 
     internal HashSet<ulong> Done { get; } = [];
 
+    /// With what each drives, if he has chosen.
+    internal Dictionary<ulong, Ride> Rides { get; } = [];
+
     internal bool HasBegun { get; set; }
 
     internal bool Has(ulong account) => People.Contains(account);

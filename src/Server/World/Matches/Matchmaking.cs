@@ -58,7 +58,10 @@ sealed class Matchmaking : Feature
     internal override void Enter(Citizen citizen)
     {
         lock (Universe.Door)
-            if (Of(citizen.Role.AccountId) != null || parties.Exists(party => party.Has(citizen.Role.AccountId)))
+            // Who is back in the city has done with his match, and may look for another.
+            if (citizen.Scene is City && Of(citizen.Role.AccountId) is { HasBegun: true } match)
+                Release(match, citizen.Role.AccountId);
+            else if (Of(citizen.Role.AccountId) != null || parties.Exists(party => party.Has(citizen.Role.AccountId)))
                 Tell(citizen.Role.AccountId, citizen.Session);
     }
 
@@ -265,7 +268,7 @@ sealed class Matchmaking : Feature
     {
         match.HasBegun = true;
         foreach (var account in match.People.ToArray())
-            if (Server.Online.GetValueOrDefault(account)?.Citizen is not { Scene: City } citizen || !TryPay(citizen, match.Game))
+            if (Server.Online.GetValueOrDefault(account)?.Citizen is not { Scene: City } citizen || !TryPay(citizen, CostFor(match, account)))
                 Release(match, account);
         match.Camps.RemoveAll(static camp => camp.Length == 0);
         var scene = match.Camps.Count == 0 ? null : Universe.Open(new SceneKey(match.Game.targetSceneId, match.Number));
@@ -274,7 +277,7 @@ sealed class Matchmaking : Feature
             foreach (var account in match.People)
             {
                 var citizen = Server.Online[account].Citizen!;
-                Belongings.Refund(citizen.Belongings, CostOf(match.Game));
+                Belongings.Refund(citizen.Belongings, CostFor(match, account));
                 Server.Features.Get<Belongings>().Save(citizen);
                 citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WalletInfo = citizen.Belongings.WalletInfo });
                 Server.Online[account].Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.MatchFailed });
@@ -289,13 +292,16 @@ sealed class Matchmaking : Feature
         }
     }
 
-    bool TryPay(Citizen citizen, Dungeon game)
+    /// With what he drives.
+    Cost[] CostFor(Match match, ulong account) => match.Rides.GetValueOrDefault(account)?.Rent is { } rent ? [.. CostOf(match.Game), rent] : CostOf(match.Game);
+
+    bool TryPay(Citizen citizen, Cost[] costs)
     {
         var news = new UserDataProto();
         var belongings = Server.Features.Get<Belongings>();
-        if (!Belongings.CanPay(citizen, CostOf(game)))
+        if (!Belongings.CanPay(citizen, costs))
             return false;
-        belongings.Pay(citizen, CostOf(game), news);
+        belongings.Pay(citizen, costs, news);
         belongings.Save(citizen);
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
         return true;

@@ -22,6 +22,9 @@ sealed class Runner(ulong account, ulong role)
 
     internal bool HasCome { get; set; }
 
+    /// Where his map leads him; null for nowhere.
+    internal Vector3? Mark { get; set; }
+
     /// Universe time since which he stands in the ring, and since which he is away; null when he doesn't, and isn't.
     internal double? InRingSince { get; set; }
 

@@ -184,11 +184,13 @@ sealed partial class MissionRun
     /// He doesn't play any more. The others go on.
     internal void Leave(RunPlayer player)
     {
-        if (!Players.Remove(player))
+        if (!Players.Contains(player))
             return;
+        // He still finds himself among them.
+        Dismiss(player);
+        Players.Remove(player);
         roles.Remove(player.Role);
         watching.Remove(player);
-        Dismiss(player);
         foreach (var stage in stages)
             stage.Forget(player);
         if (Players.Count == 0)

@@ -136,20 +136,26 @@ sealed class Missions : Feature
     internal void Begin(int mission, Citizen citizen) => Begin(Book.All[mission], [citizen]);
 
     /// One that names what the city doesn't have never begins.
-    void Begin(MissionFile mission, Citizen[] players, int stage = 1)
+    void Begin(MissionFile mission, Citizen[] players, int stage = 1) => Play(Universe.City, mission, [players], stage);
+
+    /// Team by team, also for those who have found each other for a match.
+    internal MissionRun? Play(Scene scene, MissionFile mission, IEnumerable<IEnumerable<Citizen>> teams, int stage = 1)
     {
-        var run = Runs.Add(Universe.City, mission, ++last, [players], (player, number) => HasDone(player.Role, number));
+        var run = Runs.Add(scene, mission, ++last, teams, (player, number) => HasDone(player.Role, number));
         run.Judged += Reckon;
         run.Ended += Pay;
-        run.Advanced += Remember;
+        if (scene == Universe.City)
+            run.Advanced += Remember;
         try
         {
             run.Begin(stage);
+            return run;
         }
         catch (RefusedException fault)
         {
             Log.Warning($"Mission {mission.Number} can't begin: {fault.Message}");
             Runs.Drop(run);
+            return null;
         }
     }
 
@@ -164,10 +170,10 @@ sealed class Missions : Feature
         {
             var isStory = run.Mission.main.missionProperties.missionType == MissionType.Robbery;
             var part = isStory && HasDone(player.Role, run.Mission.Number) ? Again : 1;
-            // In a race the second gets half of it, and who hasn't arrived a tenth.
+            // In a race the second gets half of it, and who hasn't arrived a tenth. What teams have earned on the way is theirs.
             if (player.Rank > 0)
-                part = player.Time > 0 ? player.Rank : 10;
-            player.Money = (player.Money + (int)(reward.money * share)) / part;
+                part = player.Time > 0 || run.Mission.main.missionProperties.missionType != MissionType.Race ? player.Rank : 10;
+            player.Money = player.Money / (isStory ? part : 1) + (int)(reward.money * share) / part;
             player.Exp = reward.exp / part;
             if (run.Mission.main.missionProperties.missionType == MissionType.Race)
                 KeepTime(player, run.Mission.Number, (int)(run.Time * 1000));

@@ -37,7 +37,7 @@ public class MGridViewPro : ListView
 
     /// As many slots as one row of the present width holds; 0 before the first layout.
     public int MaxColumnCount =>
-        SlotWidth > 0 && ScrollView.ContentContainer.Box.Width is > 0 and var width ? (int)((width + HorizontalSpace) / SlotWidth) : 0;
+        SlotWidth > 0 && ScrollView.ContentContainer.Box.Width is > 0 and var width ? (int)((width + HorizontalSpace) / (SlotWidth + HorizontalSpace)) : 0;
 
     public int RowCount => itemsSource == null || MaxColumnCount == 0 ? 0 : (itemsSource.Count + MaxColumnCount - 1) / MaxColumnCount;
 

@@ -19,7 +19,7 @@ public static class KeyCaps
         ["F"] = PadButton.West, ["Shift"] = PadButton.LeftStickPress, ["L"] = PadButton.DpadUp,
         ["C"] = PadButton.RightStickPress, ["E"] = PadButton.LeftStickPress, ["M"] = PadButton.Select,
         ["X"] = PadButton.LeftShoulder, ["G"] = PadButton.RightShoulder, ["Tab"] = PadButton.DpadLeft, ["R"] = PadButton.DpadDown,
-        ["H"] = PadButton.DpadRight,
+        ["H"] = PadButton.DpadRight, ["B"] = PadButton.DpadUp,
     };
 
     static readonly Dictionary<string, string> axes = new() { ["W"] = "R2", ["S"] = "L2", ["W A S D"] = "L" };

@@ -6,13 +6,14 @@ namespace Veyra.Play.Controls;
 
 /// What he can take into his hands. The lowest slot has bare hands and the small things, one of which he holds; the others have the
 /// weapons of their kind.
-[StandIn("food that one eats from here, and a choice of bullets")]
+[StandIn("food that one eats from here")]
 public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
 {
     const int Wheel = 1, HandSlot = 4, BareHands = -1;
 
     readonly List<WheelOptionWidget> options = [];
     readonly List<HeldItemIconWidget> tiles = [];
+    readonly List<WheelBulletSelectWidget> rounds = [];
     WheelRing ring = null!;
 
     static StoreBackpackData Bag => StoreManager.Backpack.Data;
@@ -49,6 +50,13 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
                 View.bulletsScrollView.AddElement(tile.RootElement!);
                 tile.Chosen = Take;
             }
+        // One for each kind of round that some gun takes.
+        for (var kind = 0; kind < ConfigLoader.GunMap.Values.Select(static gun => gun.bulletId.Count).DefaultIfEmpty().Max(); kind++)
+            if (await UIManager.CreateWidget<WheelBulletSelectWidget>() is { } round)
+            {
+                rounds.Add(round);
+                View.bulletsScrollView.AddElement(round.RootElement!);
+            }
         Refresh();
     }
 
@@ -63,6 +71,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
             ring.Selected = ActiveSlot;
             Refresh();
         });
+        Listen(InventoryEvents.AnyItemUpdate, RefreshRounds);
         Listen<int>(hands, DataSignalType.HoldItemModified, _ => Refresh());
         Listen<int>(hands, DataSignalType.HoldItemListModified, _ => Refresh());
         return Task.CompletedTask;
@@ -79,6 +88,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
     {
         MuiUtil.ClearWidgets(options);
         MuiUtil.ClearWidgets(tiles);
+        MuiUtil.ClearWidgets(rounds);
     }
 
     static void Take(int place) => PlayerManager.Controller?.HoldComp.ChangeHold(place);
@@ -144,12 +154,12 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
         for (var i = 0; i < tiles.Count; i++)
             tiles[i].Show(i + BareHands,
                 i + BareHands < hands.HandItemList.Count && i > 0 ? hands.HandItemList[i + BareHands] : null, i + BareHands == held);
+        ShowRounds();
         if (ring.Selected != HandSlot)
         {
             ShowWeapon();
             return;
         }
-        View.bulletsScrollView.Style.Display = Display.Flex;
         var item = held >= 0 ? hands.HandItemList[held]?.NormalItem?.PropId ?? 0 : 0;
         View.itemNameLabelPro.value = ConfigLoader.ItemMap.GetValueOrDefault(item)?.name ?? "#徒手";
         View.currentCountLabelPro.value = $"{number}";
@@ -161,9 +171,40 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
     {
         var cells = Bag.WheelToItems[Wheel][ring.Selected];
         var chosen = Math.Max(Bag.WheelSelectedIndex[Wheel][ring.Selected], 0);
-        View.bulletsScrollView.Style.Display = Display.None;
         View.itemNameLabelPro.value = (uint)chosen < (uint)cells.Count ? Bag.GetItemByIndex(cells[chosen])?.Cfg?.name ?? "" : "";
         View.currentCountLabelPro.value = $"{chosen + 1}";
         View.maxCountLabelPro.value = $"{cells.Count}";
+    }
+
+    void RefreshRounds()
+    {
+        for (var slot = 0; slot < options.Count; slot++)
+            if (slot != HandSlot)
+                options[slot].SetData(Wheel, slot);
+        Refresh();
+    }
+
+    /// What the gun of the chosen slot takes, as far as he has it. The small things make room for them.
+    void ShowRounds()
+    {
+        var cells = Bag.WheelToItems[Wheel][ring.Selected];
+        var chosen = Math.Max(Bag.WheelSelectedIndex[Wheel][ring.Selected], 0);
+        var weapon = ring.Selected != HandSlot && chosen < cells.Count ? Bag.GetItemByIndex(cells[chosen]) as ItemWeapon : null;
+        var gun = ConfigLoader.GunMap.GetValueOrDefault(weapon?.WeaponCfgId ?? 0);
+        if (ring.Selected != HandSlot)
+            foreach (var tile in tiles)
+                tile.RootElement!.Style.Display = Display.None;
+        for (var kind = 0; kind < rounds.Count; kind++)
+        {
+            var item = kind < gun?.bulletId.Count ? gun.bulletId[kind] : 0;
+            var isEndless = kind == 0 && gun != null && TraditionalMagazineComp.IsEndlessKind((int)gun.bulletType);
+            var isLoaded = item != 0 && weapon!.WeaponData?.GunProperty?.BulletId == item;
+            var count = isEndless ? -1 : Bag.GetItemAmount(item);
+            rounds[kind].RootElement!.Style.Display = item != 0 && (count != 0 || isLoaded) ? Display.Flex : Display.None;
+            if (item == 0)
+                continue;
+            rounds[kind].SetBulletData(item, count, TraditionalMagazineComp.AskForRounds);
+            rounds[kind].ToggleSelected(isLoaded);
+        }
     }
 }

@@ -4,7 +4,6 @@ using Veyra.Config;
 namespace Veyra.Play.Controls;
 
 /// A slot of a wheel: what is chosen in it, or what belongs there.
-[StandIn("the bullets of guns")]
 public sealed class WheelOptionWidget : UIWidget<WheelOptionWidgetView>
 {
     const int HandSlot = 4;
@@ -20,7 +19,7 @@ public sealed class WheelOptionWidget : UIWidget<WheelOptionWidgetView>
         var chosen = bag.WheelSelectedIndex[wheelId][slotIndex];
         var item = (uint)chosen < (uint)cells.Count ? bag.GetItemByIndex(cells[chosen]) : null;
         IsValid = item != null || slotIndex == HandSlot;
-        View.weaponStatsGroup.Style.Display = Display.None;
+        ShowRounds(item as ItemWeapon);
         View.itemTypeLabelPro.value = item == null ? slot?.slotDisplayName ?? "" : "";
         View.itemCountLabelPro.value = "";
         ShowPicture(item == null ? null : MuiUtil.GetItemIcon(item.CfgId));
@@ -38,6 +37,19 @@ public sealed class WheelOptionWidget : UIWidget<WheelOptionWidgetView>
     {
         MuiUtil.DisableAllPickingEvent(RootElement!, false);
         return Task.CompletedTask;
+    }
+
+    /// Those in it, and those that he still has. What hangs on his belt knows it best.
+    void ShowRounds(ItemWeapon? weapon)
+    {
+        var gun = weapon == null ? null : PlayerManager.Controller.Alive()?.GetComp<WeaponComp>()?.Weapons
+            .FirstOrDefault(own => own?.CfgId == weapon.WeaponCfgId) as RemoteWeapon;
+        View.weaponStatsGroup.Style.Display = gun == null ? Display.None : Display.Flex;
+        if (gun == null)
+            return;
+        var magazine = gun.Gun.Magazine;
+        View.weaponBulletsLabelPro.value = $"{(gun.IsInHand ? magazine.CurrentCount : gun.NetData!.GunProperty?.NowBulletNum)}";
+        View.currentBulletsLabelPro.value = magazine.IsEndless ? "∞" : $"{StoreManager.Backpack.Data.GetItemAmount(magazine.BulletId)}";
     }
 
     void ShowPicture(string? path)

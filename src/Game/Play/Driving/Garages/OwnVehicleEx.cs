@@ -3,16 +3,14 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Driving.Garages;
 
-/// What one reads of a vehicle that somebody owns.
+/// What one reads of a vehicle that somebody owns, or could.
 static class OwnVehicleEx
 {
     extension(PersonalVehicleInfo vehicle)
     {
         internal VehicleBase? Row => ConfigLoader.VehicleBaseMap.GetValueOrDefault(vehicle.BaseInfo?.VehicleBaseId ?? 0);
 
-        /// Its maker and its model.
-        internal string Name => vehicle.Row is not { } row ? ""
-            : $"{Phrase.Of(ConfigLoader.VehicleBrandMap.GetValueOrDefault(row.brandType)?.name ?? "")} {Phrase.Of(row.modelName)}";
+        internal string Name => vehicle.Row?.Name ?? "";
 
         /// It has lost some of its health, or all of it.
         internal bool IsDamaged => vehicle.IsDead || vehicle.Attributes.Count > 0;
@@ -23,5 +21,15 @@ static class OwnVehicleEx
 
         /// Whether he sits in it now.
         internal bool IsInUse => DrivenVehicle.Find()?.Data?.VehicleOwner?.VehicleUniqueId == vehicle.UniqueId;
+    }
+
+    extension(VehicleBase car)
+    {
+        /// Its maker and its model.
+        internal string Name => $"{Phrase.Of(ConfigLoader.VehicleBrandMap.GetValueOrDefault(car.brandType)?.name.TrimStart('#') ?? "")} {Phrase.Of(car.modelName.TrimStart('#'))}";
+
+        /// How good it is in each way, from 0 to 1.
+        internal IEnumerable<(string Name, float Value)> Figures =>
+            new[] { "#加速", "#极速", "#刹车", "#抓地力" }.Zip(car.attrbuites, static (name, value) => (name, value / 100f));
     }
 }

@@ -32,11 +32,18 @@ static class VehicleService
     internal static void AskToMend(PersonalVehicleInfo vehicle, Action mended) =>
         Ask(Phrase.Of("是否花费 {0} 来修复 {1}？", $"¥{vehicle.Fee}", vehicle.Name), () => Mend(vehicle, mended).Forget());
 
-    static void Ask(string question, Action answer) => PopupManager.Show(new PopupInfoConfirm(question, () =>
+    /// On the phone, if that is what he looks at.
+    static void Ask(string question, Action answer)
     {
-        answer();
-        PopupManager.Hide();
-    }, PopupManager.Hide));
+        if (MuiPhoneTool.IsOpen)
+            PhonePopUpDefaultPanel.Ask(question, answer).Forget();
+        else
+            PopupManager.Show(new PopupInfoConfirm(question, () =>
+            {
+                answer();
+                PopupManager.Hide();
+            }, PopupManager.Hide));
+    }
 
     /// Where it stands, the server decides. It also says why not.
     static async Task Bring(PersonalVehicleInfo vehicle, Action brought)

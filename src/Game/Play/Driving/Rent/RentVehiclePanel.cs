@@ -5,7 +5,6 @@ using Veyra.Protocol;
 namespace Veyra.Play.Driving.Rent;
 
 /// With which vehicle he drives in a match: one of his own, or one that is lent for a price.
-[StandIn("matches, which open it and answer")]
 public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
 {
     readonly List<VehicleListOptionWidget> options = [];
@@ -41,8 +40,21 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
         CursorManager.ShowCursor();
         InputManager.EnterMode<CommonUiMode>();
         View.startButton.onClick = () => Start().Forget();
-        ListenInput(InputEventId.CommonUIOnEsc, static () => UIManager.Close(PanelEnum.RentVehicle).Forget());
+        ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
+        // The others may be on their way already.
+        Listen(MatchEvents.MatchStateChanged, static state =>
+        {
+            if (state != MatchStateProto.Ready)
+                UIManager.Close(PanelEnum.RentVehicle).Forget();
+        });
         return Task.CompletedTask;
+    }
+
+    /// Then he drives what costs nothing.
+    public override bool GoBack()
+    {
+        chosen?.Invoke();
+        return base.GoBack();
     }
 
     protected override void OnClose()

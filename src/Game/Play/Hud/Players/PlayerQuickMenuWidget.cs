@@ -55,8 +55,7 @@ public sealed class PlayerQuickMenuWidget : UIWidget<PlayerQuickMenuWidgetView>
             lead.Style.Display = TeamManager.CanHandOverTo(target.AccountId) ? Display.Flex : Display.None;
         if (kickButton?.RootElement is { } kick)
             kick.Style.Display = TeamManager.IsLeader && TeamManager.IsInMyTeam(target.AccountId) ? Display.Flex : Display.None;
-        if (homeButton?.RootElement is { } home)
-            home.Style.Display = HouseManager.IsAtHome ? Display.Flex : Display.None;
+        homeButton?.SetButtonText(HouseManager.IsAtHome ? "#邀请做客" : "#拜访");
         StoreManager.Social.Op.GetFollowList().Forget();
     }
 
@@ -78,7 +77,7 @@ public sealed class PlayerQuickMenuWidget : UIWidget<PlayerQuickMenuWidgetView>
         teamButton = await AddButton("#邀请组队", OnTeam);
         leadButton = await AddButton("#转让队长", OnHandOver);
         kickButton = await AddButton("#踢出队伍", OnKick);
-        homeButton = await AddButton("#邀请做客", OnInviteHome);
+        homeButton = await AddButton("#邀请做客", OnHome);
         Listen(SocialEvents.RefreshFollowListUI, ShowFollowed);
     }
 
@@ -113,10 +112,12 @@ public sealed class PlayerQuickMenuWidget : UIWidget<PlayerQuickMenuWidgetView>
         NetCmd.TeamKick(new TeamKickReq { AccountId = target.AccountId });
     }
 
-    void OnInviteHome()
+    /// Asks him in, or goes to see him.
+    void OnHome()
     {
         Hide();
-        HouseManager.Invite(target.AccountId, target.RoleName ?? "").Forget();
+        (HouseManager.IsAtHome ? HouseManager.Invite(target.AccountId, target.RoleName ?? "")
+            : HouseManager.Visit(target.RoleId, target.RoleName ?? "")).Forget();
     }
 
     void OnShowCareer()

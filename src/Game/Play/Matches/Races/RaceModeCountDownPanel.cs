@@ -22,7 +22,9 @@ public sealed class RaceModeCountDownPanel : UIPanel<RaceModeCountDownView>
     {
         InitMotionState(Count);
         TryPlay(Count);
-        await Frame.Delay(Go);
+        // Whoever sees it late drives off with the others.
+        for (var left = Go; left > 0 && !(MissionManager.editorDataHandler.RaceStartStamp is > 0 and var start && start <= DayTimeManager.GetServerTimeStamp()); left -= Time.Delta)
+            await Frame.Next();
         Release();
         await Frame.Delay(1.2f);
         if (HasView)

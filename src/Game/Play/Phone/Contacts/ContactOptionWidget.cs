@@ -13,6 +13,7 @@ public sealed class ContactOptionWidget : UIWidget<ContactOptionWidgetView>
         if (!ConfigLoader.ContactMap.TryGetValue(contactId, out var row))
             return;
         View.nameLabel.text = row.name;
+        View.telLabel.text = ConfigLoader.PhoneBookPersonMap.GetValueOrDefault(contactId)?.phoneNumber ?? "";
         MuiUtil.ShowPicture(View.contactAvatarImage, row.profilePicture).Forget();
     }
 

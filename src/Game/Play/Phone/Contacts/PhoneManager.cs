@@ -78,7 +78,7 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
         EndKeys();
         try
         {
-            foreach (var text in LocalizationManager.Translate(row.dec).Split(Pause))
+            foreach (var text in LocalizationManager.GetString(row.dec).Split(Pause))
             {
                 line = Say(row.person, text);
                 await Frame.Delay(LineStart + text.Length * PerLetter);

@@ -2,7 +2,6 @@ using Engine.Drawing;
 using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
-using IVector3 = Veyra.Protocol.IVector3;
 using SceneObject = Engine.SceneObject;
 
 namespace Veyra.Play.Shops;
@@ -13,7 +12,8 @@ public sealed class VehicleStorePanel : UIPanel<VehicleStoreView>
     /// Degrees by which the stand turns in a second.
     const float Spin = 9;
 
-    static readonly string[] figures = ["#加速", "#极速", "#刹车", "#抓地力"];
+    /// What it tells of a vehicle.
+    const int Figures = 4;
 
     readonly List<int> products = [];
     readonly List<WeaponStoreAttributeWidget> bars = [];
@@ -26,8 +26,6 @@ public sealed class VehicleStorePanel : UIPanel<VehicleStoreView>
     float turn;
 
     VehicleProduct Product => ConfigLoader.VehicleProductMap[products[index]];
-
-    VehicleBase Car => ConfigLoader.VehicleBaseMap[ConfigLoader.VehicleMap[Product.vehicleBase].vehicleType];
 
     public static async Task Open(VehicleStoreData dealer)
     {
@@ -46,7 +44,7 @@ public sealed class VehicleStorePanel : UIPanel<VehicleStoreView>
         View.chooseButton.onClick = () => Choose().Forget();
         View.chooseButton.Style.Display = Display.None;
         View.closeButton.Style.Display = View.redeemGroup.Style.Display = View.itemInfoGroup.Style.Display = Display.None;
-        foreach (var _ in figures)
+        for (var i = 0; i < Figures; i++)
             if (await UIManager.CreateWidget<WeaponStoreAttributeWidget>() is { } bar && HasView)
             {
                 bars.Add(bar);
@@ -115,15 +113,15 @@ public sealed class VehicleStorePanel : UIPanel<VehicleStoreView>
         if (products.Count == 0)
             return;
         index = (next % products.Count + products.Count) % products.Count;
-        var car = Car;
-        View.vehicleNameLabelPro.value = $"{Phrase.Of(ConfigLoader.VehicleBrandMap.GetValueOrDefault(car.brandType)?.name.TrimStart('#') ?? "")} {Phrase.Of(car.modelName.TrimStart('#'))}";
+        var car = Product.Car;
+        View.vehicleNameLabelPro.value = car.Name;
         View.vehicleTypeLabelPro.value = ConfigLoader.VehicleCarTypeMap.GetValueOrDefault(car.vehicleCarTypeId)?.typeName ?? "";
         View.vehicleDetailLabelPro.value = car.desc;
         View.priceAmountLabel.Written = Prices.GetMoneyByCostId(Product.originalPrice[0]);
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(car.quality);
         View.chooseButton.Style.Display = Display.Flex;
-        for (var i = 0; i < bars.Count && i < car.attrbuites.Count; i++)
-            bars[i].Show(figures[i], car.attrbuites[i] / 100f);
+        foreach (var (bar, figure) in bars.Zip(car.Figures))
+            bar.Show(figure.Name, figure.Value);
         Show(car).Forget();
     }
 
@@ -134,7 +132,7 @@ public sealed class VehicleStorePanel : UIPanel<VehicleStoreView>
             return;
         var name = Path.GetFileNameWithoutExtension(car.prefab);
         var mesh = await LoaderManager.LoadAssetAsync<Mesh>($"City/Vehicles/{name}/Shown.mesh");
-        if (mesh == null || !isOpen || products.Count == 0 || Car != car)
+        if (mesh == null || !isOpen || products.Count == 0 || Product.Car != car)
             return;
         model ??= new SceneObject("Shown", stand);
         body ??= model.Add<MeshRenderer>();
@@ -145,11 +143,8 @@ public sealed class VehicleStorePanel : UIPanel<VehicleStoreView>
     void Paint(int color)
     {
         if (body.Alive() is { } shown)
-            shown.Palette = [.. ColorsOf(color).Select(static color => Color32.Rgb(color.X << 16 | color.Y << 8 | color.Z))];
+            shown.Palette = [.. Product.ColorsOf(color).Select(static color => Color32.Rgb(color.X << 16 | color.Y << 8 | color.Z))];
     }
-
-    IEnumerable<IVector3> ColorsOf(int color) => ConfigLoader.VehicleColorMap[Product.colorList[color]].color.Split(',')
-        .Select(static text => Convert.ToInt32(text[1..], 16)).Select(static rgb => new IVector3 { X = rgb >> 16, Y = rgb >> 8 & 255, Z = rgb & 255 });
 
     async Task Choose()
     {
@@ -171,7 +166,7 @@ public sealed class VehicleStorePanel : UIPanel<VehicleStoreView>
             return;
         ordered = index;
         var request = new BuyVehicleReq { ShopId = place.VehicleShopId, ProductSeqId = index, HouseId = house };
-        foreach (var part in ColorsOf(color))
+        foreach (var part in Product.ColorsOf(color))
             request.ColorList.Add(part);
         detail.SetBusy(true);
         if ((await NetCmd.BuyVehicle(request)).IsOk())

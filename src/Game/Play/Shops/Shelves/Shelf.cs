@@ -21,6 +21,7 @@ sealed class Shelf(NetObject thing)
         Clear();
         if (places.Count == 0)
             thing.Object.GetAllInChildren(places);
+        ShowSamples(false);
         foreach (var (place, good) in places.Zip(goods))
         {
             var slot = new ShelfSlot(place.Transform, thing.Transform.Forward, good);
@@ -44,5 +45,13 @@ sealed class Shelf(NetObject thing)
         foreach (var slot in slots)
             slot.Clear();
         slots.Clear();
+        ShowSamples(true);
+    }
+
+    /// What stands there while nobody looks closely.
+    void ShowSamples(bool isShown)
+    {
+        if (thing.Alive()?.Transform.Find("Samples") is { } samples)
+            samples.Object.IsActive = isShown;
     }
 }

@@ -6,7 +6,6 @@ using static Veyra.Config.ConfigConst;
 namespace Veyra.Play.Social;
 
 /// A player's page: how far he has come, what he is worth, and himself.
-[StandIn("what others own, of which the server says nothing")]
 public sealed class CareerPanel : UIPanel<CareerView>
 {
     const int PictureSize = 1024;
@@ -27,7 +26,7 @@ public sealed class CareerPanel : UIPanel<CareerView>
         (await Add<CareerPlayerRankWidget>(View.infoGroup))?.Init(page, self?.StatisticsInfo);
         if (!HasView)
             return;
-        SetValue(0, self?.StatisticsInfo?.Worth ?? page.Worth);
+        SetValue(0, page.Worth);
         (List<int> houses, List<int> vehicles) = isOwn ? (StoreManager.House.Data.OwnHouseIds, StoreManager.Vehicle.Data.OwnVehicleProductIds)
             : ([.. page.HouseList.Select(static house => house.HouseId)], [.. page.VehicleList.Select(static vehicle => vehicle.ProductId)]);
         SetValue(1, houses.Sum(static house => Prices.GetWhole(ConfigLoader.HouseMap.GetValueOrDefault(house)?.costPrice ?? 0)));

@@ -92,6 +92,7 @@ public sealed class GameInitialize : GameState
         await TeamManager.CreateInstance();
         await TouchGoldManager.CreateInstance();
         await LootRunOffers.CreateInstance();
+        await ClubOffers.CreateInstance();
         await DungeonEntrances.CreateInstance();
         await VoiceChatManager.CreateInstance();
         await RadioManager.CreateInstance();

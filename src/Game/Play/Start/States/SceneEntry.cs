@@ -4,7 +4,6 @@ using Veyra.Protocol;
 namespace Veyra.Play.Start;
 
 /// From what the server says of a scene to a player who stands in it, whether he comes from the title or from elsewhere.
-[StandIn("the films and banners of matches")]
 public abstract class SceneEntry : GameState
 {
     /// Why he is not where he should be. He reads it as soon as he sees where he is.

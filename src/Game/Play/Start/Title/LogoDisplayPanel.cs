@@ -1,7 +1,6 @@
 namespace Veyra.Play.Start;
 
 /// The game's name over what is to be remembered.
-[StandIn("the ranking after a match, which opens it")]
 public sealed class LogoDisplayPanel : UIPanel<LogoDisplayView>
 {
     LogoDisplayWidget? logoWidget;

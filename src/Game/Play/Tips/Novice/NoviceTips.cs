@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Veyra.Play.Tips;
 
 // A table more than a set of classes: what each hint says, and how one sees that it was understood.
@@ -14,7 +12,8 @@ public sealed class CharacterMoveTip : INoviceTipEvent
 
     /// By whatever he moves.
     public bool Update(float deltaTime) =>
-        (moved += InputManager.MovementInput == Vector2.Zero ? 0 : deltaTime) > Enough || PlayerManager.Controller is { IsDrivingCarAsDriver: true };
+        (moved += PlayerManager.Controller is { InputComp.IsMoving: true } ? deltaTime : 0) > Enough
+        || PlayerManager.Controller is { IsDrivingCarAsDriver: true };
 
     public INoviceTipEvent? OnEnd(NoviceProgress progress)
     {

@@ -4,7 +4,6 @@ using Veyra.Config;
 namespace Veyra.Play.Wardrobe;
 
 /// A paint, as one of several to choose from.
-[StandIn("a workshop, which offers them")]
 public sealed class ChooseColorWidget : UIWidget<ChooseColorWidgetView>
 {
     public void SetData(int index, PaintColor paint, Action<int, int> onChooseColor)

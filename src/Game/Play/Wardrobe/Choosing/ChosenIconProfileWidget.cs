@@ -3,7 +3,6 @@ using Veyra.Config;
 namespace Veyra.Play.Wardrobe;
 
 /// A thing in the hand, and whether it is to be used.
-[StandIn("screens that ask it")]
 public sealed class ChosenIconProfileWidget : UIWidget<ChosenIconProfileWidgetView>
 {
     /// What isn't a thing, or has no row, changes nothing.

@@ -4,7 +4,6 @@ using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 namespace Veyra.Play.Wardrobe;
 
 /// A whole outfit is put together from what a shop sells, one thing for each slot, and paid at once.
-[StandIn("a shop that works like this")]
 public sealed class StoreClothingPanel : UIPanel<StoreClothingView>
 {
     const int ClothingTabs = 2;

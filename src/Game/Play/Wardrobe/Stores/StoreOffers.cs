@@ -8,7 +8,7 @@ public sealed class StoreOffers : BaseManager<StoreOffers>
 
     readonly List<int> tips = [];
 
-    StorePlace? place;
+    StorePlace? place, offered;
     OutlineTrigger? marked;
 
     public static async Task Open(StorePlace place)
@@ -44,8 +44,9 @@ public sealed class StoreOffers : BaseManager<StoreOffers>
     {
         var isOffered = place.Alive() != null && PlayerManager.Controller.Alive()?.FsmComp?.CurrentState is MoveState;
         Mark(isOffered ? (place as HairStoreChair)?.Seat : null);
-        if (isOffered == tips.Count > 0)
+        if (isOffered == tips.Count > 0 && (!isOffered || place == offered))
             return;
+        offered = place;
         foreach (var tip in tips)
             MuiUtil.ClearClientInteractTip(tip);
         tips.Clear();
@@ -58,6 +59,8 @@ public sealed class StoreOffers : BaseManager<StoreOffers>
         }
         else if (place is VehicleStoreData dealer)
             Offer("查看商品", BuyIcon, () => VehicleStorePanel.Open(dealer).Forget());
+        else if (place is VehicleProductPlace shown)
+            Offer("买下这辆车", BuyIcon, () => CarPurchaseOfflinePanel.Open(shown).Forget());
         else if (place is HairStoreChair)
             Offer("更改外观", HairIcon, Use);
         else

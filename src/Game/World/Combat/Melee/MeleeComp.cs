@@ -115,7 +115,7 @@ public sealed class MeleeComp : Comp, IUpdate
         if (sound != "")
             AudioManager.Play3DAudioAt(sound, player.Object);
         var place = player.Transform.Position + player.Transform.Forward * 0.6f + Vector3.UnitY * 1.35f;
-        EffectManager.PlayWithAutoFree("Effects/Puff.prefab", position: place).AsTask().Forget();
+        EffectManager.PlayWithAutoFree("Effects/Puff.prefab", position: place).Forget();
         CameraControlBridge.ShakeCamera(nod, null);
         player.TimelineComp.Director.Alive()?.Speed = 0;
         held = target;

@@ -12,15 +12,15 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
     const float Swing = 1.5f, Push = 0.9f;
     const int Hard = 12;
 
-    /// Seconds for which a blow that was shown here is remembered.
-    const double Memory = 0.7;
+    /// Seconds in which the server tells of a blow that was shown here.
+    const double Memory = 1;
 
-    static readonly Dictionary<(ulong, ulong), double> shown = [];
+    /// When somebody of the city has met the player of this game.
+    static readonly Dictionary<ulong, double> shown = [];
 
     /// A stagger, by the name of its key frame.
     public static void Show(TempKeyFrameEvent blow)
     {
-        shown[(blow.CastEntity, blow.TargetEntity)] = Time.Now;
         var isSecond = blow.KeyFrameName == "Attack2";
         switch (NetEntityManager.Query(blow.TargetEntity).Alive())
         {
@@ -42,7 +42,6 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
 
     public static void Shove(ulong by, ulong target, Vector3 from, bool isPush)
     {
-        shown[(by, target)] = Time.Now;
         switch (NetEntityManager.Query(target).Alive())
         {
             case MonsterController npc:
@@ -63,6 +62,7 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
     internal static void Meet(MonsterController by, PlayerController player, bool isPush)
     {
         var from = by.Transform.Position;
+        shown[by.NetId] = Time.Now;
         if (isPush)
             Shove(by.NetId, player.NetId, from, isPush);
         else
@@ -93,5 +93,5 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
 
     /// One's own blows are always shown before the server tells of them.
     static bool IsNew(ulong by, ulong target) => by != DataManager.PlayerEntityId
-        && !(shown.TryGetValue((by, target), out var at) && Time.Now - at < Memory);
+        && !(target == DataManager.PlayerEntityId && shown.Remove(by, out var at) && Time.Now - at < Memory);
 }

@@ -1,11 +1,9 @@
 namespace Veyra.World.Peds;
 
-// They have their numbers already, since the others' games say them. Until then he stands or goes.
-
-public abstract class PedLaterState : PedMoveState
+/// Nobody is ever in it: one throws while one does something else. It keeps its number, since the others' games go by the places in the list.
+public sealed class PedThrownState : PedMoveState
 {
     public override void UpdateSubState(int subStateId) { }
 }
 
-[StandIn("weapons")] public sealed class PedThrownState : PedLaterState;
 public sealed class PedFallOffSurfCarState : PedCrashState;

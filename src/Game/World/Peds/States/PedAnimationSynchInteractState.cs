@@ -16,10 +16,12 @@ public class PedAnimationSynchInteractState : PedBusyState
 
     public override void OnUpdate(float deltaTime)
     {
-        if (Owner.Data?.Action?.CustomAction?.InteractTransitionPath is not { Length: > 0 } path || path == shown)
-            return;
-        shown = path;
-        if (path.StartsWith(Folder, StringComparison.Ordinal) && AnimationManager.GetTransition(path) != null)
+        var path = Owner.Data?.Action?.CustomAction?.InteractTransitionPath ?? "";
+        if (!path.StartsWith(Folder, StringComparison.Ordinal) || AnimationManager.GetTransition(path) == null)
+            // He may still be on his last step.
+            Animation.PlayPace();
+        else if (path != shown)
             Animation.PlayFromStart(path);
+        shown = path;
     }
 }

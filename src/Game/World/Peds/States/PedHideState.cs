@@ -1,18 +1,23 @@
 namespace Veyra.World.Peds;
 
-/// He has crept into something, and can be seen again when he comes out.
-[StandIn("how one sees others climb in and out")]
-public sealed class PedHideState : PedBusyState
+/// He creeps into something, where nobody sees him, and comes out again.
+public sealed class PedHideState : PedAnimationSynchInteractState
 {
     public override void OnEnter()
     {
         base.OnEnter();
-        Owner.SetIsHidden(true);
         Owner.SetColliderIsTrigger(true);
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        base.OnUpdate(deltaTime);
+        Owner.SetIsHidden(Owner.Data?.Action?.CustomAction?.InteractTransitionPath != HideState.Climb);
     }
 
     public override void OnExit()
     {
+        base.OnExit();
         Owner.SetIsHidden(false);
         Owner.SetColliderIsTrigger(false);
     }

@@ -3,8 +3,7 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Player;
 
-/// At the wheel. The vehicle hears the keys itself.
-[StandIn("weapons that a driver may use")]
+/// At the wheel, with both hands on it: no weapon comes along. The vehicle hears the keys itself.
 public sealed class DrivingCarState : SeatedStateBase
 {
     readonly HandsOnWheel hands = new();
@@ -17,6 +16,8 @@ public sealed class DrivingCarState : SeatedStateBase
         base.OnEnter();
         if (States.CurrentState != this)
             return;
+        if (Owner.GetComp<WeaponComp>()?.InHandWeapon is { IsFreeHand: false })
+            NetCmd.UnEquipWeapon(new UnEquipWeaponReq()).Forget();
         Car!.VehicleEngineComp.DriverContinueControl(SeatIndex);
         hands.Take(Animation.FullBodyIk, Car.SteeringWheel);
         EventManager.SendEvent(DrivingEvents.GetOnCar, Kind);

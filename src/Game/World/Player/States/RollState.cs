@@ -4,7 +4,6 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 namespace Veyra.World.Player;
 
 /// Out of the way, head over heels. The clip carries him; he can bend its course a little.
-[StandIn("the sights of a gun, which he leaves when he rolls")]
 public sealed class RollState : PlayerStateBase
 {
     /// How quickly the ground takes what he brings along, in metres a second for each second.
@@ -14,6 +13,9 @@ public sealed class RollState : PlayerStateBase
     float enableRollInputTime;
     Vector3 initialDirection;
     Vector3 smoothTargetDirection;
+
+    /// So long he neither aims nor shoots.
+    public bool IsTumbling => enableRollInputTime > 0;
 
     public override void OnEnter()
     {

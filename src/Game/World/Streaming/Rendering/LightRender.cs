@@ -19,7 +19,8 @@ public static class LightRender
             FreeEntityData(lamp);
             throw new ArgumentException($"The light {light.instanceId} is registered already.");
         }
-        lamp.Color = light.color;
+        lamp.Color = InTemperature(light.color, light.colorTemperature);
+        lamp.HasShadow = light.shadows != LightShadows.None;
         lamp.Range = light.range;
         lamp.Angle = light.lightType == LightType.Spot ? 90 : 360;
         lamp.Strength = StrengthOf(light);
@@ -57,6 +58,20 @@ public static class LightRender
     }
 
     static float StrengthOf(LightInstance light) => TakenOut.Numbers.Contains(light.number) ? 0 : light.intensity * darkness;
+
+    /// Of a glowing body, in kelvin; 0 leaves the colour as it is. White is at 6600.
+    internal static Color32 InTemperature(Color32 color, float kelvin)
+    {
+        if (kelvin <= 0)
+            return color;
+        var heat = Math.Clamp(kelvin, 1000, 15_000) / 100;
+        var red = heat <= 66 ? 1 : 1.293f * MathF.Pow(heat - 60, -0.1332f);
+        var green = heat <= 66 ? 0.390f * MathF.Log(heat) - 0.632f : 1.130f * MathF.Pow(heat - 60, -0.0755f);
+        var blue = heat >= 66 ? 1 : heat <= 19 ? 0 : 0.543f * MathF.Log(heat - 10) - 1.196f;
+        return new Color32(Part(color.R, red), Part(color.G, green), Part(color.B, blue), color.A);
+
+        static byte Part(byte own, float share) => (byte)(own * Math.Clamp(share, 0, 1));
+    }
 
     static Lamp GetEntityData()
     {

@@ -21,7 +21,7 @@ public sealed class CarGlass : Component
         if (Get<MeshRenderer>() is { } pane)
             pane.IsEnabled = false;
         EffectManager.PlayWithAutoFree(BrokeParticleEffect, position: Get<MeshRenderer>()?.WorldBounds.Center ?? Transform.Position)
-            .AsTask().Forget();
+            .Forget();
         AudioManager.Play3DAudioAt("vehicle_glass_break", Object);
     }
 }

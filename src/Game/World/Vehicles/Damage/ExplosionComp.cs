@@ -27,7 +27,7 @@ public sealed class ExplosionComp : VehicleComp
 
     public static void CreateExplosionEffect(Vector3 pos)
     {
-        EffectManager.PlayWithAutoFree(BoomVFX, position: pos, limitNum: -1).AsTask().Forget();
+        EffectManager.PlayWithAutoFree(BoomVFX, position: pos, limitNum: -1).Forget();
         if (PhysicsWorld.Ray(pos + Vector3.UnitY, -Vector3.UnitY, out var ground, ScorchReach, grounds, TriggerRule.Ignore))
             SurfaceMarks.Leave(Engine.Drawing.MarkKind.Scorch, ground, ScorchSize, soot);
     }

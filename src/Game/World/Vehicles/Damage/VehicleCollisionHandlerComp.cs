@@ -38,6 +38,9 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     Bounds body;
     double crashesAgainAt, scratchesAgainAt;
 
+    /// All that can hit somebody, as the vehicle sees it.
+    internal Bounds Body => body;
+
     /// This client's player drives it.
     public bool IsLocalVehicle() => OwnerVehicle.Driver is { EntityType: EntityType.Player };
 
@@ -99,7 +102,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
             if (Touches(ped) && ped is { Data.WantedStatusData: not { PassiveMode: true }, FsmComp.CurrentState: not PedCrashState { IsOnGround: false } })
                 Strike(id, ped);
         foreach (var (id, npc) in MonsterManager.MonsterMap)
-            if (Touches(npc) && npc.FsmComp?.CurrentState is { IsDown: false })
+            if (Touches(npc) && npc.FsmComp?.CurrentState is { IsDown: false } and not HumanDodgeJumpOverCarState)
                 Strike(id, npc);
     }
 
@@ -253,6 +256,6 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     static void SpraySparks(Vector3 place)
     {
         if (PlayerManager.PlayerTransform is { } player && Vector3.DistanceSquared(player.Position, place) < SparksWithin * SparksWithin)
-            EffectManager.PlayWithAutoFree(Sparks, position: place, limitNum: 5).AsTask().Forget();
+            EffectManager.PlayWithAutoFree(Sparks, position: place, limitNum: 5).Forget();
     }
 }

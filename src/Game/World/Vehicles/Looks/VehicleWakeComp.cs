@@ -39,7 +39,7 @@ public sealed class VehicleWakeComp : VehicleComp
         {
             var surface = place with { Y = place.Y + depth };
             EffectManager.PlayWithAutoFree(Splash, position: surface, scale: new Vector3(Math.Clamp(fall / UsualFall, 0.6f, 1.3f)))
-                .AsTask().Forget();
+                .Forget();
             AudioManager.Play3DAudioAtPos("Car_Splash", surface);
         }
         isWet = depth > 0;

@@ -21,8 +21,8 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
     /// Metres from the local player within which a standing vehicle gives way when it is hit.
     const float Pushable = 25;
 
-    /// Other players don't stop a car: they fall.
-    static readonly int others = Layers.Mask("Ped");
+    /// People don't stop a car: they fall.
+    static readonly int people = Layers.Mask("Ped", "Npc");
 
     static readonly int walls = Layers.Mask("Default", "Bridges", "SmallBuildings");
 
@@ -57,7 +57,7 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
         else
             follows |= OwnerVehicle.VehicleStatusComp.WasFoundDead;
         LetGo(!follows && !IsLeftAlone());
-        OwnerVehicle.rb.ExcludedLayers = MarkerState == VehicleNetMarkerState.Player ? others : 0;
+        OwnerVehicle.rb.ExcludedLayers = MarkerState == VehicleNetMarkerState.Player ? people : 0;
         if (follows)
             TakeInputs();
         else if (IsRefused(out var place))

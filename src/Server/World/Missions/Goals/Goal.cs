@@ -15,6 +15,8 @@ abstract class Goal
     /// Milliseconds until it ends by itself; null for what doesn't.
     internal virtual long? Left => null;
 
+    internal virtual long? LeftOf(RunPlayer player) => Left;
+
     internal virtual IEnumerable<Mark> Marks => [];
 
     /// Where each plays for himself, this is his own.

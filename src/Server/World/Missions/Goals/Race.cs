@@ -17,7 +17,9 @@ sealed class Race(PassGates track, RunStage stage) : Goal
 
     internal override int Most => track.Gates.Length * track.Laps;
 
-    internal override bool Holds => Now >= closes || racers.Count > 0 && stage.Players.All(HasArrived);
+    /// Nobody waits for who has lost his connection.
+    internal override bool Holds => Now >= closes
+        || stage.Players.Any(HasArrived) && stage.Players.All(player => HasArrived(player) || player.Citizen == null);
 
     internal override IEnumerable<Mark> Marks => stage.Players.SelectMany(MarksOf);
 
@@ -56,6 +58,16 @@ sealed class Race(PassGates track, RunStage stage) : Goal
             (order[i].Rank, order[i].Score) = (i + 1, CountOf(order[i]));
         if (closes == null && order.Length > Podium && HasArrived(order[Podium - 1]))
             closes = Now + LastCall;
+    }
+
+    /// The gate that he passed last, and the way to his next one in degrees; null before the first.
+    internal (Vector3 Place, float Turn)? LastOf(RunPlayer player)
+    {
+        if (Find(player).Passed is not (> 0 and var passed))
+            return null;
+        var place = stage.Run.MarkOf(track.Gates[(passed - 1) % track.Gates.Length]).Place;
+        var way = stage.Run.MarkOf(NextOf(player)).Place - place;
+        return (place, MathF.Atan2(way.X, way.Z) * 180 / MathF.PI);
     }
 
     bool HasArrived(RunPlayer player) => Find(player).Passed == Most;

@@ -1,0 +1,53 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace CitySim.Gameplay.Progress;
+
+/// Keeps things in files of the player's folder: reads them when it begins, and writes them when it ends.
+public sealed class DataSaver : Behaviour
+{
+    static readonly JsonSerializerOptions format = new() { PropertyNamingPolicy = JsonNamingPolicy.CamelCase };
+
+    /// Their files are NAME_0.pso, NAME_1.pso and so on.
+    public string PersisterName { get; set; } = "";
+
+    public List<object> ObjectsToPersist { get; } = [];
+
+    public void Save()
+    {
+        for (var i = 0; i < ObjectsToPersist.Count; i++)
+            SavedText.Write(PathOf(i), JsonSerializer.Serialize(ObjectsToPersist[i], format));
+    }
+
+    /// What a file doesn't name stays as it is. A damaged one is left alone until the next save.
+    public void Load()
+    {
+        for (var i = 0; i < ObjectsToPersist.Count; i++)
+            if (SavedText.Read(PathOf(i)) is { } text)
+                try
+                {
+                    Fill(ObjectsToPersist[i], text);
+                }
+                catch (JsonException fault)
+                {
+                    Log.Warning($"The progress in '{PathOf(i)}' can't be read: {fault.Message}");
+                }
+    }
+
+    protected override void OnEnable() => Load();
+
+    protected override void OnDisable() => Save();
+
+    /// All or nothing.
+    static void Fill(object target, string text)
+    {
+        var all = JsonSerializer.SerializeToNode(target, format)!.AsObject();
+        foreach (var (name, value) in JsonNode.Parse(text) as JsonObject ?? throw new JsonException("It holds no object."))
+            all[name] = value?.DeepClone();
+        var read = all.Deserialize(target.GetType(), format)!;
+        foreach (var property in target.GetType().GetProperties())
+            property.SetValue(target, property.GetValue(read));
+    }
+
+    string PathOf(int number) => Path.Combine(DataFolder.Path, $"{PersisterName}_{number}.pso");
+}

@@ -1,0 +1,3 @@
+namespace CitySim.Gameplay.Progress;
+
+public enum NpcId { Gangster, PoliceMan }

@@ -1,0 +1,3 @@
+namespace CitySim.Workshop.Grounds;
+
+public enum CrowdMotion { Idle, Walking, Running }

@@ -1,0 +1,34 @@
+namespace CitySim.Workshop.Grounds;
+
+/// Lays a square of roads around the middle of a field: bends at its corners, crossroads with three arms along its edges, others inside.
+public static class RoadGrid
+{
+    public static RoadField Make(RoadGridSettings settings)
+    {
+        var (field, last) = (new RoadField(), settings.SquareCount - 1);
+        for (var x = 0; x <= last; x++)
+            for (var z = 0; z <= last; z++)
+            {
+                var isCorner = x == 0 | x == last && z == 0 | z == last;
+                var segment = isCorner ? MakeBend(settings.LaneCount)
+                    : new RoadSegmentCreator { DirectionCount = x == 0 || x == last || z == 0 || z == last ? 3 : 4, LaneCount = settings.LaneCount };
+                segment.Heading = QuarterTurns(x, z, last, isCorner) * 90;
+                segment.Position = new Vector3(x - last / 2f, 0, z - last / 2f) * settings.CreateOffset;
+                segment.AddPedestrianNodes = settings.PedestrianSupported;
+                field.Segments.Add(segment);
+            }
+        return field;
+    }
+
+    /// From roads that lead to -x and -z, or to all sides but +x.
+    static int QuarterTurns(int x, int z, int last, bool isCorner) => isCorner
+        ? (x, z) == (0, 0) ? 2 : z == 0 ? 1 : x == 0 ? 3 : 0
+        : z == last ? 3 : x == 0 ? 2 : z == 0 ? 1 : 0;
+
+    static RoadSegmentCreator MakeBend(int lanes) => new()
+    {
+        RoadSegmentType = RoadSegmentType.CustomSegment, LaneCount = lanes,
+        Ends = [.. new[] { (new Vector3(0, 0, -12), 180), (new Vector3(-12, 0, 0), 270) }.Select(end =>
+            new SegmentEnd { Position = end.Item1, Heading = end.Item2, LanesIn = lanes, LanesOut = lanes, HasCrosswalk = false })],
+    };
+}

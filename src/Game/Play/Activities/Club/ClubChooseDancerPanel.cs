@@ -1,0 +1,102 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Activities;
+
+/// Before the curtain: who dances today, who likes the player enough, and what a show costs.
+public sealed class ClubChooseDancerPanel : UIPanel<ClubChooseDancerView>
+{
+    readonly List<(Dancer Dancer, ClubChooseDancerWidget Widget, DancerMood State)> dancers = [];
+    BallroomVipTrigger? room;
+    ModelPart? picture;
+    int selected = -1;
+
+    public static async Task Open(BallroomVipTrigger room)
+    {
+        if (await UIManager.Open<ClubChooseDancerPanel>() is { } panel)
+            panel.room = room;
+    }
+
+    protected override async Task OnOpen()
+    {
+        InputManager.EnterMode<CommonUiMode>();
+        CursorManager.ShowCursor();
+        ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
+        View.closeButton.onClick = () => GoBack();
+        View.confirmButton.onClick = Invite;
+        await UIManager.PreloadWidget<ClubChooseDancerWidget>();
+        if (!HasView)
+            return;
+        foreach (var dancer in ConfigLoader.DancerMap.Values)
+            if (UIManager.CreateWidgetSync<ClubChooseDancerWidget>() is { } widget)
+                dancers.Add((dancer, widget, widget.Init(dancer, Select)));
+        // Those who would come now stand first.
+        dancers.Sort(static (one, other) => (one.State, one.Dancer.id).CompareTo((other.State, other.Dancer.id)));
+        foreach (var (_, widget, _) in dancers)
+            View.dancerScrollView.AddElement(widget.RootElement!);
+        if (dancers.Count > 0)
+            Select(dancers[0].Dancer.id);
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<CommonUiMode>();
+        CursorManager.HideCursor();
+    }
+
+    protected override void OnClear()
+    {
+        HideLooks();
+        foreach (var (_, widget, _) in dancers)
+            widget.Clear();
+        dancers.Clear();
+    }
+
+    void Select(int id)
+    {
+        if (selected == id)
+            return;
+        selected = id;
+        foreach (var (dancer, widget, _) in dancers)
+            widget.SetSelected(dancer.id == id);
+        var (chosen, _, state) = dancers.Find(one => one.Dancer.id == id);
+        View.characterNameLabel.text = chosen.name;
+        View.priceLabelPro.value = MuiUtil.GetMoneyIntString(Prices.GetCostByCostId(chosen.vipPrice));
+        View.confirmButton.SetClass("disable", state != DancerMood.Ready);
+        ShowLooks(chosen).Forget();
+    }
+
+    /// As she stands on the stage.
+    async Task ShowLooks(Dancer dancer)
+    {
+        if (!ConfigLoader.NpcMap.TryGetValue(dancer.npcId, out var row) || await MuiModelTool.ShowModel(ConfigEnum.Gender.Female,
+            row.suitList.Where(ConfigLoader.AvatarPartMap.ContainsKey).Select(static part => new Protocol.AvatarPart
+                { PartId = (int)ConfigLoader.AvatarPartMap[part].partType, ItemId = part }), 1020, 840) is not { } shown)
+            return;
+        // Another one may have been chosen meanwhile.
+        if (!HasView || selected != dancer.id)
+        {
+            MuiModelTool.ClearModel(shown.index);
+            return;
+        }
+        HideLooks();
+        (picture = shown).ShowIn(View.dancerImage);
+    }
+
+    void HideLooks()
+    {
+        if (picture is { } shown)
+            MuiModelTool.ClearModel(shown.index);
+        picture = null;
+    }
+
+    void Invite()
+    {
+        if (dancers.Find(one => one.Dancer.id == selected) is not { State: DancerMood.Ready, Dancer: { } dancer } || room.Alive() is not { } here)
+            return;
+        if (MoneyManager.GetMoneyInt() < Prices.GetCostByCostId(dancer.vipPrice))
+            MuiUtil.Refuse("#现金不足，无法邀请");
+        else
+            BallroomManager.EnterVipRoom(here, dancer).Forget();
+    }
+}

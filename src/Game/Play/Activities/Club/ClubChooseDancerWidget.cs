@@ -1,0 +1,34 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Activities;
+
+/// A dancer, and how much she likes the player.
+public sealed class ClubChooseDancerWidget : UIWidget<ClubChooseDancerWidgetView>
+{
+    public DancerMood Init(Dancer dancer, Action<int> onClick)
+    {
+        var favor = StoreManager.Contact.Op.GetFavorability(dancer.id);
+        var day = DayTimeManager.GetDayOfWeekFromSeconds() is > 0 and var weekday ? weekday : 7;
+        var state = !dancer.workDay.Contains(day) ? DancerMood.OffToday
+            : favor < dancer.favorThreshold ? DancerMood.LikesHimTooLittle : DancerMood.Ready;
+        View.nameLabel.text = state switch
+        {
+            DancerMood.OffToday => Phrase.Of("{0}（今天休息）", dancer.name),
+            DancerMood.LikesHimTooLittle => Phrase.Of("{0}（好感度不足）", dancer.name),
+            _ => dancer.name,
+        };
+        View.heartProgressBar.SetValue(dancer.favorMax > 0 ? (float)favor / dancer.favorMax : 0);
+        View.disableImage.Style.Display = state == DancerMood.OffToday ? Display.Flex : Display.None;
+        View.dancerButton.SetClass("red", state == DancerMood.LikesHimTooLittle);
+        View.dancerButton.SetClass("max", favor >= dancer.favorMax);
+        View.dancerButton.onClick = () => onClick(dancer.id);
+        return state;
+    }
+
+    public void SetSelected(bool isSelected)
+    {
+        View.selectedImage.Style.Display = isSelected ? Display.Flex : Display.None;
+        View.dancerButton.SetClass("selected", isSelected);
+    }
+}

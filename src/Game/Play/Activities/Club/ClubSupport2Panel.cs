@@ -1,0 +1,45 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Activities;
+
+/// The dance is over: another one, or is it enough?
+public sealed class ClubSupport2Panel : UIPanel<ClubSupport2View>
+{
+    BallroomManager? show;
+
+    public static async Task Open(BallroomManager show)
+    {
+        await UIManager.Hide(PanelEnum.ClubSupport);
+        if (await UIManager.Open<ClubSupport2Panel>() is { HasView: true } panel)
+            panel.Init(show);
+    }
+
+    protected override Task OnOpen()
+    {
+        View.endButton.onClick = () => GoBack();
+        View.anotherSongButton.onClick = () => Again().Forget();
+        return Task.CompletedTask;
+    }
+
+    public override bool GoBack()
+    {
+        show?.ReSetPlayer().Forget();
+        return true;
+    }
+
+    void Init(BallroomManager show)
+    {
+        this.show = show;
+        var dancer = show.DancerCfg;
+        View.favorabilityTitleLabelPro.value = Phrase.Of("{0}的好感度", dancer.name);
+        View.favorabilityProgressBar.SetValue(dancer.favorMax > 0 ? (float)StoreManager.Contact.Op.GetFavorability(dancer.id) / dancer.favorMax : 0);
+    }
+
+    async Task Again()
+    {
+        await UIManager.Close(this);
+        await UIManager.Show(PanelEnum.ClubSupport);
+        show?.RePlay();
+    }
+}

@@ -1,0 +1,19 @@
+namespace Veyra.Play.Activities;
+
+/// The player watches somebody dance, and does nothing else. He is in the picture himself.
+public class ClubVisit : ShopVisit
+{
+    public ClubVisit(PlayerController player, Action ended) : base(player, ended) => IsOn = true;
+
+    public static bool IsOn { get; private set; }
+
+    public void See(Transform? eye)
+    {
+        if (eye.Alive() == null)
+            return;
+        Film(eye!.Position, eye.Rotation);
+        Player.ShowOrHidePlayerModel(true);
+    }
+
+    protected override void OnEnd() => IsOn = false;
+}

@@ -1,0 +1,35 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Controls;
+
+/// Rounds that a gun takes, and how many of them he has.
+public sealed class WheelBulletSelectWidget : UIWidget<WheelBulletSelectWidgetView>
+{
+    Action<int>? change;
+
+    public int BulletId { get; private set; }
+
+    /// A count below 0 stands for any number of them.
+    public void SetBulletData(int bulletId, int bulletCount, Action<int> changeBullet)
+    {
+        (BulletId, change) = (bulletId, changeBullet);
+        View.countLabelPro.value = bulletCount < 0 ? "∞" : $"{bulletCount}";
+        MuiUtil.ShowPicture(View.bulletsVector, MuiUtil.GetItemIcon(bulletId)).Forget();
+    }
+
+    public void ToggleSelected(bool isSelected) => View.bulletsSelectButton.SetClass("selected", isSelected);
+
+    protected override Task OnCreate()
+    {
+        // The wheel below would take it for a choice of a slot.
+        RootElement!.On<PointerDownEvent>(e =>
+        {
+            e.Stop();
+            if (!View.bulletsSelectButton.HasClass("selected"))
+                change?.Invoke(BulletId);
+        });
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear() => change = null;
+}

@@ -1,0 +1,21 @@
+using Veyra.Protocol;
+
+namespace Veyra.Play.Driving.Garages;
+
+/// A vehicle of the player's among others.
+public sealed class CarMenuInformationWidget : UIWidget<CarMenuInformationWidgetView>
+{
+    internal PersonalVehicleInfo? Vehicle { get; private set; }
+
+    public void SetVehicleInfo(PersonalVehicleInfo vehicle, Action<PersonalVehicleInfo> chosen)
+    {
+        Vehicle = vehicle;
+        View.carNameLLabelPro.value = vehicle.Name;
+        View.distanceLabel.text = vehicle.IsDead ? "#已损毁" : PlayerManager.PlayerTransform is { } player && VehicleManager.TryQueryWithUniqueId(vehicle.UniqueId, out var outside)
+            ? $"{Vector3.Distance(outside.Transform.Position, player.Position):0} m" : "";
+        MuiUtil.ShowPicture(View.carModeDisplayImage, vehicle.Row?.imageResources).Forget();
+        View.carMenuInfoButton.onClick = () => chosen(vehicle);
+    }
+
+    public void SetSelected(bool isSelected) => View.carMenuInfoButton.SetSelectedClass(isSelected);
+}

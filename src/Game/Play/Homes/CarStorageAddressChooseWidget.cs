@@ -1,0 +1,33 @@
+namespace Veyra.Play.Homes;
+
+/// Garages of the player's, one of which is pressed for what shall stand there.
+public sealed class CarStorageAddressChooseWidget : UIWidget<CarStorageAddressChooseWidgetView>
+{
+    readonly List<ProperyOptionWidget> options = [];
+
+    /// Told the row of House.
+    public Action<int>? Chosen { get; set; }
+
+    public void RefreshGarages(IEnumerable<GarageData> garages)
+    {
+        MuiUtil.ClearWidgets(options);
+        View.garageScrollView.content.Clear();
+        foreach (var garage in garages)
+            if (UIManager.CreateWidgetSync<ProperyOptionWidget>() is { } option)
+            {
+                option.Init(garage.PropertyCfgId, garage.PropertyCfgId, garage.Spaces.Count, garage.Spaces.Count - garage.VehicleCount, house => Chosen?.Invoke(house));
+                options.Add(option);
+                View.garageScrollView.AddElement(option.RootElement!);
+            }
+    }
+
+    public void ShowChooseTip(string carName) => View.tipLabel.text = Phrase.Of("选择在此资产存放{0}", carName);
+
+    protected override Task OnCreate() => UIManager.PreloadWidget<ProperyOptionWidget>();
+
+    protected override void OnClear()
+    {
+        Chosen = null;
+        MuiUtil.ClearWidgets(options);
+    }
+}

@@ -1,0 +1,22 @@
+using Engine.Interface;
+using Flag = Veyra.Config.ConfigConst.GameplayFlag;
+
+namespace Veyra.Play.Hud;
+
+/// The player's armour, while he has any.
+public sealed class ArmorIndicatorWidget() : GaugeWidget<ArmorIndicatorWidgetView>(
+    Flag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_CURRENT, Flag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_MAX)
+{
+    protected override Task OnCreate()
+    {
+        RootElement!.Style.Display = Display.None;
+        return base.OnCreate();
+    }
+
+    protected override void Show(float share)
+    {
+        View.armorArcProgress.value = share;
+        View.armorMaskGroup.Style.Height = Length.Percent(share * 100);
+        RootElement!.Style.Display = share > 0 ? Display.Flex : Display.None;
+    }
+}

@@ -1,0 +1,22 @@
+using Engine.Interface;
+using Flag = Veyra.Config.ConfigConst.GameplayFlag;
+
+namespace Veyra.Play.Hud;
+
+/// The player's health: a ring round a heart that empties. Yellow below a half, red when a fifth is left.
+public sealed class HpIndicatorWidget() : GaugeWidget<HpIndicatorWidgetView>(
+    Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT, Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX)
+{
+    const float Critical = 0.2f;
+
+    static readonly Color yellow = ColorEx.FromHex("#EAC26C"), red = ColorEx.FromHex("#F83E3E");
+
+    protected override void Show(float share)
+    {
+        var color = share >= 0.5f ? Color.White : share > Critical ? yellow : red;
+        View.healthArcProgress.fillColor = color;
+        View.healthArcProgress.value = share;
+        View.hpIndicatorVector.Style.BackgroundTint = color;
+        View.hpMaskGroup.Style.Height = Length.Percent(share * 100);
+    }
+}

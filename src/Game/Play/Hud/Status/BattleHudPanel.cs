@@ -1,0 +1,52 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Hud;
+
+/// For thumbs, on foot: a stick, and two buttons beside a vehicle.
+public sealed class BattleHudPanel : UIPanel<BattleHudView>
+{
+    JoystickAreaWidget? joystickAreaWidget;
+
+    protected override async Task OnOpen()
+    {
+        foreach (var later in new Element[]
+            { View.squatBtnGroup, View.driveButton, View.takeARideButton, View.carSufingButton, View.AttackButton, View.jumpButton })
+            later.Style.Display = Display.None;
+        joystickAreaWidget = await UIManager.CreateWidget<JoystickAreaWidget>();
+        if (joystickAreaWidget?.RootElement is not { } stick || !HasView)
+            return;
+        View.joystickAreaGroup.Add(stick);
+        View.joystickAreaGroup.On<PointerDownEvent>(touch =>
+        {
+            Pointers.Capture(touch.PointerId, View.joystickAreaGroup);
+            joystickAreaWidget.OnTouchDown(touch.PointerId, touch.Position);
+        });
+        View.joystickAreaGroup.On<PointerMoveEvent>(touch => joystickAreaWidget.OnTouchMove(touch.PointerId, touch.Position));
+        View.joystickAreaGroup.On<PointerCaptureLostEvent>(touch => joystickAreaWidget.OnTouchUp(touch.PointerId));
+        View.driveButton.onClick += static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput);
+        View.takeARideButton.onClick += static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput);
+    }
+
+    protected override Task OnShow()
+    {
+        Listen(DrivingEvents.PlayerNearestHasVehicle, OnPlayerNearestHasVehicle);
+        return Task.CompletedTask;
+    }
+
+    protected override Task OnHide()
+    {
+        joystickAreaWidget?.Release();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime) => joystickAreaWidget?.Update(deltaTime);
+
+    protected override void OnClear() => joystickAreaWidget?.Clear();
+
+    /// Another player's car takes him along, and nothing more.
+    void OnPlayerNearestHasVehicle(Vehicle? vehicle)
+    {
+        View.takeARideButton.Style.Display = vehicle != null ? Display.Flex : Display.None;
+        View.driveButton.Style.Display = vehicle is { Driver: not PedController } ? Display.Flex : Display.None;
+    }
+}

@@ -1,0 +1,101 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Hud;
+
+/// All about the player and his mates in one screen: health, map, advice, where he aims, his breath, and where hits come from.
+public sealed class StatusBarPanel : UIPanel<StatusBarView>
+{
+    /// Of his breath: below the first it is short, from the second on there is nothing to tell.
+    const float Short = 0.3f, Full = 0.998f;
+
+    readonly List<UIWidget> widgets = [];
+    readonly List<HudTeammateStatusWidget> mates = [];
+    HudOperationGuideWidget? guide;
+    HitMarks? hits;
+    bool isExhausted;
+
+    public void ShowOperationGuide(string content) => guide?.SetOperationGuide(content);
+
+    protected override async Task OnOpen()
+    {
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        await Add<HudPlayerStatusWidget>(View.playerStatusGroup);
+        View.staminaBarGroup.Style.Visibility = Visibility.Hidden;
+        await Add<MiniMapWidget>(View.miniMapGroup);
+        guide = await Add<HudOperationGuideWidget>(View.operationGuideGroup);
+        guide?.RootElement!.Style.Display = Display.None;
+        await Add<CrosshairWidget>(View.reticleGroup);
+        hits = new HitMarks(View.hudHitGroup);
+        await hits.Load();
+        hits.Listen();
+        Listen(PlayerEvents.StaminaChanged, UpdateStaminaBar);
+        Listen(PlayerEvents.StaminaExhausted, exhausted =>
+        {
+            isExhausted = exhausted;
+            Paint(exhausted ? ConfigEnum.CfgColor.Red : ConfigEnum.CfgColor.Default);
+        });
+        Listen(TeamEvents.UpdateTeamInfo, () => UpdateTeammateInfo().Forget());
+        await UpdateTeammateInfo();
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        foreach (var widget in widgets)
+            widget.Update(deltaTime);
+        foreach (var mate in mates)
+            mate.Update(deltaTime);
+        hits?.Update(deltaTime);
+    }
+
+    protected override void OnClose() => hits?.StopListening();
+
+    protected override void OnClear()
+    {
+        MuiUtil.ClearWidgets(widgets);
+        MuiUtil.ClearWidgets(mates);
+        hits?.Clear();
+    }
+
+    async Task<T?> Add<T>(Element group) where T : UIWidget, new()
+    {
+        var widget = await UIManager.CreateWidget<T>();
+        if (widget?.RootElement is not { } root || !HasView)
+            return null;
+        widgets.Add(widget);
+        group.Add(root);
+        return widget;
+    }
+
+    void UpdateStaminaBar(float share)
+    {
+        View.staminaBarArcProgress.value = share;
+        if (isExhausted)
+            return;
+        View.staminaBarGroup.Style.Visibility = share < Full ? Visibility.Visible : Visibility.Hidden;
+        Paint(share > Short ? ConfigEnum.CfgColor.Default : ConfigEnum.CfgColor.Orange);
+    }
+
+    void Paint(ConfigEnum.CfgColor color) => View.staminaBarArcProgress.fillColor = ConfigBuilder.commonColor[color];
+
+    /// The leader comes first.
+    async Task UpdateTeammateInfo()
+    {
+        var others = TeamManager.MemberList.Where(static member => member.BaseInfo?.AccountId != DataManager.Player?.BaseInfo?.Id)
+            .OrderByDescending(static member => member.BaseInfo?.AccountId == TeamManager.LeaderUserId).ToArray();
+        while (mates.Count < others.Length && await UIManager.CreateWidget<HudTeammateStatusWidget>() is { RootElement: { } root } mate)
+        {
+            if (!HasView)
+                return;
+            mates.Add(mate);
+            View.teammateStatusGroup.Add(root);
+        }
+        for (; mates.Count > others.Length; mates.RemoveAt(mates.Count - 1))
+        {
+            View.teammateStatusGroup.Remove(mates[^1].RootElement!);
+            mates[^1].Clear();
+        }
+        foreach (var (mate, member) in mates.Zip(others))
+            mate.SetPlayerInfo(member);
+    }
+}

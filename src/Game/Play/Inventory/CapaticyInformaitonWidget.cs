@@ -1,0 +1,15 @@
+namespace Veyra.Play.Inventory;
+
+/// What takes up the room, line by line.
+public sealed class CapaticyInformaitonWidget : UIWidget<CapaticyInformaitonWidgetView>
+{
+    public void SetData(string text) => View.heavyCountNumberLabel.text = text;
+
+    public void AddElement(UIWidget line) => View.componentInformationGroup.Add(line.RootElement!);
+
+    protected override Task OnCreate()
+    {
+        View.heavyCountTitleLabel.text = "#BUILDMODE_BuildLimit";
+        return Task.CompletedTask;
+    }
+}

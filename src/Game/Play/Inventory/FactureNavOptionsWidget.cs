@@ -1,0 +1,37 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Inventory;
+
+/// A button with a list of options that folds out below it.
+public sealed class FactureNavOptionsWidget : UIWidget<FactureNavOptionsWidgetView>
+{
+    readonly List<FactureSecondNavWidget> optionWidgets = [];
+
+    public bool IsActive => HasView && View.chooseOperationScrollView.Style.Display == Display.Flex;
+
+    /// The first option is the one that holds.
+    public async Task Init(IReadOnlyList<string> options, Action onClick, Action<int> onSelected)
+    {
+        View.factureNavOptionsButton.onClick = onClick;
+        Update(options[0]);
+        for (var i = 0; i < options.Count; i++)
+            if (await UIManager.CreateWidget<FactureSecondNavWidget>() is { RootElement: { } root } option && HasView)
+            {
+                option.Init(options[i], i, onSelected);
+                optionWidgets.Add(option);
+                View.chooseOperationScrollView.AddElement(root);
+            }
+    }
+
+    public void SetActive(bool isActive) => View.chooseOperationScrollView.Style.Display = isActive ? Display.Flex : Display.None;
+
+    public void Update(string title) => View.optionContentLabel.text = title;
+
+    protected override Task OnCreate()
+    {
+        SetActive(false);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(optionWidgets);
+}

@@ -1,0 +1,44 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Matches;
+
+/// The place that he has come in, large. A click leads on.
+public sealed class AchieveRankingPanel : UIPanel<AchieveRankingView>
+{
+    bool isDone;
+
+    public override bool GoBack()
+    {
+        GoOn().Forget();
+        return true;
+    }
+
+    protected override Task OnOpen()
+    {
+        InputManager.EnterMode<CommonUiMode>();
+        CursorManager.ShowCursor();
+        var rank = MissionManager.gameSettle.teamList.ElementAtOrDefault(MissionManager.curTeamIndex)?.rank ?? 0;
+        View.rankingNumberLabelPro.value = rank > 0 ? $"{rank}" : "–";
+        View.rankingLastLabelPro.value = rank > 0 ? Places.SuffixOf(rank) : "";
+        View.AchieveRankingCanvas.On<PointerUpEvent>(_ => GoOn().Forget());
+        ListenInput(InputEventId.CommonUIOnEnter, () => GoOn().Forget());
+        AudioManager.Play2DAudio("UI_Open");
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<CommonUiMode>();
+        CursorManager.HideCursor();
+    }
+
+    async Task GoOn()
+    {
+        if (isDone)
+            return;
+        isDone = true;
+        UIManager.Open<LogoDisplayPanel>().Forget();
+        await UIManager.Open<IndividualSettlementPanel>();
+        await UIManager.Close(this);
+    }
+}

@@ -1,0 +1,127 @@
+using Engine.Interface;
+using Veyra.Base.Authored;
+
+namespace Veyra.Play.Matches;
+
+/// What one sees in a race: his place and the clock, who is ahead, the map, and how far he is.
+public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
+{
+    const int MaxRankNum = 8;
+
+    /// Seconds for which a delivery is praised.
+    const float ComboLife = 3;
+
+    readonly List<UIWidget> widgets = [];
+    readonly List<GamePlayRankingInfoWidget> rows = [];
+    readonly HudMissionTargetWidget?[] targets = new HudMissionTargetWidget?[2];
+    RaceInformationWidget? self;
+    IReadOnlyList<int> places = [];
+    float comboTime;
+
+    public void UpdateMissionData(MissionUiPanelData data)
+    {
+        if (data.UiShowType == MissionUiShowType.RacePlayerRank)
+            ShowRanking(data);
+        else
+            foreach (var target in targets)
+                target?.RefreshUI(data);
+    }
+
+    public void ShowMissionData(List<MissionUiPanelData> data)
+    {
+        foreach (var ranking in data.FindAll(static line => line.UiShowType == MissionUiShowType.RacePlayerRank))
+            ShowRanking(ranking);
+        var lines = data.FindAll(static line => line.UiShowType != MissionUiShowType.RacePlayerRank);
+        foreach (var target in targets)
+            target?.ShowUI(lines);
+    }
+
+    public void HideMissionData(List<string> variableGuids)
+    {
+        foreach (var target in targets)
+            target?.ClearUI(variableGuids);
+    }
+
+    /// The pages after it say more.
+    public void ShowMissionSettle(List<MissionUiPanelData> data) { }
+
+    protected override async Task OnOpen()
+    {
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        self = await Add<RaceInformationWidget>(View.raceInformaitonGroup);
+        await Add<MiniMapWidget>(View.gameplayMapGroup);
+        for (var i = 0; i < targets.Length; i++)
+            targets[i] = await Add<HudMissionTargetWidget>(View.GamePlayMissionTargetGroup);
+        targets[1]?.HudPosition = DisplayPosition.TopRightDown;
+        for (var i = 0; i < MaxRankNum; i++)
+            if (await Add<GamePlayRankingInfoWidget>(View.RankingListGroup) is { } row)
+                rows.Add(row);
+        if (!HasView)
+            return;
+        View.comboConGroup.Style.Display = Display.None;
+        Listen(MissionEvents.ShowMissionSpeedText, Rate);
+        Listen(MissionEvents.ShowComboTip, combo =>
+        {
+            View.comboNumberLabelPro.value = $"×{combo}";
+            View.comboConGroup.Style.Display = Display.Flex;
+            comboTime = ComboLife;
+        });
+        ShowRanking();
+        MissionManager.editorDataHandler.GameplayHud = this;
+        if (MissionManager.editorDataHandler.CurShowData is { Count: > 0 } shown)
+            ShowMissionData([.. shown.Values]);
+        (await UIManager.Open<ControlPanel>())?.UseWheel(true);
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        foreach (var widget in widgets)
+            widget.Update(deltaTime);
+        if (comboTime > 0 && (comboTime -= deltaTime) <= 0)
+            View.comboConGroup.Style.Display = Display.None;
+    }
+
+    protected override void OnClose()
+    {
+        if (MissionManager.editorDataHandler.GameplayHud == this)
+            MissionManager.editorDataHandler.GameplayHud = null;
+        UIManager.Close(PanelEnum.Control).Forget();
+    }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(widgets);
+
+    /// From 1, the fastest, to 3.
+    void Rate(int speed)
+    {
+        View.speedyLevelImage.Style.Display = speed == 1 ? Display.Flex : Display.None;
+        View.normalLevelImage.Style.Display = speed == 2 ? Display.Flex : Display.None;
+        View.slowLevelImage.Style.Display = speed == 3 ? Display.Flex : Display.None;
+    }
+
+    void ShowRanking(MissionUiPanelData data)
+    {
+        places = data.IntList ?? [];
+        if (data.Own is { } place)
+            self?.UpdateSelfRank(place);
+        ShowRanking();
+    }
+
+    /// Those in front first, each once, however many there are.
+    void ShowRanking()
+    {
+        var people = MissionManager.gameInfo.teamList.SelectMany(static team => team.playerList);
+        var order = people.Zip(places).OrderBy(static one => one.Second).Take(rows.Count).ToArray();
+        for (var i = 0; i < rows.Count; i++)
+            rows[i].Show(i < order.Length ? order[i].First : null, i < order.Length ? order[i].Second : 0);
+    }
+
+    async Task<T?> Add<T>(Element group) where T : UIWidget, new()
+    {
+        var widget = await UIManager.CreateWidget<T>();
+        if (widget?.RootElement is not { } root || !HasView)
+            return null;
+        widgets.Add(widget);
+        group.Add(root);
+        return widget;
+    }
+}

@@ -1,0 +1,14 @@
+namespace Veyra.Play.Matches;
+
+/// How places and times of a race are written.
+static class Places
+{
+    /// Behind the number, in English alone.
+    internal static string SuffixOf(int place) => LocalizationManager.CurLanguage != EGameLanguage.English ? "" : (place % 100, place % 10) switch
+    {
+        (11 or 12 or 13, _) => "th", (_, 1) => "st", (_, 2) => "nd", (_, 3) => "rd", _ => "th",
+    };
+
+    /// By milliseconds.
+    internal static string TimeOf(long time) => $"{time / 60000:D2}:{time / 1000 % 60:D2}.{time / 100 % 10}";
+}

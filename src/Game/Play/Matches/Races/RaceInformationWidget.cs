@@ -1,0 +1,52 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Matches;
+
+/// The clock of a race, and the player's own place.
+public sealed class RaceInformationWidget : UIWidget<RaceInformationWidgetView>
+{
+    const int Start = 1, Stop = 2, Reset = 3;
+
+    /// Milliseconds of server time at which the clock stood at 0; null while it stands still.
+    long? since;
+    int shown = -1;
+
+    public void UpdateSelfRank(int rank)
+    {
+        View.raceRankingLabelPro.value = $"{rank}";
+        View.raceRankingSuffixLabelPro.value = Places.SuffixOf(rank);
+    }
+
+    protected override Task OnCreate()
+    {
+        View.remaingTimeNumberUnitLabelPro.Parent!.Style.Display = Display.None;
+        View.raceRankingLabelPro.value = View.raceRankingSuffixLabelPro.value = "";
+        Show(0);
+        Listen(MissionEvents.ToggleRaceTime, ToggleRaceTime);
+        var data = MissionManager.editorDataHandler;
+        if (data is { RaceStartStamp: not 0, RaceTimeToggleValue: not 0 })
+            ToggleRaceTime(data.RaceStartStamp, data.RaceTimeToggleValue);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (since is { } start)
+            Show(DayTimeManager.GetServerTimeStamp() - start);
+    }
+
+    void ToggleRaceTime(long startStamp, int toggle) => since = toggle switch
+    {
+        Start => startStamp, Reset => DayTimeManager.GetServerTimeStamp(), Stop => null, _ => since,
+    };
+
+    /// Written only when a tenth has passed.
+    void Show(long milliseconds)
+    {
+        var tenths = (int)Math.Max(milliseconds / 100, 0);
+        if (tenths == shown)
+            return;
+        shown = tenths;
+        View.remaingTimeNumberLabelPro.value = Places.TimeOf(tenths * 100L);
+    }
+}

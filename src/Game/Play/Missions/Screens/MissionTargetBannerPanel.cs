@@ -1,0 +1,27 @@
+using Veyra.Config;
+
+namespace Veyra.Play.Missions;
+
+/// What is to be done in a match, in three lines. It goes by itself.
+public sealed class MissionTargetBannerPanel : UIPanel<MissionTargetBannerView>
+{
+    const float Seconds = 8;
+
+    float left = Seconds;
+
+    public void Show(Dungeon game, TreasureHuntPlay rules)
+    {
+        View.missionTitleLabelPro.value = game.title;
+        View.missionTargetLabelPro.value = Phrase.Of("带出价值{0}的宝物", MuiUtil.GetMoneyIntString(rules.goalPriceValue));
+        View.target1LabelPro.value = "#打开柜子，贵重的锁进储物柜";
+        View.target2LabelPro.value = "#柜子里有电梯钥匙";
+        View.target3LabelPro.value = "#直升机在屋顶等你";
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        left -= deltaTime;
+        if (left < 0 && left + deltaTime >= 0)
+            UIManager.Close(this).Forget();
+    }
+}

@@ -1,0 +1,93 @@
+using Engine.Interface;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Phone.MyCar;
+
+/// The player's vehicles on the phone. The chosen one is brought to him; a wreck has to be mended first.
+public sealed class AppMyCarDisplayPanel : UIPanel<AppMyCarDisplayView>
+{
+    readonly List<CarMenuInformationWidget> menu = [];
+    readonly List<CarAttributeWidget> bars = [];
+    PersonalVehicleInfo? chosen;
+    bool isReady;
+
+    protected override async Task OnOpen()
+    {
+        View.backButton.onClick = () => GoBack();
+        View.summonButton.onClick = Act;
+        View.introductionGroup.Style.Display = View.emptyLabel.Style.Display = Display.None;
+        await Task.WhenAll(UIManager.PreloadWidget<CarAttributeWidget>(), UIManager.PreloadWidget<CarMenuInformationWidget>());
+        await Refresh();
+    }
+
+    /// He can't have the next one brought at once.
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (isReady != CanAct)
+            View.summonButton.IsEnabled = isReady = CanAct;
+    }
+
+    protected override void OnClear()
+    {
+        MuiUtil.ClearWidgets(menu);
+        MuiUtil.ClearWidgets(bars);
+    }
+
+    bool CanAct => chosen is { IsDead: true } || chosen != null && VehicleService.Pause <= 0;
+
+    async Task Refresh()
+    {
+        if (await StoreManager.Garage.Op.Fetch() && HasView)
+            ShowCars();
+    }
+
+    internal void ShowCars()
+    {
+        MuiUtil.ClearWidgets(menu);
+        View.carMenuScrollView.content.Clear();
+        foreach (var vehicle in StoreManager.Garage.Data.Garages.Values.SelectMany(static garage => garage.Spaces.Values).OfType<PersonalVehicleInfo>())
+            if (UIManager.CreateWidgetSync<CarMenuInformationWidget>() is { } entry)
+            {
+                entry.SetVehicleInfo(vehicle, SelectCar);
+                menu.Add(entry);
+                View.carMenuScrollView.AddElement(entry.RootElement!);
+            }
+        View.emptyLabel.Style.Display = menu.Count == 0 ? Display.Flex : Display.None;
+        View.introductionGroup.Style.Display = menu.Count == 0 ? Display.None : Display.Flex;
+        if (menu.Count > 0)
+            SelectCar((menu.Find(entry => entry.Vehicle!.UniqueId == chosen?.UniqueId) ?? menu[0]).Vehicle!);
+    }
+
+    void SelectCar(PersonalVehicleInfo vehicle)
+    {
+        chosen = vehicle;
+        foreach (var entry in menu)
+            entry.SetSelected(entry.Vehicle == vehicle);
+        View.carNameLabelPro.value = vehicle.Name;
+        View.carNameLabelPro.SetClass("danger", vehicle.IsDead);
+        View.summonLabel.text = vehicle.IsDead ? Phrase.Of("修理 ¥{0}", vehicle.Fee) : Phrase.Of("运送");
+        ShowFigures(vehicle);
+        View.summonButton.IsEnabled = isReady = CanAct;
+    }
+
+    void ShowFigures(PersonalVehicleInfo vehicle)
+    {
+        MuiUtil.ClearWidgets(bars);
+        View.carAttributeGroup.Clear();
+        foreach (var (name, value) in vehicle.Row?.Figures ?? [])
+            if (UIManager.CreateWidgetSync<CarAttributeWidget>() is { } bar)
+            {
+                bar.SetInfo(name, value);
+                bars.Add(bar);
+                View.carAttributeGroup.Add(bar.RootElement!);
+            }
+    }
+
+    void Act()
+    {
+        if (chosen is { IsDead: true })
+            VehicleService.AskToMend(chosen, () => Refresh().Forget());
+        else if (chosen != null)
+            VehicleService.AskToBring(chosen, static () => MuiPhoneTool.TryClosePhone().Forget());
+    }
+}

@@ -1,0 +1,148 @@
+using Engine.Interface;
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Shops;
+
+/// The vehicle before which the player stands, as it stands there. He is asked whether he means it, and into which garage it shall come.
+public sealed class CarPurchaseOfflinePanel : UIPanel<CarPurchaseOfflineView>
+{
+    CarStorePurchaseWidget? card;
+    CarStorageAddressChooseWidget? garages;
+    VehicleProductPlace? place;
+    ShopVisit? visit;
+    bool isConfirmed, isSending;
+
+    VehicleProduct Product => ConfigLoader.VehicleProductMap[place!.VehicleProductId];
+
+    bool IsChoosingGarage => garages?.RootElement?.Style.Display == Display.Flex;
+
+    public static async Task Open(VehicleProductPlace place)
+    {
+        if (await UIManager.Open<CarPurchaseOfflinePanel>(showPanel: false) is not { } panel)
+            return;
+        panel.ShowPurchaseWidget(place);
+        await UIManager.Show(PanelEnum.CarPurchaseOffline);
+    }
+
+    /// From the garages back to the price.
+    public override bool GoBack()
+    {
+        if (!IsChoosingGarage)
+            return base.GoBack();
+        ShowCard();
+        return true;
+    }
+
+    internal void ShowPurchaseWidget(VehicleProductPlace place)
+    {
+        this.place = place;
+        card?.SetVehicleInfo(ConfigLoader.VehicleShopMap[place.VehicleShopId], Product);
+        ShowCard();
+    }
+
+    protected override async Task OnOpen()
+    {
+        card = await UIManager.CreateWidget<CarStorePurchaseWidget>();
+        garages = await UIManager.CreateWidget<CarStorageAddressChooseWidget>();
+        if (!HasView || card?.RootElement is not { } first || garages?.RootElement is not { } second)
+            return;
+        View.profileGroup.Add(first);
+        View.profileGroup.Add(second);
+        card.Bought = () => Purchase().Forget();
+        garages.Chosen = house => Order(house).Forget();
+    }
+
+    protected override Task OnShow()
+    {
+        if (visit != null || place.Alive() is not { } here || PlayerManager.Controller.Alive() is not { } player)
+            return Task.CompletedTask;
+        visit = new ShopVisit(player, () =>
+        {
+            if (isOpen)
+                Leave();
+        });
+        if (here.CameraTarget is { } eye)
+            visit.Film(eye.Position, eye.Rotation);
+        MuiUtil.ShowBackButton(ConfigLoader.VehicleShopMap[here.VehicleShopId].vehicleShopName, () => GoBack());
+        UIManager.Open<CashPanel>().Forget();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClose()
+    {
+        visit?.End();
+        MuiUtil.HideBackButton();
+        UIManager.Close(PanelEnum.Cash).Forget();
+    }
+
+    protected override void OnClear()
+    {
+        card?.Clear();
+        garages?.Clear();
+    }
+
+    void Leave() => UIManager.Close(this).Forget();
+
+    void ShowCard() => Show(isGarages: false);
+
+    void Show(bool isGarages)
+    {
+        if (card?.RootElement is { } first && garages?.RootElement is { } second)
+            (first.Style.Display, second.Style.Display) = isGarages ? (Display.None, Display.Flex) : (Display.Flex, Display.None);
+    }
+
+    /// Asks first. Then he needs the money, and room for it.
+    internal async Task Purchase()
+    {
+        if (!isConfirmed)
+        {
+            isConfirmed = true;
+            card!.ShowConfirmTip();
+            return;
+        }
+        if (Product.Price > MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash))
+        {
+            MuiUtil.Refuse("#银行账户余额不足，无法购买");
+            return;
+        }
+        if (!await StoreManager.Garage.Op.Fetch() || !HasView)
+            return;
+        ShowGarages();
+    }
+
+    internal void ShowGarages()
+    {
+        var free = StoreManager.Garage.Data.Garages.Values.Where(static garage => garage.HasBlankPoint()).ToArray();
+        if (free.Length == 0)
+        {
+            MuiUtil.Refuse("#没有空车位");
+            return;
+        }
+        garages!.RefreshGarages(free);
+        garages.ShowChooseTip(Product.Car.Name);
+        Show(isGarages: true);
+    }
+
+    async Task Order(int house)
+    {
+        if (isSending || place.Alive() is not { } here)
+            return;
+        isSending = true;
+        var request = new BuyVehicleReq
+        {
+            ShopId = here.VehicleShopId, HouseId = house,
+            ProductSeqId = ConfigLoader.VehicleShopMap[here.VehicleShopId].brushingPointProduct.IndexOf(here.VehicleProductId),
+        };
+        foreach (var part in Product.ColorsOf(0))
+            request.ColorList.Add(part);
+        var answer = await NetCmd.BuyVehicle(request);
+        isSending = false;
+        if (!answer.IsOk())
+            return;
+        AudioManager.PlayPurchaseSound();
+        MuiUtil.ShowNotification("#您的载具已送达车库", true);
+        if (HasView)
+            Leave();
+    }
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+using CitySim.Gameplay;
+using CitySim.Npcs;
+using CitySim.Traffic;
+using Engine.Drawing;
+using Engine.Entities;
+using Engine.Input;
+
+namespace Veyra.Play.Workshop;
+
+/// Walks and drives where roads are tried out, with the city's own small game: F gets into the car beside him and out again, numbers choose
+/// guns, the mouse looks around.
+sealed class FieldPlayer : Behaviour
+{
+    /// Metres from the eye to him, and to his car.
+    const float Near = 4.5f, Far = 9;
+
+    /// Seconds without a look around after which one looks ahead again at the wheel, and how fast.
+    const double Pause = 1.5;
+    const float Following = 2.5f;
+
+    static readonly Vector3 head = new(0, 1.6f, 0);
+
+    readonly PlayerMotionInput input = new();
+    EntityWorld world = null!;
+    PlayerSession session = null!;
+    Entity player;
+    Vector2 look = new(12, 0);
+    double lookedAt;
+
+    /// In km/h.
+    internal int Speed => Car is { } car ? (int)(MathF.Abs(car.Car.Speed) * 3.6f) : 0;
+
+    /// Of a stick on the screen.
+    internal static Vector2 Thumb { get; set; }
+
+    PlayerCar? Car => world != null && world.TryRead<InCarComponent>(player, out var seat) && world.TryRead<PlayerCar>(seat.Car, out var car) ? car : null;
+
+    internal void Enter(EntityWorld city, Vector3 place)
+    {
+        world = city;
+        world.SetConfig(new GeneralSettingData());
+        (world.System<PlayerInputSystem>().Input, world.System<PlayerVehicleInputSystem>().Input) = (input, input);
+        session = new PlayerSession(world);
+        session.Begin(new PlayerSpawnDataConfig());
+        player = PlayerCitySpawner.Spawn(world, session, place, Quaternion.Identity);
+        Cursor.Lock = CursorLock.Locked;
+    }
+
+    /// He sits in a new car of that model there. False when there is none.
+    internal bool PutCar(int model, Vector3 place)
+    {
+        var cars = world.System<PlayerInteractCarSystem>();
+        var last = world.TryRead<InCarComponent>(player, out var seat) ? seat.Car : Entity.None;
+        if (PlayerCarSpawner.Spawn(world, model, new LocalTransform(place, Quaternion.Identity)) is not { IsNone: false } car)
+            return false;
+        if (!last.IsNone)
+            world.Destroy(last);
+        look.Y = 0;
+        return cars.EnterCar(player, car);
+    }
+
+    /// Of the traffic's models the next one on wheels.
+    internal int NextCar(int model, Vector3 place)
+    {
+        var models = new SortedSet<int>();
+        foreach (var rows in world.Query().All<TrafficTemplate, TemplateTag, CarModelComponent>().WithTemplates())
+            foreach (var i in rows)
+                if (rows.Read<TrafficTemplate>()[i].Kind is { Bogie: 0, Paints.Length: > 0 })
+                    models.Add(rows.Read<CarModelComponent>()[i].Value);
+        var next = models.Where(other => other > model).DefaultIfEmpty(models.Min).First();
+        PutCar(next, place);
+        return next;
+    }
+
+    protected override void Update()
+    {
+        if (world == null || Devices.IsTyping)
+            return;
+        input.MoveVector = Thumb;
+        if (Devices.IsPressed(Key.F))
+            world.System<PlayerInteractCarSystem>().InteractCar();
+        for (var number = 0; number <= 9; number++)
+            if (Devices.IsPressed(number == 0 ? Key.Digit0 : (Key)((int)Key.Digit1 + number - 1)))
+                session.TryToSelectWeapon(session.CurrentSessionData.Characters[0], number);
+    }
+
+    protected override void LateUpdate()
+    {
+        if (world == null || !world.Exists(player) || Camera.Main?.Transform is not { } eye)
+            return;
+        LookAround();
+        var car = Car?.Car.Transform;
+        var place = (car?.Position ?? world.Read<LocalTransform>(player).Position) + head;
+        var rotation = Angles.ToRotation(new Vector3(look.X, look.Y, 0));
+        eye.SetPose(place - Vector3.Transform(Vector3.UnitZ, rotation) * (car == null ? Near : Far), rotation);
+    }
+
+    protected override void OnDestroy() => Cursor.Lock = CursorLock.Free;
+
+    void LookAround()
+    {
+        var stick = Devices.Pads.Count > 0 && Devices.Pads[0].RightStick is var push && push.Length() > 0.15f ? push * 120 * Time.Delta : default;
+        var turn = Devices.MouseMovement * 0.12f + stick with { Y = -stick.Y };
+        if (turn != default)
+            lookedAt = Time.Now;
+        look = new Vector2(Math.Clamp(look.X + turn.Y, -10, 80), look.Y + turn.X);
+        if (Car is { } car && Time.Now > lookedAt + Pause && car.Car.Speed > 1)
+            look.Y += Angles.Difference(look.Y, Angles.FromRotation(car.Car.Transform.Rotation).Y) * MathF.Min(Following * Time.Delta, 1);
+    }
+}

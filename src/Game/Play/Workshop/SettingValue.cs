@@ -1,0 +1,42 @@
+using System.ComponentModel.DataAnnotations;
+using System.Globalization;
+using System.Reflection;
+
+namespace Veyra.Play.Workshop;
+
+/// Settings as text, the same in every language, and brought into their range.
+static class SettingValue
+{
+    internal static IEnumerable<PropertyInfo> Of(Type settings) => settings.GetProperties(BindingFlags.Instance | BindingFlags.Public)
+        .Where(static property => property.SetMethod != null);
+
+    internal static bool IsPlain(Type type) => type == typeof(float) || type == typeof(int) || type == typeof(string) || type == typeof(bool) || type.IsEnum;
+
+    internal static string Write(object settings, PropertyInfo property) =>
+        Convert.ToString(property.GetValue(settings), CultureInfo.InvariantCulture) ?? "";
+
+    /// False for half a number, which is none yet.
+    internal static bool TryRead(object settings, PropertyInfo property, string text)
+    {
+        try
+        {
+            var value = property.PropertyType.IsEnum ? Enum.Parse(property.PropertyType, text)
+                : Convert.ChangeType(text, property.PropertyType, CultureInfo.InvariantCulture);
+            property.SetValue(settings, Limit(property, value));
+            return true;
+        }
+        catch (Exception exception) when (exception is FormatException or OverflowException or ArgumentException)
+        {
+            return false;
+        }
+    }
+
+    static object Limit(PropertyInfo property, object value)
+    {
+        if (property.GetCustomAttribute<RangeAttribute>() is not { } range)
+            return value;
+        var (least, most) = (Convert.ToDouble(range.Minimum, CultureInfo.InvariantCulture), Convert.ToDouble(range.Maximum, CultureInfo.InvariantCulture));
+        var number = Convert.ToDouble(value, CultureInfo.InvariantCulture);
+        return Convert.ChangeType(double.IsNaN(number) ? least : Math.Clamp(number, least, most), property.PropertyType, CultureInfo.InvariantCulture);
+    }
+}

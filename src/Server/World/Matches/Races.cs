@@ -1,0 +1,157 @@
+using Veyra.Config;
+using Veyra.Protocol;
+using Veyra.Server.Authored;
+
+namespace Veyra.Server.World;
+
+/// Races and deliveries as matches: who drives with what, when they begin, and the way back onto the track.
+sealed class Races : Feature
+{
+    /// Seconds that everybody has to load the city, that it stays afterwards, and after which who can't drive on is put back.
+    const double LongestLoading = 30, Aftermath = 60, Patience = 3;
+
+    /// Degrees from which a car lies on its side, and metres a second below which it stays there.
+    const float Overturned = 75, Still = 1;
+
+    public Races(GameServer server) : base(server)
+    {
+        Answer(SceneCmd.PlaySelectSelfVehicle, TakeOwn);
+        Answer(SceneCmd.PlayRentVehicle, Rent);
+    }
+
+    Vehicles Vehicles => Server.Features.Get<Vehicles>();
+
+    internal override Scene? Make(SceneKey key)
+    {
+        if (Server.Features.Get<Matchmaking>().Find(key.Owner) is not { } match || match.Game.targetSceneId != key.Number || MissionOf(match.Game) is not { } mission)
+            return null;
+        var race = new RaceCity(Universe, key, match, mission, Universe.City.Terrain);
+        Vehicles.Park(race);
+        foreach (var (member, place) in match.Camps.SelectMany(static camp => camp).Zip(mission.units))
+        {
+            var car = Put(race, RideOf(match, member.AccountId), place.position, place.angleBar.Y);
+            race.Cars[member.RoleId] = car;
+            Vehicles.Reserve(car.Seats[0], member.RoleId);
+        }
+        return race;
+    }
+
+    internal override void Tick(Scene scene)
+    {
+        if (scene is not RaceCity race)
+            return;
+        if (!race.HasBegun)
+        {
+            if (race.People.Count() >= race.Match.People.Count() || Universe.Now - race.MadeAt > LongestLoading)
+                Begin(race);
+        }
+        else if (race.Run is not { Result: null } run)
+        {
+            race.OverSince ??= Universe.Now;
+            if (Universe.Now - race.OverSince > Aftermath || !race.Citizens.Any())
+                race.End();
+        }
+        else
+            foreach (var player in run.Players)
+                if (player.Citizen is { } citizen)
+                    Watch(race, player, citizen);
+    }
+
+    internal override void Forget(Scene scene)
+    {
+        if (scene is RaceCity race)
+            Server.Features.Get<Matchmaking>().End(race.Match);
+    }
+
+    /// Null for what is no race.
+    internal MissionFile? MissionOf(Dungeon game) => game.gameCfgId == "" ? null
+        : Server.Tables.Missions.All.Values.FirstOrDefault(mission => mission.main.Guid == game.gameCfgId);
+
+    /// Whoever has chosen nothing gets the first one, for nothing.
+    internal Ride RideOf(Match match, ulong account)
+    {
+        if (match.Rides.TryGetValue(account, out var chosen))
+            return chosen;
+        var rents = Server.Tables.PlayVehicle.GetValueOrDefault(MissionOf(match.Game)?.main.missionProperties.playVehicleCfgId ?? 0)?.rentVehicleList ?? [];
+        return new Ride(rents.Select(KindOf).FirstOrDefault());
+    }
+
+    int KindOf(int rent) => Server.Tables.VehicleRent.TryGetValue(rent, out var row) ? Server.Tables.Vehicle.GetValueOrDefault(row.rentVehicleList)?.vehicleType ?? 0 : 0;
+
+    Vehicle Put(RaceCity race, Ride ride, Vector3 place, float turn)
+    {
+        var car = Vehicles.Put(race, ride.Kind, place, turn);
+        if (ride.Base is { } looks)
+            car.Tell(update => update.BaseInfo = looks);
+        return car;
+    }
+
+    /// Those who are late find it in full swing.
+    void Begin(RaceCity race)
+    {
+        race.HasBegun = true;
+        var people = race.People.ToDictionary(static citizen => citizen.Role.Id);
+        race.Run = Server.Features.Get<Missions>().Play(race, race.Mission.WithoutUnits(),
+            race.Match.Camps.Select(camp => camp.Select(member => people.GetValueOrDefault(member.RoleId)).OfType<Citizen>()));
+    }
+
+    /// Who has died, lies on his side or has wrecked his car goes on from his last gate.
+    void Watch(RaceCity race, RunPlayer player, Citizen citizen)
+    {
+        var car = citizen.Seat?.Vehicle ?? race.Cars.GetValueOrDefault(player.Role);
+        var isStranded = citizen.Vitals.IsDead || car == null || car.IsGone || car.IsDead
+            || MathF.Abs(MathF.IEEERemainder(car.Turn.Z, 360)) > Overturned && car.Speed.Length() < Still;
+        if (!isStranded)
+            race.Stranded.Remove(player.Role);
+        else if (!race.Stranded.TryGetValue(player.Role, out var since))
+            race.Stranded[player.Role] = Universe.Now;
+        else if (Universe.Now - since > Patience)
+        {
+            race.Stranded.Remove(player.Role);
+            var (place, turn) = race.Run!.Stages.SelectMany(static stage => stage.Goals).OfType<Race>().FirstOrDefault()?.LastOf(player)
+                ?? (race.Mission.units[0].position, race.Mission.units[0].angleBar.Y);
+            PutBack(race, player, citizen, place, turn);
+        }
+    }
+
+    void PutBack(RaceCity race, RunPlayer player, Citizen citizen, Vector3 place, float turn)
+    {
+        if (race.Cars.Remove(player.Role, out var old) && !old.IsGone)
+            race.Entities.Remove(old);
+        var car = race.Cars[player.Role] = Put(race, RideOf(race.Match, citizen.Role.AccountId), place, turn);
+        player.HasDied = false;
+        if (citizen.Vitals.IsDead)
+            citizen.Vitals.Heal();
+        citizen.Session.Push(SceneCmd.TeleportToPointNtf, race.Teleport(citizen, car.Beside(place).FirstOrDefault(race.IsFree, place), new Vector3(0, turn, 0)));
+    }
+
+    NullRes TakeOwn(Citizen citizen, PlaySelectSelfVehicleReq request)
+    {
+        var (match, rules) = RulesFor(citizen, request.PlayVehicleId);
+        if (citizen.Belongings.VehicleInfo?.VehicleList.Find(own => own.UniqueId == request.TargetVehicleId) is not { BaseInfo: { } looks } own)
+            throw new RefusedException("He owns no such vehicle.", Refusal.OthersThing);
+        if (own.IsDead)
+            throw new RefusedException("It is a wreck.", Refusal.Wrecked);
+        if (!Server.Tables.VehicleBase.TryGetValue(looks.VehicleBaseId, out var kind) || rules.limitVehicleType.Count > 0 && !rules.limitVehicleType.Contains(kind.vechicleType))
+            throw new RefusedException("Nobody races with that.", Refusal.DoesntFit);
+        match.Rides[citizen.Role.AccountId] = new Ride(kind.id, looks);
+        return new NullRes();
+    }
+
+    /// It is paid when the match begins.
+    NullRes Rent(Citizen citizen, PlayRentVehicleReq request)
+    {
+        var (match, rules) = RulesFor(citizen, request.PlayVehicleId);
+        if (!rules.rentVehicleList.Contains(request.RentVehicle) || KindOf(request.RentVehicle) is not (> 0 and var kind))
+            throw new RefusedException("Nobody lends that.", Refusal.NotOffered);
+        var price = Server.Tables.Cost.GetValueOrDefault(Server.Tables.VehicleRent[request.RentVehicle].price);
+        if (price != null && !Belongings.CanPay(citizen, [.. Server.Features.Get<Matchmaking>().CostOf(match.Game), price]))
+            throw new RefusedException("He has too little money.", Refusal.TooLittleMoney);
+        match.Rides[citizen.Role.AccountId] = new Ride(kind, Rent: price);
+        return new NullRes();
+    }
+
+    (Match Match, PlayVehicle Rules) RulesFor(Citizen citizen, int play) =>
+        Server.Features.Get<Matchmaking>().Of(citizen.Role.AccountId) is { HasBegun: false } match && MissionOf(match.Game)?.main.missionProperties.playVehicleCfgId == play
+        && Server.Tables.PlayVehicle.TryGetValue(play, out var rules) ? (match, rules) : throw new RefusedException("He prepares for no such race.", Refusal.NotOffered);
+}

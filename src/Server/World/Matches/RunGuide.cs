@@ -1,0 +1,39 @@
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// Marks for each where a loot run goes on: a locker while he carries something, the lift once he has enough, and at last the way out.
+static class RunGuide
+{
+    /// Rows of the tables MapIcon and LegendInfo: a star on the map, and a ring on the ground.
+    const int MapIcon = 10014, Ring = 51, Yellow = 3;
+
+    const float Width = 2;
+
+    internal static void Lead(LootRun run, Runner runner, Citizen citizen, int carried)
+    {
+        var place = runner.Result != PlaySettleResult.None ? null : FindNext(run, runner, citizen, carried);
+        if (place == runner.Mark)
+            return;
+        runner.Mark = place;
+        var marks = new PlayerTagProto();
+        if (place is { } next)
+            foreach (var (where, icon) in new[] { (MapType.MiniMap, MapIcon), (MapType.World, Ring) })
+                marks.TagInfoList.Add(new MapTagProto
+                {
+                    TagUnique = (uint)where + 1, MapType = where, IconType = icon, IconColor = where == MapType.World ? Yellow : 0, TagType = TagType.Position,
+                    Pos = Scene.Of(next), Rotation = new(), Scale = Width, EdgeDisplay = true,
+                });
+        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { TagData = marks });
+    }
+
+    static Vector3? FindNext(LootRun run, Runner runner, Citizen citizen, int carried)
+    {
+        if (run.IsExit(runner.Floor))
+            return run.WayOut;
+        if (carried + runner.Locker.Sum(run.ValueOf) >= run.Rules.goalPriceValue)
+            return run.LiftOf(runner.Floor);
+        return carried > 0 && runner.Locker.Count < run.Rules.lootMaxNum
+            ? run.Entities.Near<Thing>(citizen.Role.Place, LootRun.OnFloor).FirstOrDefault(static thing => thing.Kind.Name == "Locker")?.Place : null;
+    }
+}

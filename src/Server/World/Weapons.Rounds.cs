@@ -1,0 +1,77 @@
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// What people load their guns with. The rounds that a gun comes with don't run out; better ones lie in the bag.
+sealed partial class Weapons
+{
+    /// Where a client says which rounds it wants.
+    const int RoundsWheel = 3, RoundsSlot = 11;
+
+    void Reload(Citizen citizen, ChangeBulletClipReq request)
+    {
+        if (InHand(citizen) is not { WeaponGunData: not null } weapon || Of(citizen) is not { } arms
+            || request.WeaponCellIndex != citizen.State.EquipProto!.ActiveWeaponCellIndex || citizen.Vitals.IsDead)
+            throw new RefusedException("That isn't in his hand.");
+        // He asks three quarters of the way through it.
+        if (Universe.Now - arms.ReloadedAt < SecondsToReload(weapon) * Haste)
+            throw new RefusedException("Nobody reloads so fast.");
+        var loaded = Attribute(weapon, Loaded);
+        var missing = (int)(Attribute(weapon, Capacity).CurrentValue - loaded.CurrentValue);
+        if (!IsEndless(weapon))
+        {
+            var rounds = (int)Attribute(weapon, Round).CurrentValue;
+            if ((missing = Math.Min(missing, Belongings.CountOf(citizen, rounds))) <= 0)
+                throw new RefusedException("He has no more of these rounds.", Refusal.TooFewThings);
+            var news = new UserDataProto();
+            Server.Features.Get<Belongings>().Take(citizen, rounds, missing, news);
+            citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        }
+        arms.ReloadedAt = Universe.Now;
+        loaded.CurrentValue += missing;
+        Keep(citizen, arms);
+        if (!IsEndless(weapon))
+            Server.Features.Get<Belongings>().Save(citizen);
+        citizen.TellHim(update => update.EquipProto = citizen.State.EquipProto);
+    }
+
+    /// The magazine comes out, and what was in it goes back into the bag. Loading the others takes its time.
+    void ChooseRounds(Citizen citizen, AddItemCollectToCommonWheelReq request)
+    {
+        if (request.WheelCfgId != RoundsWheel || request.SlotCfgId != RoundsSlot || citizen.Vitals.IsDead || Of(citizen) is not { } arms
+            || InHand(citizen) is not { WeaponGunData: not null } weapon || Server.Tables.Gun.GetValueOrDefault(weapon.WeaponId) is not { } gun
+            || !gun.bulletId.Contains(request.ItemId))
+            throw new RefusedException("What he holds doesn't take them.", Refusal.DoesntFit);
+        var (round, loaded) = (Attribute(weapon, Round), Attribute(weapon, Loaded));
+        if ((int)round.CurrentValue == request.ItemId)
+            return;
+        var bag = Server.Features.Get<Belongings>();
+        if (KindOf(gun, request.ItemId) == ConfigEnum.BulletType.SpecialBullet && Belongings.CountOf(citizen, request.ItemId) == 0)
+            throw new RefusedException("He has none of them.", Refusal.TooFewThings);
+        var news = new UserDataProto();
+        if (!IsEndless(weapon) && loaded.CurrentValue > 0)
+        {
+            PBList<MailItem> rest = [new MailItem { Id = (uint)round.CurrentValue, Num = (uint)loaded.CurrentValue }];
+            if (!bag.HasRoom(citizen, rest))
+                throw new RefusedException("The bag is full.", Refusal.BagFull);
+            bag.Add(citizen, rest, news);
+        }
+        (round.CurrentValue, loaded.CurrentValue) = (request.ItemId, 0);
+        Refresh(weapon);
+        Keep(citizen, arms);
+        bag.Tell(citizen, arms.Cells[citizen.State.EquipProto!.ActiveWeaponCellIndex], news);
+        bag.Save(citizen);
+        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
+    }
+
+    /// Those that a gun comes with may never run out. All others lie in the bag.
+    static ConfigEnum.BulletType KindOf(Gun gun, int round) => round == gun.bulletId.FirstOrDefault() ? gun.bulletType : ConfigEnum.BulletType.SpecialBullet;
+
+    static bool IsEndless(WeaponProto weapon) =>
+        (ConfigEnum.BulletType)(int)Attribute(weapon, RoundKind).CurrentValue is ConfigEnum.BulletType.NormalBullet or ConfigEnum.BulletType.InstantaneousBullet;
+
+    /// As the client has it.
+    static double SecondsToReload(WeaponProto weapon) => (weapon.WeaponId / 10000) switch { 1 => 1.5, 3 => 2.5, 4 => 2.8, 5 => 1.8, _ => 2 };
+}

@@ -1,0 +1,191 @@
+using System.Diagnostics;
+using System.Globalization;
+using Engine.Assets;
+using Engine.Input;
+using Veyra.Protocol;
+using Veyra.Server.World;
+
+namespace FlowTests;
+
+/// Two games, each in a process of its own, with long lines to the server. It takes minutes, so nobody runs it by the way:
+/// FlowTests -class FlowTests.DuelTests -explicit only
+public class DuelTests
+{
+    const int Pistol = 2001, Pistols = 1, Metres = 20;
+
+    /// The folder in which both write to each other. Set for the one who is shot at.
+    const string Folder = "DUEL_FOLDER", Server = "DUEL_SERVER";
+
+    /// Milliseconds each way, give or take 40, and how late somebody may be hit who was behind a wall already.
+    static readonly (int Delay, float Latest)[] lines = [(0, 0.5f), (50, 0.6f), (100, 0.8f)];
+
+    /// Of the shots that meet the runner on the shooter's screen nearly all count, and he is safe soon after he has hidden.
+    [Fact(Explicit = true)]
+    public void What_the_shooter_saw_counts()
+    {
+        if (Environment.GetEnvironmentVariable(Folder) != null)
+            return;
+        using var server = new NearServer();
+        using var near = new GoBetween(server.Address);
+        using var far = new GoBetween(server.Address);
+        PlatformService.Address = near.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build())) { IsInRealTime = true };
+        game.GoOnUntil(static () => PlayedGame.IsPlaying);
+        var (stand, open, hidden) = FindCourse(server);
+        server.Give(item: Pistol);
+        server.Teleport(stand);
+
+        var folder = Directory.CreateTempSubdirectory("duel").FullName;
+        using var runner = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "-method FlowTests.DuelTests.Runs_and_hides -explicit only -noColor")
+            { Environment = { [Folder] = folder, [Server] = far.Address }, RedirectStandardOutput = true })!;
+        // What nobody reads holds it up.
+        runner.BeginOutputReadLine();
+        try
+        {
+            game.RestUntil(() => File.Exists(Path.Combine(folder, "ready")), () => "The other game doesn't get into the city.");
+            var counted = 0;
+            server.Meet(2, (_, citizen) =>
+            {
+                citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, open));
+                citizen.State.WantedStatusInfo!.WantedLevel = 1;
+                citizen.Vitals.Changed += harm => counted += harm is { Kind: HarmKind.Shot } ? 1 : 0;
+            });
+            game.RestUntil(static () => PedManager.PedList.Count == 1, () => "They don't see each other.");
+            NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols }).Forget();
+            game.RestUntil(static () => PlayerManager.Controller!.GunFightComp.HeldGun is { Gun.Magazine.CurrentCount: > 0 });
+
+            var results = new List<string>();
+            foreach (var (delay, latest) in lines)
+                foreach (var sprints in new[] { false, true })
+                {
+                    near.Delay = far.Delay = delay == 0 ? null : (delay - 40, delay + 40);
+                    File.WriteAllText(Path.Combine(folder, "order"), string.Join(' ', new[] { sprints ? 1 : 0, stand.X, stand.Y, stand.Z, open.X, open.Y, open.Z, hidden.X, hidden.Y, hidden.Z }
+                        .Select(static number => ((float)number).ToString(CultureInfo.InvariantCulture))));
+                    game.Run(3);
+                    File.Delete(Path.Combine(folder, "hits"));
+                    counted = 0;
+                    var met = Shoot(game, server, seconds: 30);
+                    game.Run(1);
+                    var late = File.Exists(Path.Combine(folder, "hits"))
+                        ? File.ReadAllLines(Path.Combine(folder, "hits")).Select(static line => float.Parse(line, CultureInfo.InvariantCulture)).DefaultIfEmpty().Max() : 0;
+                    results.Add($"{delay} ms, {(sprints ? "sprinting" : "running")}: {met} met, {counted} counted, the latest {late:0.00} s after he had hidden (< {latest})"
+                        + (met < 5 || counted < met * 0.95 || late > latest ? " FAILED" : ""));
+                    TestContext.Current.TestOutputHelper?.WriteLine(results[^1]);
+                    Console.WriteLine(results[^1]);
+                }
+            Assert.DoesNotContain(results, static result => result.EndsWith("FAILED", StringComparison.Ordinal));
+        }
+        finally
+        {
+            runner.Kill();
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    /// The other one. He runs out into the open, and back behind something solid, where he rests.
+    [Fact(Explicit = true)]
+    public void Runs_and_hides()
+    {
+        if (Environment.GetEnvironmentVariable(Folder) is not { } folder)
+            return;
+        PlatformService.Address = Environment.GetEnvironmentVariable(Server)!;
+        var game = new PlayedGame(new ContentFolder(Path.Combine(FlowContent.Root, "artifacts/content"))) { IsInRealTime = true };
+        game.GoOnUntil(static () => PlayedGame.IsPlaying);
+        File.WriteAllText(Path.Combine(folder, "ready"), "");
+        var (goesOut, restsUntil, hiddenSince, health) = (true, 0.0, double.PositiveInfinity, 100.0);
+        float[] order = [];
+        for (var frame = 0; Directory.Exists(folder); frame++)
+        {
+            game.Step();
+            var player = PlayerManager.Controller!;
+            if (frame % 25 == 0 && File.Exists(Path.Combine(folder, "order")))
+                order = [.. File.ReadAllText(Path.Combine(folder, "order")).Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                    .Select(static number => float.Parse(number, CultureInfo.InvariantCulture))];
+            if (order.Length < 10)
+                continue;
+            var goal = goesOut ? new Vector3(order[4], order[5], order[6]) : new Vector3(order[7], order[8], order[9]);
+            var way = (goal - player.Transform.Position) with { Y = 0 };
+            if (way.Length() < 0.7f && Time.Now > restsUntil)
+            {
+                restsUntil = goesOut ? 0 : Time.Now + 1.5;
+                goesOut = !goesOut;
+            }
+            var turned = Marksman.Aim(player.Transform.Position + way * 10 + Vector3.UnitY * 1.5f).Length() < 40;
+            Marksman.Press(Key.W, turned && Time.Now > restsUntil && way.Length() > 0.5f);
+            Marksman.Press(Key.LeftShift, order[0] > 0 && turned);
+
+            var eye = new Vector3(order[1], order[2] + 1.5f, order[3]);
+            var isSeen = IsSeen(eye, player.Transform.Position);
+            hiddenSince = isSeen ? double.PositiveInfinity : Math.Min(hiddenSince, Time.Now);
+            var now = DataManager.Player!.GASData!.Attributes[Veyra.Config.ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT].CurrentValue;
+            if (now < health)
+                File.AppendAllText(Path.Combine(folder, "hits"), $"{Math.Max(Time.Now - hiddenSince, 0).ToString(CultureInfo.InvariantCulture)}\n");
+            health = now;
+        }
+    }
+
+    /// His head, or one of his sides. A lamp post hides nobody.
+    static bool IsSeen(Vector3 eye, Vector3 place)
+    {
+        var side = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, place - eye)) * 0.3f;
+        foreach (var part in new[] { Vector3.UnitY * 1.6f, Vector3.UnitY * 1.1f + side, Vector3.UnitY * 1.1f - side })
+            if (!LineOfFire.Find(eye, place + part, PedManager.PedList.Values.FirstOrDefault(), out var met) || met.Surface == null)
+                return true;
+        return false;
+    }
+
+    /// How many of his bullets have met the runner on his own screen.
+    static int Shoot(PlayedGame game, NearServer server, double seconds)
+    {
+        var (player, ped) = (PlayerManager.Controller!, PedManager.PedList.Values.Single());
+        ped.Data!.UpdateData(new PlayerDataUpdate { WantedStatusInfo = new WantedStatusProto { WantedLevel = 1 } });
+        var met = 0;
+        void Count(BodyPartType part) => met += player.DataForUpload.HitData is { Count: > 0 } hits && hits[^1].TargetEntity == ped.NetId ? 1 : 0;
+        EventManager.Subscribe(CombatEvents.HitOthers, Count);
+        var (last, speed, push) = (ped.Transform.Position, Vector3.Zero, Vector2.Zero);
+        for (var passed = 0.0; passed < seconds; passed += Time.Delta)
+        {
+            game.Step();
+            if (Time.Delta > 0)
+                speed = Vector3.Lerp(speed, (ped.Transform.Position - last) / Time.Delta, 0.2f);
+            last = ped.Transform.Position;
+            // His bullets take a moment.
+            var error = Marksman.Aim(last + Vector3.UnitY * 1.1f + speed * (Metres / 300f + 0.02f), push);
+            push = Vector2.Clamp(push + error * (Time.Delta * 12), new(-60), new(60));
+            Marksman.Shoot(error.Length() < 1.5f);
+            server.Meet(2, static (_, citizen) => citizen.Vitals.Heal());
+        }
+        Marksman.Shoot(false);
+        EventManager.Unsubscribe(CombatEvents.HitOthers, Count);
+        return met;
+    }
+
+    /// Where he stands who shoots, and where the other one runs: out in the open, and behind something.
+    static (Vector3 Stand, Vector3 Open, Vector3 Hidden) FindCourse(NearServer server)
+    {
+        var found = default((Vector3, Vector3, Vector3));
+        server.Meet(1, (_, citizen) =>
+        {
+            var terrain = citizen.Scene.Terrain;
+            foreach (var cover in terrain.Covers.Where(static cover => cover.IsHigh).OrderBy(cover => Vector3.Distance(cover.Place, citizen.Role.Place)))
+                foreach (var side in new[] { -7f, 7 })
+                {
+                    var stand = cover.Place + cover.Towards * Metres;
+                    var open = cover.Place + Vector3.Cross(Vector3.UnitY, cover.Towards) * side;
+                    var eye = stand + Vector3.UnitY * 1.5f;
+                    if (Sees(open) && Sees(Vector3.Lerp(open, cover.Place, 0.4f)) && !Sees(cover.Place) && !Sees(cover.Place + Vector3.Normalize(open - cover.Place) * 0.5f)
+                        && terrain.TryNearest(stand, out var nearest) && Vector3.Distance(nearest, stand) < 0.4f
+                        && terrain.TryFind(open, cover.Place, out var way) && way.Length == 2 && Vector3.Distance(way[0], open) < 0.5f
+                        && Vector3.Distance(stand, citizen.Role.Place) > 30)
+                    {
+                        found = (stand + Vector3.UnitY * 0.2f, open, cover.Place);
+                        return;
+                    }
+
+                    bool Sees(Vector3 place) => terrain.IsClear(eye, place + Vector3.UnitY * 1.2f) && terrain.IsClear(eye, place + Vector3.UnitY * 0.5f);
+                }
+        });
+        Assert.NotEqual(default, found);
+        return found;
+    }
+}

@@ -1,0 +1,125 @@
+using Engine.Assets;
+using Engine.Input;
+using Veyra.Config;
+using Veyra.Play.Activities;
+using Veyra.Protocol;
+
+namespace FlowTests;
+
+/// What one does in the evening, from the street and back.
+public class EveningTests
+{
+    readonly string spirit;
+    readonly NearServer server = new();
+    readonly PlayedGame game;
+
+    public EveningTests()
+    {
+        PlatformService.Address = server.Address;
+        game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        game.GoOnUntil(() => PlayedGame.IsPlaying);
+        game.RestUntil(static () => !InputManager.CurrentModeNames.Contains("DisableAllMode"));
+        spirit = Spirit;
+    }
+
+    /// Somebody may ring him up meanwhile.
+    static string Spirit => string.Join(" ", InputManager.CurrentModeNames.Where(static mode => mode != "LittlePopMode"));
+
+    static PlayerController Player => PlayerManager.Controller!;
+
+    /// First the club, then a race: one start of the game serves both.
+    [Fact]
+    public void Somebody_has_a_show_of_his_own_and_then_races_home()
+    {
+        using var _ = server;
+        var (_, stage, turn) = server.Find("Dancer");
+        var ahead = Angles.ToRotation(new Vector3(0, turn, 0));
+        server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Belongings>().Earn(citizen, 900_00));
+        server.Teleport(stage + Vector3.Transform(new Vector3(0.4f, 0, 1.9f), ahead));
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-hint") && !IsOpen(PanelEnum.LoadingNew), () => $"Nobody dances at {Player.Transform.Position}.");
+        game.Run(0.4);
+        ClickUntil(static () => IsOpen(PanelEnum.ClubSupport));
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-tipBig"));
+        for (var tips = 0; tips < 2; tips++)
+        {
+            var before = MoneyManager.GetMoneyInt();
+            game.Run(0.4);
+            Press("btn-tipBig");
+            game.RestUntil(() => MoneyManager.GetMoneyInt() < before);
+            game.RestUntil(static () => PlayedGame.IsSeen("btn-tipBig"));
+        }
+        Click(Key.Escape);
+        game.RestUntil(static () => !IsOpen(PanelEnum.ClubSupport) && Player.FsmComp.CurrentState is MoveState);
+        Assert.Equal(spirit, Spirit);
+
+        server.Teleport(stage + Vector3.Transform(new Vector3(3.05f, -0.2f, -1.2f), ahead));
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-hint") && !IsOpen(PanelEnum.LoadingNew));
+        game.Run(0.4);
+        ClickUntil(static () => IsOpen(PanelEnum.ClubChooseDancer));
+        game.Run(0.4);
+        Press("btn-confirm");
+        game.RestUntil(static () => ClubVisit.IsOn && PlayedGame.IsSeen("btn-switchView"));
+        var cameBy = Player.Transform.Position;
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-action1"));
+        Press("btn-action1");
+        game.Run(1);
+        Click(Key.Escape);
+        game.RestUntil(static () => !ClubVisit.IsOn && !IsOpen(PanelEnum.ClubSupport) && Player.FsmComp.CurrentState is MoveState);
+        game.Run(1.5);
+        Assert.True(Vector3.Distance(Player.Transform.Position, cameBy) > 1);
+        Assert.Equal((spirit, CameraMode.ThirdPerson), (Spirit, CameraManager.CurrentMode));
+
+        server.Teleport(ConfigLoader.DungeonEntranceMap[2].position + new Vector3(0, 0.1f, 0));
+        game.RestUntil(static () => IsOpen(PanelEnum.HudMissionEntry) && PlayedGame.IsSeen("btn-hint"));
+        game.Run(0.4);
+        ClickUntil(static () => IsOpen(PanelEnum.ModeSelect));
+        Veyra.Play.Matches.TouchGoldManager.IsAutoCompleteTeam = false;
+        game.Run(0.5);
+        Press("btn-select");
+        game.RestUntil(static () => IsOpen(PanelEnum.RentVehicle) && !IsOpen(PanelEnum.MatchSuccessful));
+        game.Run(0.5);
+        Press("btn-start");
+        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon && PlayedGame.IsPlaying && IsOpen(PanelEnum.GameplayHud)
+            && !IsOpen(PanelEnum.LoadingNew), static () => $"He is in {SceneManager.UniverseType}.");
+        game.RestUntil(static () => DataManager.Player is { PersonStatus.IsDriving: true } && Player.FsmComp.CurrentState is DrivingCarState,
+            static () => $"He doesn't sit in his car, but {Player.FsmComp.CurrentState}.");
+        game.RestUntil(static () => MissionManager.editorDataHandler.RaceStartStamp > 0);
+        server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Runs>().GiveUp(citizen));
+        game.RestUntil(static () => IsOpen(PanelEnum.AchieveRanking));
+        game.Run(0.5);
+        Click(Key.Enter);
+        game.RestUntil(static () => IsOpen(PanelEnum.IndividualSettlement) && !IsOpen(PanelEnum.AchieveRanking));
+        game.Run(0.5);
+        Press("btn-nextStep");
+        game.RestUntil(static () => IsOpen(PanelEnum.ScoreBoard) && !IsOpen(PanelEnum.IndividualSettlement));
+        game.Run(0.5);
+        Press("btn-continue");
+        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew) && IsOpen(PanelEnum.HudDefault));
+        game.Run(1);
+        Assert.Equal((spirit, CameraMode.ThirdPerson), (Spirit, CameraManager.CurrentMode));
+    }
+
+    // His keys may come back a moment after the scene.
+    void ClickUntil(Func<bool> isDone)
+    {
+        for (var tries = 0; tries < 10 && !isDone(); tries++)
+        {
+            Click(Key.F);
+            for (var waits = 0; waits < 20 && !isDone(); waits++)
+                game.Run(0.1);
+        }
+        Assert.True(isDone(), $"F leads to {Player.FsmComp.CurrentState}, {string.Join(" ", InputManager.CurrentModeNames)}.");
+    }
+
+    void Press(string button) => Assert.True(game.Press(button), $"{button} can't be pressed.");
+
+    void Click(Key key)
+    {
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)key));
+        game.Run(0.1);
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)key));
+        game.Run(0.1);
+    }
+
+    static bool IsOpen(PanelEnum panel) => UIManager.TryGetPanel<Veyra.Base.Interface.UIPanel>(panel, out var open) && open!.isOpen;
+}

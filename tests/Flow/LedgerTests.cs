@@ -1,0 +1,46 @@
+using System.Diagnostics;
+using ServerTests;
+using Veyra.Config;
+using Veyra.Protocol;
+using Veyra.Server;
+
+namespace FlowTests;
+
+/// Players who trade in the real city: with a counter, a dealer, the bank and for homes. Again and again a cable is cut, and the server is
+/// killed. MINUTES=10 watches them for longer.
+public sealed class LedgerTests : IDisposable
+{
+    const int Traders = 8;
+
+    readonly string data = Directory.CreateTempSubdirectory("ledger").FullName;
+
+    public void Dispose() => Directory.Delete(data, recursive: true);
+
+    [Fact]
+    public async Task Whatever_breaks_nothing_is_lost_or_doubled()
+    {
+        FlowContent.Build();
+        var tables = new Tables(new ServerOptions(data).PackageFolder);
+        var traders = Enumerable.Range(0, Traders).Select(number => new Trader($"Trader {number}", tables)).ToArray();
+        var minutes = double.Parse(Environment.GetEnvironmentVariable("MINUTES") ?? "0.1", System.Globalization.CultureInfo.InvariantCulture);
+        var time = Stopwatch.StartNew();
+        for (var isLast = false; !isLast;)
+        {
+            isLast = time.Elapsed.TotalMinutes > minutes;
+            // Nobody reads its log.
+            using var server = new ServerProcess(data, "--port 0 --web-port 0 --console 2>/dev/null");
+            var (web, game) = await server.Addresses();
+            await Task.WhenAll(traders.Select(trader => trader.Enter(web, game)));
+            if (isLast)
+                break;
+            var killed = new TaskCompletionSource();
+            var trading = traders.Select(trader => trader.Trade(killed.Task)).ToArray();
+            await Task.WhenAny(Task.WhenAll(trading), Task.Delay(Random.Shared.Next(1000, 2500)));
+            killed.SetResult();
+            server.Dispose();
+            await Task.WhenAll(trading);
+        }
+        Assert.All(traders, static trader => Assert.True(trader.Done > 20, $"{trader.Done}"));
+        TestContext.Current.SendDiagnosticMessage($"{traders.Sum(static trader => trader.Done)} trades, {traders.Sum(static trader => trader.Cuts)} cuts");
+    }
+}

@@ -1,0 +1,38 @@
+using CitySim.Workshop.Grounds;
+using Engine;
+using Veyra.Play.Workshop;
+using Veyra.Play.Workshop.Grounds;
+
+namespace GameTests;
+
+public class GroundMenuTests
+{
+    [Fact]
+    public void Settings_are_kept_and_stay_within_their_range()
+    {
+        Preferences.Open(Path.GetTempFileName());
+        var memory = PlayerMenuSettings.Load();
+        var crowd = (CrowdSquareSettings)memory.Make(typeof(CrowdSquareSettings));
+        var count = typeof(CrowdSquareSettings).GetProperty(nameof(CrowdSquareSettings.SpawnCount))!;
+        var offset = typeof(CrowdSquareSettings).GetProperty(nameof(CrowdSquareSettings.SpawnOffset))!;
+        foreach (var (text, kept) in new[] { ("-1", 0), ("1000000000", 200_000), ("12", 12), ("12x", 12), ("", 12), ("99999999999", 12) })
+        {
+            SettingValue.TryRead(crowd, count, text);
+            Assert.Equal(kept, crowd.SpawnCount);
+        }
+        Assert.True(SettingValue.TryRead(crowd, offset, "1.5"));
+        Assert.Equal("1.5", SettingValue.Write(crowd, offset));
+        Assert.True(SettingValue.TryRead(crowd, offset, "NaN"));
+        Assert.Equal(0.5f, crowd.SpawnOffset);
+        memory.SaveData(crowd);
+        memory.Save();
+
+        memory = PlayerMenuSettings.Load();
+        Assert.True(memory.HasConfig(typeof(CrowdSquareSettings)) && !memory.HasConfig(typeof(RoadGridSettings)));
+        Assert.Equal(12, ((CrowdSquareSettings)memory.Make(typeof(CrowdSquareSettings))).SpawnCount);
+        memory.Reset(typeof(CrowdSquareSettings));
+        Assert.Equal(1000, ((CrowdSquareSettings)memory.Make(typeof(CrowdSquareSettings))).SpawnCount);
+        Preferences.SetString("PlayerMenuSettingsKey", "{ half");
+        Assert.Empty(PlayerMenuSettings.Load().Params);
+    }
+}

@@ -1,0 +1,84 @@
+using PicturesTests.Walking;
+using Veyra.Base.Authored;
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace PicturesTests;
+
+/// A pistol and a rifle in all that one does in a fight: above as his own game shows it, below as the other one sees him.
+public class Duel : CoursePicture
+{
+    const int Columns = 9;
+
+    protected override Picture Take()
+    {
+        TestGround.Enter(content, new Vector3(0, 0.02f, 0));
+        TestGround.WaitFor(Task.WhenAll(FlagData.Init(), EffectManager.CreateInstance(), NetManager.CreateInstance(), ObjectPoolUtility.CreateInstance()));
+        TestGround.Box(new(0, 1, 12), new(50, 2, 0.4f), 0xB9674E);
+        Rand.SetSeed(7);
+        var twin = new Twin(12);
+        var camera = new Engine.SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
+        camera.FieldOfView = 28;
+        List<Picture> own = [], other = [], rows = [];
+        foreach (var (gun, rate, rounds) in new[] { (10001, 5f, 12), (20001, 8, 30) })
+        {
+            Shooting.Give(gun, rate, rounds);
+            Ped.Data!.UpdateData(new PlayerDataUpdate { EquipProto = new EquipmentCompProto
+                { ActiveThrowItemCellIndex = -1, ActiveHandheldCellIndex = -1, WeaponList = { new WeaponCellInfo { Weapon = Shooting.Make(gun, rate, rounds) } } } });
+            TestGround.Hold("", 0.5, Follow);
+            See("", 0.5);
+            See("", 0.08, fires: true);
+            See("D", 0.5);
+            See("Space", 0.35);
+            See("", 0.8);
+            See("LeftControl", 0.3);
+            TestGround.Hold("", 1, Follow);
+            See("C", 0.6);
+            TestGround.Hold("C", 0.7, Follow);
+            InputManager.InputEvent.SendEvent(InputEventId.Reload, true);
+            See("", 0.7, aims: false);
+            InputManager.InputEvent.SendEvent(InputEventId.Reload, false);
+            TestGround.Hold("", 2.5, Follow);
+            // Nobody waves with a gun in his hand.
+            var pose = ConfigLoader.PoseDataMap.Values.First();
+            TestGround.Player.GlobalDataComp.SetPoseClipPath(pose.clipFilePath);
+            TestGround.Player.GlobalDataComp.SetPoseDataID(pose.id);
+            TestGround.Player.FsmComp.ChangeState<PoseState>();
+            See("", 0.7, aims: false);
+            TestGround.Player.FsmComp.ChangeState<MoveState>();
+            rows.AddRange(own);
+            rows.AddRange(other);
+            own.Clear();
+            other.Clear();
+        }
+        return Sheet.Of(rows, Columns);
+
+        void See(string keys, double seconds, bool aims = true, bool fires = false)
+        {
+            InputManager.InputEvent.SendEvent(InputEventId.Aim, aims);
+            InputManager.InputEvent.SendEvent(InputEventId.Attack, fires);
+            if (fires)
+                Ped.GetComp<WeaponComp>()!.Gun!.Gun.Fire(1);
+            TestGround.Hold(keys, seconds, Follow);
+            InputManager.InputEvent.SendEvent(InputEventId.Attack, false);
+            own.Add(Graphics.Read().Resized(200, 200));
+            LookAt(Ped.Transform);
+            Stage.Step(1 / 60d);
+            other.Add(Graphics.Read().Resized(200, 200));
+        }
+
+        void Follow()
+        {
+            twin.Follow();
+            LookAt(TestGround.Player.Transform);
+        }
+
+        void LookAt(Transform body)
+        {
+            camera.Transform.Position = body.Position + new Vector3(3.2f, 1.6f, 2.6f);
+            camera.Transform.LookAt(body.Position + new Vector3(0, 1, 0.2f));
+        }
+    }
+
+    static PedController Ped => PedManager.Query(Twin.Entity)!;
+}

@@ -1,0 +1,76 @@
+using PicturesTests.Walking;
+using Veyra.Config;
+using Veyra.Play.Activities;
+using Veyra.Play.Hud;
+using Veyra.Play.Matches;
+using Veyra.Play.Tips;
+using Veyra.Protocol;
+
+namespace PicturesTests;
+
+/// What a race and the club show: who is ahead, the pages after it, and who dances.
+public class NightScreens : PictureTest
+{
+    protected override void Build()
+    {
+        ShowGround();
+        Wait(GameInterface.Start(BuildContent()));
+        ConfigBuilder.BuildCommonColor();
+        BodyParts.InitPartCfg();
+        Wait(Talk.Begin());
+        Wait(MoneyManager.CreateInstance());
+        Wait(MapManager.CreateInstance());
+        Wait(TimeManager.CreateInstance());
+        Wait(TeamManager.CreateInstance());
+        Wait(TouchGoldManager.CreateInstance());
+        Wait(MissionManager.CreateInstance());
+    }
+
+    protected override Picture Take()
+    {
+        var pictures = new List<Picture>();
+        var known = new ContactProto { ContactInfo = { new ContactInfoProto { ContactId = 11 } } };
+        known.ContactRelationInfo.Add(new ContactRelationProto { ContactId = 31, Favorability = 62 });
+        known.ContactRelationInfo.Add(new ContactRelationProto { ContactId = 32, Favorability = 18 });
+        StoreManager.Contact.Op.UpdateFromNetData(known);
+        Shoot(UIManager.Open<ClubChooseDancerPanel>(), PanelEnum.ClubChooseDancer);
+        var floor = UIManager.Open<ClubSupportPanel>(showPanel: false);
+        Wait(floor);
+        floor.Result!.DancerId = 31;
+        Shoot(UIManager.Show(PanelEnum.ClubSupport), PanelEnum.ClubSupport);
+        Shoot(UIManager.Open<ClubSupport2Panel>(), PanelEnum.ClubSupport2);
+
+        var own = DataManager.PlayerEntityId;
+        var teams = new PBList<GameTeamProto>();
+        foreach (var (name, rank, time) in new[] { ("Leo", 2, 128_400), ("Mia 208", 1, 121_900), ("Victor", 3, 0) })
+            teams.Add(new GameTeamProto { Rank = rank, PlayerList = { new GamePlayerProto
+                { Name = name, Rank = rank, Money = 40000 / rank, Exp = 140 / rank, ExtraParam2 = time, EntityId = name == "Leo" ? own : (ulong)(900 + rank) } } });
+        MissionManager.gameInfo.UpdateData(1, teams);
+        MissionManager.gameSettle.UpdateData(1, teams);
+        var hud = UIManager.Open<GameplayHudPanel>();
+        Wait(hud);
+        hud.Result!.ShowMissionData([new MissionUiPanelData { variableGuid = "rank", UiShowType = MissionUiShowType.RacePlayerRank, IntList = [2, 1, 3],
+            VariableType = TriggerVariableType.IntList }, new MissionUiPanelData { variableGuid = "count", UiShowType = MissionUiShowType.Fraction, TextContent = "#Race_Gates",
+            CfgIntValue = 6, IntList = [4, 5, 2], VariableType = TriggerVariableType.IntList }]);
+        Shoot(Task.CompletedTask, PanelEnum.GameplayHud);
+        Shoot(UIManager.Open<AchieveRankingPanel>(), PanelEnum.AchieveRanking);
+        Shoot(UIManager.Open<IndividualSettlementPanel>(), PanelEnum.IndividualSettlement);
+        Shoot(UIManager.Open<FinishBannerPanel>(), PanelEnum.FinishBanner);
+        return Sheet.Of(pictures, 2);
+
+        void Shoot(Task opening, PanelEnum panel)
+        {
+            Wait(opening);
+            Stage.Pass(1.2f);
+            pictures.Add(Graphics.Read().Resized(960, 540));
+            Wait(UIManager.Close(panel));
+        }
+    }
+
+    static void Wait(Task task)
+    {
+        for (var frames = 0; !task.IsCompleted && frames < 2000; frames++)
+            Stage.Step();
+        task.GetAwaiter().GetResult();
+    }
+}

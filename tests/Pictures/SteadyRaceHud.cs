@@ -1,0 +1,61 @@
+using System.Diagnostics;
+using Engine.Interface;
+using PicturesTests.Walking;
+using Veyra.Play.Matches;
+using Veyra.Protocol;
+using Xunit;
+
+namespace PicturesTests;
+
+public class SteadyRaceHud
+{
+    /// Eight people race, and nobody overtakes.
+    [Fact]
+    public void What_one_sees_of_a_race_costs_next_to_nothing_while_no_number_changes()
+    {
+        var content = PictureTest.BuildContent();
+        Stage.Open(1280, 720);
+        Course.Build();
+        TestGround.Enter(content, new System.Numerics.Vector3(0, 0.02f, -8));
+        Wait(PlayHud.Open());
+        Wait(UIManager.Close(PanelEnum.HudDefault));
+        var team = new GameTeamProto();
+        for (var i = 0; i < 8; i++)
+            team.PlayerList.Add(new GamePlayerProto { Name = $"Racer {i}", EntityId = i == 0 ? PlayHud.Self : 100 + (ulong)i });
+        MissionManager.gameInfo.UpdateData(1, new PBList<GameTeamProto> { team });
+        var opening = UIManager.Open<GameplayHudPanel>();
+        Wait(opening);
+        var hud = opening.Result!;
+        hud.ShowMissionData([new MissionUiPanelData { variableGuid = "rank", UiShowType = MissionUiShowType.RacePlayerRank, IntList = [3, 1, 2, 4, 5, 6, 7, 8],
+            VariableType = TriggerVariableType.IntList }]);
+        Run(1);
+
+        const int frames = 240;
+        var (steady, last, began) = (0, GC.GetAllocatedBytesForCurrentThread(), 0L);
+        var times = new List<double>(frames);
+        for (var i = 0; i < frames; i++)
+        {
+            last = GC.GetAllocatedBytesForCurrentThread();
+            began = Stopwatch.GetTimestamp();
+            hud.Update(1 / 60f);
+            var time = Stopwatch.GetElapsedTime(began);
+            if (GC.GetAllocatedBytesForCurrentThread() == last)
+                steady++;
+            times.Add(time.TotalMilliseconds);
+            Run(1 / 60d);
+        }
+        times.Sort();
+        Console.WriteLine($"The HUD of a race takes {times[frames / 2]:0.000} ms of a frame.");
+        Assert.True(steady >= frames - 4, $"{frames - steady} of {frames} frames allocate.");
+        Assert.True(times[frames / 2] < 0.2, $"It takes {times[frames / 2]} ms.");
+    }
+
+    static void Wait(Task task)
+    {
+        while (!task.IsCompleted)
+            Run(1 / 60d);
+        task.GetAwaiter().GetResult();
+    }
+
+    static void Run(double seconds) => TestGround.Hold("", seconds, Roots.Update);
+}

@@ -1,0 +1,109 @@
+using Core.Ways;
+using ServerTests;
+using Veyra.Protocol;
+using Veyra.Server;
+using Veyra.Server.World;
+
+namespace PicturesTests.Walking;
+
+/// A server with two players, one of whom is wanted, and with nothing solid but what it is given.
+sealed class ShotServer : IDisposable
+{
+    const ulong Shooter = 1, Target = 2;
+
+    readonly string folder = Directory.CreateTempSubdirectory("shots").FullName;
+    readonly TurningClock clock = new();
+    readonly GameServer server;
+    readonly Player ada, bo;
+    readonly ulong shooter, target;
+
+    internal ShotServer(SolidList solids, Vector3 stand)
+    {
+        var built = new ServerOptions(folder);
+        foreach (var table in Directory.GetFiles(built.PackageFolder, "*.bytes"))
+            File.Copy(table, Path.Combine(folder, Path.GetFileName(table)));
+        File.WriteAllBytes(Path.Combine(folder, "City.solids"), solids.Write());
+        server = Wait(() => GameServer.Start(built with { GamePort = 0, WebPort = 0, Clock = clock, PackageFolder = folder }));
+        ada = Wait(() => Player.Login(server, "ada"));
+        bo = Wait(() => Player.Login(server, "bo"));
+        shooter = Enter(ada, "Ada");
+        target = Enter(bo, "Bo");
+        Tell(Target, citizen => citizen.State.WantedStatusInfo!.WantedLevel = 1);
+        Put(ada, Shooter, stand);
+    }
+
+    /// With a full magazine.
+    internal void Arm(int gun, int slot)
+    {
+        var item = server.Tables.Weapon[gun].itemId;
+        Tell(Shooter, citizen =>
+        {
+            if (!citizen.Belongings.BackpackInfo!.BackCellList.Exists(cell => cell.ItemInfo?.Weapon?.WeaponId == gun))
+                server.Features.Get<Belongings>().Give(citizen, [new MailItem { Id = (uint)item, Num = 1 }]);
+        });
+        Wait(() => ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = slot }));
+        clock.Turn(TimeSpan.FromSeconds(5));
+        Wait(() => ada.Ask(SceneCmd.ChangeBulletClip, new ChangeBulletClipReq { WeaponCellIndex = Hand(static (belt, _) => belt) }));
+        clock.Turn(TimeSpan.FromSeconds(5));
+    }
+
+    internal void Put(Vector3 place)
+    {
+        Put(bo, Target, place);
+        clock.Turn(TimeSpan.FromSeconds(1));
+        bo.Walk(place);
+        Wait(() => bo.AskRaw(SceneCmd.StartAim, new StartAimReq()));
+    }
+
+    /// What the shooter's game tells, and what that takes from the other one; with it how many rounds are gone.
+    internal (double Harm, int Rounds) Judge(ActionReq told)
+    {
+        foreach (var shot in told.ShotData)
+            (shot.ShooterEntity, shot.WeaponCellIndex) = (shooter, Hand(static (belt, _) => belt));
+        foreach (var hit in told.HitData)
+            (hit.AttackEntity, hit.TargetEntity) = (shooter, target);
+        ada.Tell(SceneCmd.Action, told);
+        Wait(() => ada.AskRaw(SceneCmd.StartAim, new StartAimReq()));
+        var harm = 0.0;
+        Tell(Target, citizen =>
+        {
+            harm = 100 - citizen.Vitals.Health;
+            citizen.Vitals.Heal();
+        });
+        return (harm, Hand(static (_, gun) => (int)(gun.Attributes.Find(static one => one.Key == 190)!.CurrentValue - gun.Attributes.Find(static one => one.Key == 191)!.CurrentValue)));
+    }
+
+    public void Dispose()
+    {
+        ada.Dispose();
+        bo.Dispose();
+        Task.Run(() => server.DisposeAsync().AsTask()).Wait();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static ulong Enter(Player player, string name) => Wait(async () => await player.EnterCity(await player.Create(name))).EntityId;
+
+    void Put(Player player, ulong account, Vector3 place)
+    {
+        Tell(account, citizen => citizen.Scene.Teleport(citizen, place));
+        player.Walk(place);
+        Wait(() => player.AskRaw(SceneCmd.StartAim, new StartAimReq()));
+    }
+
+    int Hand(Func<int, WeaponProto, int> read)
+    {
+        var found = 0;
+        Tell(Shooter, citizen => found = read(citizen.State.EquipProto!.ActiveWeaponCellIndex, Veyra.Server.World.Weapons.InHand(citizen)!));
+        return found;
+    }
+
+    void Tell(ulong account, Action<Citizen> change) => Wait(() => Task.Run(() =>
+    {
+        lock (server.Universe.Door)
+            change(server.Online[account].Citizen!);
+        return 0;
+    }));
+
+    /// Off the game's main thread, which must not wait for itself.
+    static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).Result;
+}

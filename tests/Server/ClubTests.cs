@@ -1,0 +1,94 @@
+using Veyra.Protocol;
+using Veyra.Server;
+using Veyra.Server.World;
+
+namespace ServerTests;
+
+/// A night at the club, by the real rules.
+public sealed class ClubTests : IDisposable
+{
+    readonly TurningClock clock = new();
+    readonly ServerOptions options;
+
+    public ClubTests() => options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0, Clock = clock };
+
+    public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
+
+    [Fact]
+    public async Task Tips_win_her_over_and_a_show_answers_once()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        await ada.EnterCity(await ada.Create("Ada"));
+        using var bo = await Player.Login(server, "bo");
+        await bo.EnterCity(await bo.Create("Bo"));
+        var stage = server.Features.Get<Things>().AllOf(server.Universe.City, "Dancer")[0];
+        await Until(() => stage.State.TimelineControllerInfo is { TimelineId: > 0 });
+        // She may be about to rest.
+        if (stage.State.TimelineControllerInfo!.TimelineId != 1002)
+            clock.Turn(TimeSpan.FromSeconds(9));
+        await Until(() => stage.State.TimelineControllerInfo is { TimelineId: 1002 });
+        var dancer = (uint)stage.State.TimelineControllerInfo!.DancerId;
+        var rules = server.Tables.Dancer[(int)dancer];
+
+        Assert.Equal(Refusal.TooFar, await Refused(ada, SceneCmd.HighHeelTiping, new HighHeelTipingReq { DancerId = dancer }));
+        foreach (var player in new[] { ada, bo })
+            Earn(player, 500_00, stage.Place + new Vector3(0, 0, 2));
+        Assert.Equal(Refusal.NotOffered, await Refused(ada, SceneCmd.HighHeelTiping, new HighHeelTipingReq { DancerId = dancer, CostIdx = 7 }));
+        Assert.Equal(Refusal.NotOffered, await Refused(ada, SceneCmd.HighHeelTipingEnterVipRoom, new HighHeelTipingEnterVipRoomReq { DancerId = dancer }));
+        var (money, favor) = (Money(ada), 0);
+        while (favor < rules.favorThreshold)
+        {
+            Assert.True((await ada.Ask(SceneCmd.HighHeelTiping, new HighHeelTipingReq { DancerId = dancer, CostIdx = 1 })).Succ);
+            favor += rules.tippingFavor[1];
+            money -= server.Tables.Cost[rules.tippingCost[1]].coinCount;
+        }
+        Assert.Equal((money, favor), (Money(ada), Favor(ada, dancer)));
+
+        await ada.Ask(SceneCmd.HighHeelTipingEnterVipRoom, new HighHeelTipingEnterVipRoomReq { DancerId = dancer });
+        Assert.Equal(money - server.Tables.Cost[rules.vipPrice].coinCount, Money(ada));
+        lock (server.Universe.Door)
+            server.Online[bo.Account].Citizen!.Belongings.ContactInfo!.ContactRelationInfo.Add(new ContactRelationProto { ContactId = (int)dancer, Favorability = 100 });
+        Assert.Equal(Refusal.InUse, await Refused(bo, SceneCmd.HighHeelTipingEnterVipRoom, new HighHeelTipingEnterVipRoomReq { DancerId = dancer }));
+        var first = server.Tables.DanceQTE.Values.MinBy(static prompt => prompt.qteShowTime)!;
+        var answer = new AddContactFavorabilityReq { ContactId = (int)dancer, Favorability = first.addFavor };
+        Assert.Equal(Refusal.NotOffered, await Refused(ada, SceneCmd.AddContactFavorability, answer));
+        clock.Turn(TimeSpan.FromMilliseconds(first.qteShowTime));
+        await ada.Ask(SceneCmd.AddContactFavorability, answer);
+        Assert.Equal(Refusal.NotOffered, await Refused(ada, SceneCmd.AddContactFavorability, answer));
+        Assert.Equal(favor + first.addFavor, Favor(ada, dancer));
+        await ada.Ask(SceneCmd.HighHeelTipingLeaveVipRoom, new HighHeelTipingLeaveVipRoomReq { DancerId = dancer });
+        Assert.Equal(Refusal.None, await Refused(bo, SceneCmd.HighHeelTipingEnterVipRoom, new HighHeelTipingEnterVipRoomReq { DancerId = dancer }));
+
+        void Earn(Player player, long much, Vector3 place)
+        {
+            lock (server.Universe.Door)
+            {
+                var citizen = server.Online[player.Account].Citizen!;
+                server.Features.Get<Belongings>().Earn(citizen, much);
+                citizen.Scene.Teleport(citizen, place);
+            }
+        }
+
+        long Money(Player player)
+        {
+            lock (server.Universe.Door)
+                return Belongings.PurseOf(server.Online[player.Account].Citizen!, Veyra.Config.ConfigEnum.MoneyType.Cash).Quantity;
+        }
+
+        int Favor(Player player, uint who)
+        {
+            lock (server.Universe.Door)
+                return server.Online[player.Account].Citizen!.Belongings.ContactInfo!.ContactRelationInfo.Find(one => one.ContactId == who)?.Favorability ?? 0;
+        }
+    }
+
+    static async Task<Refusal> Refused<T>(Player player, Command<T> what, T request) where T : PbObj =>
+        await player.AskRaw(what, request) is { Kind: MessageKind.Error, Body: var body } ? (Refusal)body[1] : Refusal.None;
+
+    static async Task Until(Func<bool> isTrue)
+    {
+        for (var patience = DateTime.UtcNow.AddSeconds(10); !isTrue(); await Task.Delay(20))
+            Assert.True(DateTime.UtcNow < patience, "It doesn't come true.");
+    }
+}

@@ -1,0 +1,134 @@
+using Microsoft.Data.Sqlite;
+using Veyra.Protocol;
+using Veyra.Server;
+using Veyra.Server.World;
+
+namespace ServerTests;
+
+/// What lies on the ground, what is in bags and what is made of it.
+public sealed class GroundTests : IDisposable
+{
+    const int Tin = 202, Board = 205, Screws = 207, Birdhouse = 261, Take = 6010007;
+
+    const int People = 4, Tins = 5, Boards = 8;
+
+    readonly TurningClock clock = new();
+    readonly ServerOptions options;
+
+    public GroundTests() => options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0, Clock = clock };
+
+    public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
+
+    /// Four drop tins and take them from each other, and one makes birdhouses. What the disk has at any moment is what a server finds
+    /// that was killed then: nothing is missing, and nothing there twice.
+    [Fact]
+    public async Task Each_state_on_the_disk_adds_up()
+    {
+        await using var server = await GameServer.Start(options);
+        var players = new List<Player>();
+        for (var i = 0; i <= People; i++)
+        {
+            var player = await Player.Login(server, $"player {i}");
+            await player.EnterCity(await player.Create($"Player {(char)('A' + i)}"));
+            players.Add(player);
+        }
+        Meet(server, players[^1], citizen =>
+        {
+            var bench = server.Universe.City.Entities.Near<Thing>(citizen.Role.Place, 2000).First(static thing => thing.Kind.Name == "Workbench");
+            citizen.Scene.Teleport(citizen, bench.Place);
+            Give(server, citizen, (Board, Boards), (Screws, Boards));
+        });
+        foreach (var player in players.SkipLast(1))
+            Meet(server, player, citizen => Give(server, citizen, (Tin, Tins)));
+        using var disk = new SqliteConnection($"Data Source={options.DataFolder}/accounts.db;Mode=ReadOnly;Pooling=False");
+        disk.Open();
+        Assert.True(SpinWait.SpinUntil(() => Count(disk).Sum == (People * Tins, Boards, Boards), TimeSpan.FromSeconds(20)));
+
+        var busy = Task.WhenAll([.. players.SkipLast(1).Select(player => Task.Run(() => Exchange(server, player))), Task.Run(() => Make(server, players[^1]))]);
+        var states = new HashSet<(int, int)>();
+        // Not on the thread on which the last one hears.
+        await Task.Run(() =>
+        {
+            while (!busy.IsCompleted)
+            {
+                var (sum, lying, made) = Count(disk);
+                Assert.Equal((People * Tins, Boards, Boards), sum);
+                states.Add((lying, made));
+            }
+        });
+        await busy;
+        Assert.InRange(states.Count, 4, int.MaxValue);
+        players.ForEach(static player => player.Dispose());
+    }
+
+    /// Tins, and boards and screws with those in birdhouses; how many tins lie there, and how many birdhouses there are.
+    static ((int, int, int) Sum, int Lying, int Made) Count(SqliteConnection disk)
+    {
+        var (things, lying) = (new Dictionary<int, int>(), 0);
+        using var command = new SqliteCommand("SELECT shelf, thing FROM things WHERE shelf IN ('belongings', 'things')", disk);
+        using var row = command.ExecuteReader();
+        while (row.Read())
+        {
+            var bytes = (byte[])row[1];
+            if (row.GetString(0) == "things")
+            {
+                var ground = new FrameDataUpdate();
+                ground.Unmarshal(bytes, 0, bytes.Length);
+                lying = ground.ObjectList.Count(static thing => thing.EditorInfo!.AssetFlagId == Tin);
+                continue;
+            }
+            var own = new UserDataProto();
+            own.Unmarshal(bytes, 0, bytes.Length);
+            foreach (var cell in own.BackpackInfo!.BackCellList)
+                if (cell.ItemInfo?.Item is { } item)
+                    things[item.PropId] = things.GetValueOrDefault(item.PropId) + item.Quantity;
+        }
+        var made = things.GetValueOrDefault(Birdhouse);
+        return ((things.GetValueOrDefault(Tin) + lying, things.GetValueOrDefault(Board) + 2 * made, things.GetValueOrDefault(Screws) + 2 * made),
+            lying, made);
+    }
+
+    static async Task Exchange(GameServer server, Player player)
+    {
+        for (var i = 0; i < 40; i++)
+        {
+            var (cell, lying) = (-1, 0ul);
+            Meet(server, player, citizen =>
+            {
+                cell = citizen.Belongings.BackpackInfo!.BackCellList.Find(static cell => cell.ItemInfo?.Item?.PropId == Tin)?.CellIndex ?? -1;
+                lying = citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, 2).FirstOrDefault(static thing => thing.Item == Tin)?.Entity ?? 0;
+            });
+            // Somebody else may be faster.
+            if (lying != 0 && (i % 2 == 1 || cell < 0))
+                await player.AskRaw(SceneCmd.StartAbility, new StartAbilityReq { CommandId = Take, Target = new() { Entity = lying } });
+            else if (cell >= 0)
+                await player.AskRaw(SceneCmd.DropItem, new DropItemReq { SourceCellIndex = cell, Quantity = 1 });
+        }
+    }
+
+    async Task Make(GameServer server, Player player)
+    {
+        for (var made = 1; made <= Boards / 2; made++)
+        {
+            var bench = 0ul;
+            Meet(server, player, citizen => bench = citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, 1).First(static thing => thing.Kind.Name == "Workbench").Entity);
+            await player.Ask(SceneCmd.ComposeInMachine, new ComposeInMachineReq { FormulaId = Birdhouse, ProduceNum = 1, MachineEntity = bench });
+            player.Tell(SceneCmd.GetComposeProduct, new OperateComposeProductReq { TargetEntity = bench });
+            clock.Turn(TimeSpan.FromSeconds(3));
+            for (var count = 0; count < made; await Task.Delay(20))
+                Meet(server, player, citizen => count = Belongings.CountOf(citizen, Birdhouse));
+        }
+    }
+
+    static void Give(GameServer server, Citizen citizen, params (int Item, int Count)[] things)
+    {
+        foreach (var (item, count) in things)
+            Assert.True(server.Features.Get<Belongings>().Give(citizen, [new MailItem { Id = (uint)item, Num = (uint)count }]));
+    }
+
+    static void Meet(GameServer server, Player player, Action<Citizen> happen)
+    {
+        lock (server.Universe.Door)
+            happen(server.Online[player.Account].Citizen!);
+    }
+}
