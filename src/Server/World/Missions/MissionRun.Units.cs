@@ -54,6 +54,7 @@ sealed partial class MissionRun
 
     void PutUp()
     {
+        Server.Features.Get<Runs>().SendHome(roles);
         foreach (var what in Mission.units)
         {
             // The city's own benches and doors serve as well.
@@ -116,7 +117,12 @@ sealed partial class MissionRun
             if (lent.Contains(unit))
                 continue;
             else if (unit is Npc npc)
-                Server.Features.Get<Neighbours>().Remove(npc);
+            {
+                if (Result == RunResult.Won && npc.Vitals is not { IsDead: true })
+                    Server.Features.Get<Runs>().Stay(npc);
+                else
+                    Server.Features.Get<Neighbours>().Remove(npc);
+            }
             else if (unit is Vehicle { Seats: [{ Person: { } driver }, ..] } driven)
             {
                 Server.Features.Get<Neighbours>().Remove(driver);
