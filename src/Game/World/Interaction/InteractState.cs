@@ -5,7 +5,7 @@ using Veyra.World.Interaction.Seats;
 namespace Veyra.World.Interaction;
 
 /// The player sits on something that lets him move on it.
-[StandIn("movements for seats on which one turns or shuffles, and a server that lets one")]
+[StandIn("movements for turning and shuffling on seats, and a server that lets one")]
 public sealed class InteractState : StillStateBase, ISeated
 {
     readonly EventListener listener = new() { IsListening = false };
