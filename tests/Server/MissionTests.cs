@@ -26,6 +26,7 @@ public sealed class MissionTests : IDisposable
     [InlineData("LowTide")]
     [InlineData("FourHands")]
     [InlineData("AllOfIt")]
+    [InlineData("BackSeat")]
     public async Task Each_is_played_from_its_ring_or_call_to_its_reward(string name)
     {
         await using var server = await GameServer.Start(options);
@@ -496,7 +497,14 @@ public sealed class MissionTests : IDisposable
             var own = run.Stages.Where(stage => stage.Players.Any(other => other.Role == role)).ToArray();
             next = own.SelectMany(static stage => stage.Marks).Skip(run.Players.FindIndex(one => one.Role == role) is 1 && own.Length == 1
                 && own[0].Marks.Count() > 1 ? 1 : 0).Cast<Mark?>().FirstOrDefault();
-            if (next == null || next.Value.IsOnMap)
+            if (next?.On is Veyra.Server.World.Vehicle { Seats: [{ Person: not null }, ..] } taxi)
+            {
+                // Its driver needs a game that thinks for him; here it is already there, with somebody behind it.
+                taxi.Move(run.MarkOf("Stop").Place, default, default, server.Universe.Now);
+                Teleport(player, citizen, taxi.Place + new Vector3(9, 0, 0));
+                next = null;
+            }
+            else if (next == null || next.Value.IsOnMap)
             {
             }
             else if (run.Units("Uma").FirstOrDefault() is Npc uma)
