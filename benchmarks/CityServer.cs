@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net;
 
 /// The real server on a folder of its own, and clients who walk or drive near each other.
 sealed class CityServer : IDisposable
@@ -41,9 +42,10 @@ sealed class CityServer : IDisposable
     public static async Task<CityServer> Start(bool drive = false, int walkers = 64, string? packages = null)
     {
         var city = new CityServer(packages) { People = [.. Enumerable.Range(0, walkers).Select(static number => new Walker(number))] };
-        foreach (var walker in city.People)
+        foreach (var (number, walker) in city.People.Index())
         {
-            await walker.Enter(city.Web);
+            // Too many from one address are sent away.
+            await walker.Enter(city.Web, new IPAddress([127, 0, 0, (byte)(1 + number / 64)]));
             if (drive)
                 await walker.TakeCar();
         }

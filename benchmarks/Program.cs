@@ -12,6 +12,7 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- entities
 // dotnet run -c Release --project benchmarks -- traffic          (or only that "with 3,000 people" or "at 200 km/h")
 // dotnet run -c Release --project benchmarks -- vehicles
+// dotnet run -c Release --project benchmarks -- driven           (motorbikes, boats, aircraft; "themselves": cars; "far": to the end of the city)
 // dotnet run -c Release --project benchmarks -- others
 // dotnet run -c Release --project benchmarks -- reach
 // dotnet run -c Release --project benchmarks -- neighbours
@@ -66,6 +67,8 @@ else if (args is ["physics"])
     PhysicsSteps.Run();
 else if (args is ["vehicles"])
     VehicleFrames.Run();
+else if (args is ["driven", .. var kind])
+    DrivenFrames.Run(string.Concat(kind));
 else if (args is ["ways"])
     WaySearches.Run();
 else if (args is ["traffic", .. var wanted])

@@ -53,6 +53,6 @@ static class Menu
         new City.Store.Treasures(),
         new City.Airport.AirportRecipe(),
         new City.Maps.Marks(),
-        new City.Films.MissionFilms(),
+        new Films.MissionFilms(),
     ];
 }

@@ -38,7 +38,7 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
         AddTemplate(output, $"{SceneFolder.Root}/Prefab/City_Design.prefab", "City_Design",
             [.. AirAndLight, AddHills(output, plan.Streets), Meadows(plan.Streets)],
             [new { name = "grounds" }, Surf(plan.Streets), .. SoundPlan.Voices(plan),
-                .. SoundPlan.Roofs(plan), .. AddGulls(output, plan.Streets)]);
+                .. SoundPlan.Roofs(plan), .. Runways(plan.Streets), .. AddGulls(output, plan.Streets)]);
         SoundPlan.AddZones(output, plan);
         ShopRoom.AddObjects(output);
         AddTemplate(output, $"{SceneFolder.Root}/Ground/City_Ground.prefab", "City_Ground", null,
@@ -82,6 +82,11 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
                 { ["$type"] = "BoxCollider", ["Center"] = Numbers(box.Center), ["Size"] = Numbers(box.Size) }),
         };
     }
+
+    /// Nobody has his car brought where aeroplanes land.
+    static IEnumerable<object> Runways(StreetPlan streets) => streets.Blocks.Where(static block => block.Use == BlockUse.Landing).Select(static block =>
+        ShopRoom.Put("Runway", new Vector3(block.Middle.X, 1.5f, block.Middle.Y), Thing.TurnTo(block.LongestSide.Along),
+            ShopRoom.Component("BoxCollider", ("IsTrigger", true), ("Size", new[] { 30f, 3, 160 })), ShopRoom.Component("CallVehicleData")));
 
     /// For the server. Vehicles are set down from a little above the ground; boats lie on the sea.
     static void AddVehicles(IOutput output, List<Thing> vehicles) =>

@@ -158,7 +158,7 @@ static class Models
                 Surface: SurfaceTags.Wood);
         Prop[] props = [.. Furniture.All, .. PetrolStation.Parts, .. Garden.All, .. Yard.All, .. Airfield.All, Ornaments.Flags, Ornaments.Fountain,
             Ornaments.Stall, TramIsland.Prop, TwoWheelers.Bicycle, TwoWheelers.Scooter,
-            TwoWheelers.Motorbike, Craft.Boat, Craft.Plane, Craft.Helicopter,
+            TwoWheelers.Motorbike, Craft.Boat, Craft.Plane, Craft.Helicopter, Trailer.Prop,
             .. plan.Houses.Select(house => house.Sign).Where(sign => sign != "").Distinct().Order()
             .SelectMany(sign => new[] { ShopFront.Letters(sign), ShopDisplay.For(sign), ShopDisplay.Shelf(sign) })];
         foreach (var prop in props)

@@ -26,6 +26,7 @@ static class Voices
     static IEnumerable<Sound> Takes => speakers.SelectMany(static who => Enumerable.Range(0, 4).SelectMany(take => new[]
     {
         new Sound($"Voice/{who.Name}_Line_{take}", SoundKind.Voice, random => Talk(random, who.Pitch, who.Mouth, 6 + 2 * take)),
+        new Sound($"Voice/{who.Name}_Phone_{take}", SoundKind.Voice, random => OnThePhone(Talk(random, who.Pitch, who.Mouth, 7 + 2 * take))),
         new Sound($"Voice/{who.Name}_Effort_{take}", SoundKind.Voice, random => Call(random, who, 1.15f,
             new(.03f, dull, .2f, .3f), new(.11f, dull, .9f, .12f, 1.2f), new(.07f, hum, .4f, .2f, .9f))),
         new Sound($"Voice/{who.Name}_Hurt_{take}", SoundKind.Voice, random => Call(random, who, 1.3f,
@@ -59,6 +60,10 @@ static class Voices
         }
         return Say(random, pitch, mouth, line);
     }
+
+    /// What a small loudspeaker leaves of it.
+    static Ring OnThePhone(Ring voice) =>
+        voice.Change(Filter.Chain(Filter.High(420), Filter.High(420), Filter.Boost(1400, 5), Filter.Low(2800), Filter.Low(2800)));
 
     static Ring Call(Random random, (string Name, float Pitch, float Mouth) who, float height, params Shape[] shapes) =>
         Say(random, who.Pitch * height * (.94f + .12f * random.NextSingle()), who.Mouth,

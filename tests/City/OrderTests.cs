@@ -116,6 +116,18 @@ public class OrderTests
         Assert.Equal([(person, PathStatus.Found), (person, PathStatus.OnTheWay), (person, PathStatus.Complete)], news);
         Assert.InRange(Vector3.Distance(graph[end].Position, world.Read<LocalTransform>(person).Position), 0, 2);
         Assert.Equal(ActionState.Sitting, world.Read<StateComponent>(person).ActionState);
+
+        // A player needs that bench.
+        service.RemoveFollowPath(person);
+        MetrovaEvent.SendEvent(CityEvents.SeatNeeded, graph[end].Position);
+        city.Run(200);
+        Assert.NotEqual(ActionState.Sitting, world.Read<StateComponent>(person).ActionState);
+
+        // And a film its street.
+        var place = world.Read<LocalTransform>(person).Position;
+        world.System<PedestrianSpawnerSystem>().SendAway(place, 15);
+        city.Run(2);
+        Assert.False(world.Exists(person));
     }
 
     /// Three cars side by side close the pavement. Ways round them are looked for on other threads, so he may ask more than once.

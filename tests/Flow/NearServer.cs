@@ -88,6 +88,19 @@ sealed class NearServer : IDisposable
         server.Features.Get<Veyra.Server.World.Chauffeurs>().Send(car, car.Place);
     });
 
+    /// His own one stands at the door of that home, and he sits in it.
+    internal void Park(uint vehicle, int home) => Meet((server, citizen) =>
+    {
+        var car = server.Universe.City.Entities.Near<Veyra.Server.World.Vehicle>(default, 5000).First(one => one.State.OwnerInfo?.VehicleUnique == vehicle);
+        foreach (var seat in car.Seats)
+            seat.Free();
+        var door = server.Tables.House[home].coordinate;
+        var kerb = server.Tables.Kerbs.MinBy(kerb => Vector3.Distance(kerb.Place, door))!;
+        car.Move(kerb.Place, new Vector3(0, kerb.Turn, 0), default, server.Universe.Now);
+        citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, kerb.Place + new Vector3(0, 0, 3)));
+        car.Seats[0].Take(citizen);
+    });
+
     internal Vector3 PlaceOf(ulong vehicle)
     {
         lock (running!.Universe.Door)

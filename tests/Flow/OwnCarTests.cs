@@ -83,6 +83,35 @@ public class OwnCarTests
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.D));
         game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState);
 
+        // He buys a home with a garage, drives in, looks round, and drives out again.
+        const int home = 3, city = 1;
+        server.Earn(10_000_00);
+        NetCmd.BuyHouse(new BuyHouseReq { CfgId = home }).Forget();
+        game.RestUntil(static () => StoreManager.House.Data.OwnHouseIds.Contains(home));
+        server.Park(own.UniqueId, home);
+        game.RestUntil(() => Player.IsDrivingCarAsDriver && Player.FsmComp.CurrentState is DrivingCarState && !TeleportToPointManager.IsTeleporting(),
+            static () => $"He is in {Player.FsmComp.CurrentState}.");
+        NetCmd.DriveToPossession(new DriveToPossessionReq { PossessionCfgId = home }).Forget();
+        RestUntilIn(2);
+        game.RestUntil(() => VehicleManager.TryQueryWithUniqueId(own.UniqueId, out car) && Player.Transform.Position.X < -10,
+            static () => $"He is at {Player.Transform.Position}, beside {VehicleManager.VehiclesList.Count} vehicles.");
+        game.Run(1);
+        Player.Motor.SetPosition(car!.vehicleEnterPoints[0].Position + new Vector3(0, 0.05f, 0));
+        game.RestUntil(() => Player.InteractCompNew.DrivingComp.FindSeat(car, ride: false) != null && PlayedGame.IsSeen("btn-hint"));
+        game.Run(0.6);
+        Click(Key.F);
+        game.RestUntil(static () => Player.FsmComp.CurrentState is DrivingCarState, static () => $"He is in {Player.FsmComp.CurrentState}.");
+        game.Run(1.5);
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
+        RestUntilIn(city);
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
+        game.RestUntil(() => Player.FsmComp.CurrentState is DrivingCarState && VehicleManager.TryQueryWithUniqueId(own.UniqueId, out car) && car.Driver == Player,
+            static () => $"He is in {Player.FsmComp.CurrentState}.");
+
+        void RestUntilIn(int scene) => game.RestUntil(() => SceneManager.MainSceneCfgId == scene
+            && LaunchManager.GetCurrentState() is Veyra.Play.Start.Shutdown && PlayerManager.Controller.Alive() != null,
+            static () => $"He is in scene {SceneManager.MainSceneCfgId}, at {PlayerManager.PlayerTransform?.Position}.");
+
         void Click(Key key)
         {
             Devices.Feed(new InputEvent(InputKind.KeyDown, (int)key));

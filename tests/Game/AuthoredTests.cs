@@ -4,6 +4,7 @@ using Engine.Entities;
 using EngineTests;
 using Veyra.Base.Authored;
 using Veyra.Config;
+using Veyra.Protocol;
 
 namespace GameTests;
 
@@ -129,6 +130,56 @@ public sealed class AuthoredTests
         Wait(EditorConfigManager.Init());
         Assert.Equal("crane", Wait(EditorConfigManager.GetSceneAllUnitByScene(new() { Guid = "docks" }))?.unitlist[0].asset_guid);
         Assert.Null(Wait(EditorConfigManager.GetSceneAllUnitByScene(new() { Guid = "nowhere" })));
+    }
+
+    /// One that can't be loaded leaves those of the last one.
+    [Fact]
+    public void A_level_knows_its_units()
+    {
+        AddTable("Data/Scene/Docks", """ "$type": "Scene", "Guid": "docks" """);
+        AddTable("Data/SceneInfo/Docks/SceneUnit/Unit", """ "$type": "SceneCharacterItem", "unitlist": [{ "asset_guid": "crane" }] """);
+        Wait(EditorConfigManager.Init());
+        foreach (var level in new[] { "docks", "nowhere", "" })
+        {
+            LevelManager.RefreshData(new LevelTriggerInfoNtf { TriggerGroupGuid = level });
+            Wait(LevelManager.Load());
+            Assert.Equal("crane", Assert.Single(LevelManager.CurrentLevelSceneUnitInstances).asset_guid);
+        }
+    }
+
+    [Fact]
+    public void A_component_that_changes_keeps_what_its_units_have_set()
+    {
+        var detail = new ComponentDetail("Lamp", "lamp", [Parameter("a", "color", "5"), Parameter("b", "power", "7")]);
+        detail.SynchronizeProperties([Parameter("b", "strength", "0"), Parameter("c", "range", "9")]);
+        Assert.Equal("strength 7, range 9", string.Join(", ", detail.properties.Select(static property => $"{property.name} {property.value}")));
+        Assert.NotEqual(detail.componentDetailGUID, detail.Clone().componentDetailGUID);
+
+        static Property Parameter(string guid, string name, string value) => new() { paramterGUID = guid, name = name, value = value };
+    }
+
+    [Fact]
+    public void A_map_comes_back_from_its_pairs()
+    {
+        var map = new DictionaryStringInt();
+        map.KeyValues.AddRange([new("b", 2), new("a", 1), new("b", 3)]);
+        map.OnAfterDeserialize();
+        map.SortByKeyAscending();
+        map.OnBeforeSerialize();
+        Assert.Equal([new("a", 1), new("b", 2)], map.KeyValues);
+    }
+
+    [Theory]
+    [InlineData(1, "-0.5 -0.5, 0.5 -0.5, 0.5 0.5, -0.5 0.5")]
+    [InlineData(0.2f, "-0.2 -0.2, 0.2 -0.2, 0.2 0.2, -0.2 0.2")]
+    public void An_outline_is_cut_to_its_cell(float half, string corners)
+    {
+        var outline = new List<Vector3> { new(-half, 0, -half), new(half, 0, -half), new(half, 0, half), new(-half, 0, half) };
+        CollisionChecker.CheckCollision(outline);
+        Assert.Equal(corners.Split(", ").Order(), outline.Select(static corner => FormattableString.Invariant($"{corner.X:0.##} {corner.Z:0.##}")).Order());
+        outline = [.. outline.Select(static corner => corner + new Vector3(9, 0, 0))];
+        CollisionChecker.CheckCollision(outline);
+        Assert.Empty(outline);
     }
 
     [Fact]

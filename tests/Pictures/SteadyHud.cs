@@ -1,5 +1,8 @@
+using System.Diagnostics;
 using Engine.Interface;
 using PicturesTests.Walking;
+using Veyra.Base.Authored;
+using Veyra.Protocol;
 using Xunit;
 
 namespace PicturesTests;
@@ -35,6 +38,35 @@ public class SteadyHud
         Assert.True(steady >= 53, "Frames that allocate, with their bytes: " + string.Join(", ", allocated.Zip(allocated.Skip(1))
             .Index().Where(static entry => entry.Item.First != entry.Item.Second)
             .Select(static entry => $"{entry.Index}: {entry.Item.Second - entry.Item.First}")));
+        MeasureGoals();
+    }
+
+    /// The goals of a mission: counts, clocks, bars and money. What stands still costs nothing, and a clock only its new text.
+    static void MeasureGoals()
+    {
+        const int lines = 10, frames = 600;
+        MissionUiShowType[] kinds = [MissionUiShowType.Fraction, MissionUiShowType.TextTime, MissionUiShowType.ProgressBarValue, MissionUiShowType.Money];
+        var making = UIManager.CreateWidget<HudMissionTargetWidget>();
+        while (!making.IsCompleted)
+            Run("", 1 / 60d);
+        var block = making.Result!;
+        block.ShowUI([.. Enumerable.Range(0, lines).Select(number => new MissionUiPanelData
+        {
+            variableGuid = $"{number}", UiShowType = kinds[number % kinds.Length], TextContent = "#Mission_Pay", CfgIntValue = 100,
+            DisplayPosition = block.HudPosition, VariableType = TriggerVariableType.IntList, IntList = [90_000],
+        })]);
+        var (silent, start) = (0, Stopwatch.GetTimestamp());
+        for (var i = 0; i < frames; i++)
+        {
+            var bytes = GC.GetAllocatedBytesForCurrentThread();
+            block.Update(1 / 60f);
+            silent += GC.GetAllocatedBytesForCurrentThread() == bytes ? 1 : 0;
+        }
+        var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds / frames;
+        Console.WriteLine($"{lines} live lines of a mission take {time:0.0000} ms a frame.");
+        Assert.InRange(time, 0, 0.1);
+        // Clocks are written anew once a second.
+        Assert.InRange(silent, frames - frames / 60 * 2, frames - 1);
     }
 
     static T Find<T>(string name) where T : Element => UIManager.RootView.Find<T>(name)!;

@@ -7,7 +7,7 @@ namespace ServerTests;
 /// Everybody has a compact in the first garage. Two kerbs are near him, and on the nearer one a taxi stands.
 public sealed class GarageTests : IAsyncLifetime
 {
-    const int Compact = 2, Taxi = 3, Brakes = 4, Wings = 5;
+    const int Compact = 2, Taxi = 3, Brakes = 4, Wings = 5, Home = 6;
 
     static readonly Vector3 taken = new(-165, 0.2f, -222), free = new(-155, 0.2f, -222);
 
@@ -109,6 +109,49 @@ public sealed class GarageTests : IAsyncLifetime
         Assert.Equal((free.X, free.Z + 9), (place.X, place.Z));
     }
 
+    [Fact]
+    public async Task He_drives_into_the_garage_of_his_home_and_out_again_with_a_friend()
+    {
+        var car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0];
+        await ada.Ask(SceneCmd.BuyHouse, new BuyHouseReq { CfgId = Home });
+        await Call(ada, car);
+        var outside = await Stands(car);
+        var driveIn = new DriveToPossessionReq { PossessionCfgId = Home };
+        Assert.Equal(Refusal.OthersThing, NumberOf(await ada.AskRaw(SceneCmd.DriveToPossession, driveIn)));
+        Sit(outside.EntityId);
+        Assert.Equal(Refusal.OthersThing, NumberOf(await bo.AskRaw(SceneCmd.DriveToPossession, driveIn)));
+        Assert.Equal(Refusal.None, NumberOf(await ada.AskRaw(SceneCmd.DriveToPossession, driveIn)));
+        foreach (var player in new[] { ada, bo })
+        {
+            var there = await player.HearWhereTo();
+            Assert.Equal((2, -20f), (there.SceneCfgId, there.SelfInfo!.Transform!.Position!.X));
+            await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        }
+        var inside = await Stands(car, but: outside.EntityId);
+        Assert.Equal((-22f, 1f), (inside.Transform!.Position!.X, inside.Transform.Position.Z));
+        Assert.Equal(-3, (await ada.Ask(SceneCmd.ReturnPossession, new PossessionTeleportReq())).PlayerInfo!.Transform!.Position!.X);
+
+        Sit(inside.EntityId);
+        Assert.Equal(Refusal.OthersThing, NumberOf(await bo.AskRaw(SceneCmd.LeavePossession, new LeavePossessionReq { VehicleUnique = car.UniqueId })));
+        await ada.Ask(SceneCmd.LeavePossession, new LeavePossessionReq { VehicleUnique = car.UniqueId, IsGarage = true });
+        foreach (var (player, seat) in new[] { (ada, 0u), (bo, 1u) })
+        {
+            var there = await player.HearWhereTo();
+            Assert.Equal((1, true, seat), (there.SceneCfgId, there.SelfInfo!.PersonStatus!.IsDriving, there.SelfInfo.PersonStatus.VehicleSeatIndex));
+            Assert.Equal(free.X, there.SelfInfo.Transform!.Position!.X);
+        }
+
+        void Sit(ulong entity)
+        {
+            lock (server.Universe.Door)
+                foreach (var (role, seat) in new[] { (adaRole, 0), (boRole, 1) })
+                {
+                    var citizen = server.Universe.Citizens.First(citizen => citizen.Role.Id == role);
+                    citizen.Scene.Entities.Find<Veyra.Server.World.Vehicle>(entity)!.Seats[seat].Take(citizen);
+                }
+        }
+    }
+
     static RefitVehicleAppendixReq Fit(VehicleDataUpdate car, int part) => new() { VehicleEntity = car.EntityId, AppendixId = part };
 
     async Task<Refusal> Mend(PersonalVehicleInfo car) =>
@@ -117,9 +160,9 @@ public sealed class GarageTests : IAsyncLifetime
     static async Task<Refusal> Call(Player player, PersonalVehicleInfo car) =>
         NumberOf(await player.AskRaw(SceneCmd.CallUpVehicle, new CallUpVehicleReq { UniqueId = car.UniqueId, Location = new() { X = 300 } }));
 
-    async Task<VehicleDataUpdate> Stands(PersonalVehicleInfo car) =>
-        (await ada.Wait(frame => frame.Vehicles.Exists(one => one.OwnerInfo?.VehicleUnique == car.UniqueId)))
-        .Vehicles.Find(one => one.OwnerInfo?.VehicleUnique == car.UniqueId)!;
+    async Task<VehicleDataUpdate> Stands(PersonalVehicleInfo car, ulong but = 0) =>
+        (await ada.Wait(frame => frame.Vehicles.Exists(one => one.OwnerInfo?.VehicleUnique == car.UniqueId && one.EntityId != but)))
+        .Vehicles.Find(one => one.OwnerInfo?.VehicleUnique == car.UniqueId && one.EntityId != but)!;
 
     void Hurt(VehicleDataUpdate car, double amount)
     {
@@ -143,6 +186,10 @@ public sealed class GarageTests : IAsyncLifetime
         }
         tables.House[1] = new House { id = 1, garageId = 1, coordinate = free, exitPosition = free + new Vector3(0, 0, 9) };
         tables.Garage[1] = new Garage { id = 1, spotList = [1, 2] };
+        tables.House[Home] = new House { id = Home, subSceneId = 2, garageId = Home, costPrice = 100_00, coordinate = free, enterPosition = free,
+            exitPosition = free + new Vector3(0, 0, 9), placeTreasureNum = new() };
+        tables.Garage[Home] = new Garage { id = Home, spotList = [60], worldEnterPosition = new(-20, 0, 0), houseEnterPosition = new(-3, 0, 0) };
+        tables.GarageSpot[60] = new GarageSpot { id = 60, position = new(-22, 0, 1) };
         tables.Cost[110] = new Cost { id = 110, costType = ConfigEnum.AnythingFlowType.Money, coinCount = 110_00 };
         tables.VehicleAppendix[Brakes] = new VehicleAppendix
             { id = Brakes, appendixType = ConfigEnum.VehicleAppendixType.Brake, vaildCarType = [Compact], costMaterials = [110] };

@@ -17,50 +17,59 @@ public sealed class MissionTests : IDisposable
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
+    /// Somebody alone and two friends play the same one in the same streets. Each sees only what belongs to his own.
     [Theory]
-    [InlineData("Juice", 1)]
-    [InlineData("LikeNew", 1)]
-    [InlineData("BlueLight", 1)]
-    [InlineData("WrongBag", 1)]
-    [InlineData("LowTide", 1)]
-    [InlineData("FourHands", 2)]
-    [InlineData("AllOfIt", 1)]
-    public async Task Each_is_played_from_its_ring_or_call_to_its_reward(string name, int count)
+    [InlineData("Juice")]
+    [InlineData("LikeNew")]
+    [InlineData("BlueLight")]
+    [InlineData("WrongBag")]
+    [InlineData("LowTide")]
+    [InlineData("FourHands")]
+    [InlineData("AllOfIt")]
+    [InlineData("BackSeat")]
+    public async Task Each_is_played_from_its_ring_or_call_to_its_reward(string name)
     {
         await using var server = await GameServer.Start(options);
+        var mission = server.Tables.Missions.All.Values.Single(mission => mission.main.missionProperties.missionName == "#" + name);
         var players = new List<(Player Player, ulong Role)>();
-        foreach (var who in new[] { "ada", "bo" }.Take(count))
+        foreach (var who in new[] { "ada", "bo", "cem" })
         {
             var player = await Player.Login(server, who);
             var role = await player.Create(who);
             await player.EnterCity(role);
             players.Add((player, role));
         }
-        var (ada, first) = players[0];
-        if (count > 1)
-            await Befriend(players[0].Player, players[1].Player);
-        var mission = server.Tables.Missions.All.Values.Single(mission => mission.main.missionProperties.missionName == "#" + name);
+        await Befriend(players[0].Player, players[1].Player);
         var before = players.Select(player => Money(server, player.Role)).ToArray();
         if (mission.HasRing)
+            Assert.Equal(MessageKind.Error, (await players[0].Player.AskRaw(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number })).Kind);
+        var isForOne = mission.main.missionProperties.missionMemberMinAmountLimit == 1;
+        if (!isForOne)
+            players.RemoveAt(2);
+        foreach (var (player, _) in players)
+            Put(server, player, mission.HasRing ? mission.main.activatePos : mission.units[0].position);
+        var runs = new List<MissionRun>();
+        foreach (var (player, role) in isForOne ? [players[0], players[2]] : players[..1])
         {
-            Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number })).Kind);
-            foreach (var (player, _) in players)
-                Put(server, player, mission.main.activatePos);
-            await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+            if (mission.HasRing)
+                await player.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+            else
+                Call(server, role, mission.Number);
+            runs.Add(server.Features.Get<Runs>().Of(role)!);
         }
-        else
-            Call(server, first, mission.Number);
-        var run = server.Features.Get<Runs>().Of(first)!;
-        var patience = DateTime.UtcNow.AddSeconds(40);
-        while (run.Result == null)
+        Assert.Equal(isForOne ? [2, 1] : [2], runs.Select(static run => run.Players.Count));
+        for (var patience = DateTime.UtcNow.AddSeconds(40); runs.Exists(static run => run.Result == null); await Task.Delay(100))
+            foreach (var run in runs)
+            {
+                Assert.True(DateTime.UtcNow < patience, Describe(server, run));
+                foreach (var (player, role) in players.Where(player => run.Result == null && run.Players.Exists(one => one.Role == player.Role)))
+                    Act(server, run, player, role);
+            }
+        foreach (var run in runs)
         {
-            Assert.True(DateTime.UtcNow < patience, Describe(server, run));
-            foreach (var (player, role) in players)
-                Act(server, run, player, role);
-            await Task.Delay(120);
+            Assert.Equal((RunResult.Won, ""), (run.Result, run.Reason));
+            Assert.All(run.Players, player => Assert.Equal(mission.main.missionProperties.missionType == MissionType.Race, player.Best > 0));
         }
-        Assert.Equal((RunResult.Won, ""), (run.Result, run.Reason));
-        Assert.All(run.Players, player => Assert.Equal(mission.main.missionProperties.missionType == MissionType.Race, player.Best > 0));
         for (var i = 0; i < players.Count; i++)
         {
             await players[i].Player.Next(SceneCmd.GameSettleNtf);
@@ -216,6 +225,12 @@ public sealed class MissionTests : IDisposable
     [InlineData("LikeNew", 2, "wrecks the car", false)]
     [InlineData("BlueLight", 3, "gives up", false)]
     [InlineData("BlueLight", 2, "is too late", false)]
+    [InlineData("BlueLight", 2, "dies too often", false)]
+    [InlineData("LowTide", 2, "is too late", false)]
+    [InlineData("LowTide", 1, "wrecks the boat", false)]
+    [InlineData("WrongBag", 2, "is seen", false)]
+    [InlineData("WrongBag", 2, "loses her", false)]
+    [InlineData("WrongBag", 2, "beats her too early", false)]
     public async Task Something_comes_between(string name, int stage, string what, bool goesOn)
     {
         var server = await GameServer.Start(options);
@@ -260,9 +275,25 @@ public sealed class MissionTests : IDisposable
                     citizen.WantedAt = server.Universe.Now;
                     await ada.Ask(SceneCmd.TeleportToPoliceStation, new TeleportToPoliceStationReq());
                     break;
-                case "wrecks the car":
+                case "wrecks the car" or "wrecks the boat" or "beats her too early":
                     lock (server.Universe.Door)
-                        run.Units("Car").Single().Vitals!.Hurt(new Harm(HarmKind.Crash, double.MaxValue));
+                        run.Units(name switch { "LikeNew" => "Car", "LowTide" => "Boat", _ => "Uma" }).Single().Vitals!.Hurt(new Harm(HarmKind.Crash, double.MaxValue));
+                    break;
+                case "is seen" or "loses her":
+                    Vector3 there;
+                    lock (server.Universe.Door)
+                        there = run.Units("Uma").Single().Place;
+                    Put(server, ada, there + new Vector3(what == "is seen" ? 2 : 90, 0, 0));
+                    break;
+                case "dies too often":
+                    for (var i = 0; i < 5; i++)
+                    {
+                        lock (server.Universe.Door)
+                            citizen.Vitals.Hurt(new Harm(HarmKind.Fall, double.MaxValue));
+                        await Task.Delay(200);
+                        if (run.Result == null)
+                            await ada.Ask(SceneCmd.Reborn, new RebornReq());
+                    }
                     break;
                 case "gives up":
                     ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
@@ -316,6 +347,40 @@ public sealed class MissionTests : IDisposable
             ada.Dispose();
             await server.DisposeAsync();
         }
+    }
+
+    /// His friend has brought it to an end without him, and the server has stopped since.
+    [Fact]
+    public async Task Who_was_away_at_the_reward_gets_it_once()
+    {
+        var server = await GameServer.Start(options);
+        var (ada, bo) = (await Player.Login(server, "ada"), await Player.Login(server, "bo"));
+        var (first, second) = (await ada.Create("Ada"), await bo.Create("Bo"));
+        await ada.EnterCity(first);
+        await bo.EnterCity(second);
+        await Befriend(ada, bo);
+        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#BlueLight");
+        Put(server, ada, mission.main.activatePos);
+        Put(server, bo, mission.main.activatePos);
+        await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+        var run = server.Features.Get<Runs>().Of(first)!;
+        var before = Money(server, second);
+        bo.Dispose();
+        await Until(() => run.Players[1].Citizen == null);
+        for (; run.Result == null; await Task.Delay(120))
+            Act(server, run, ada, first);
+        Assert.Equal((RunResult.Won, before), (run.Result, Money(server, second)));
+        ada.Dispose();
+        for (var visit = 0; visit < 2; visit++)
+        {
+            await server.DisposeAsync();
+            server = await GameServer.Start(options);
+            using var back = await Player.Login(server, "bo");
+            await back.EnterCity(second);
+            await Until(() => Money(server, second) == before + mission.reward.money);
+            Assert.Equal((ulong)mission.reward.exp, server.Features.Get<Levels>().Find(second).RoleExp);
+        }
+        await server.DisposeAsync();
     }
 
     static Citizen CitizenOf(GameServer server, ulong role)
@@ -432,7 +497,14 @@ public sealed class MissionTests : IDisposable
             var own = run.Stages.Where(stage => stage.Players.Any(other => other.Role == role)).ToArray();
             next = own.SelectMany(static stage => stage.Marks).Skip(run.Players.FindIndex(one => one.Role == role) is 1 && own.Length == 1
                 && own[0].Marks.Count() > 1 ? 1 : 0).Cast<Mark?>().FirstOrDefault();
-            if (next == null || next.Value.IsOnMap)
+            if (next?.On is Veyra.Server.World.Vehicle { Seats: [{ Person: not null }, ..] } taxi)
+            {
+                // Its driver needs a game that thinks for him; here it is already there, with somebody behind it.
+                taxi.Move(run.MarkOf("Stop").Place, default, default, server.Universe.Now);
+                Teleport(player, citizen, taxi.Place + new Vector3(9, 0, 0));
+                next = null;
+            }
+            else if (next == null || next.Value.IsOnMap)
             {
             }
             else if (run.Units("Uma").FirstOrDefault() is Npc uma)
@@ -466,7 +538,7 @@ public sealed class MissionTests : IDisposable
                 player.Tell(SceneCmd.StartInteractToNpc, new StartInteractToNpcReq { InteractedEntity = person.Entity });
                 break;
             case Veyra.Server.World.Vehicle car:
-                player.Tell(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car.Entity });
+                player.Tell(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car.Entity, TargerSeatIndex = run.Players.FindIndex(one => one.Role == role) });
                 break;
         }
     }

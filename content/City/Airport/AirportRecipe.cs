@@ -1,4 +1,5 @@
 using System.Text.Json;
+using City.Films;
 
 namespace City.Airport;
 
@@ -6,7 +7,7 @@ namespace City.Airport;
 /// photo booth and through security to the mirrors. It stands far above the city, which nobody sees from here.
 public sealed class AirportRecipe : IRecipe
 {
-    internal const string Folder = "Prefab/CreateRole";
+    const string Folder = "Prefab/CreateRole";
 
     public void Make(IOutput output)
     {
@@ -34,7 +35,7 @@ public sealed class AirportRecipe : IRecipe
                 },
                 Stage("FaceStage", Hall.Booth, "Face", new Vector3(-.20f, 1.60f, 1.32f), new Vector3(-.20f, 1.535f, 0), 30),
                 Stage("ClothesStage", Hall.Mirror, "Clothes", new Vector3(-.62f, 1.35f, 3.9f), new Vector3(-.62f, .90f, 0), 34),
-                new { name = "Photo", active = true, position = Numbers(Hall.Booth),
+                new { name = "Photo", active = true, position = Film.Numbers(Hall.Booth),
                     components = new object[] { new Dictionary<string, object>
                         { ["$type"] = "Camera", ["IsEnabled"] = false, ["FieldOfView"] = 28, ["Far"] = 40, ["Order"] = -1,
                             ["Clear"] = "Color",
@@ -44,7 +45,7 @@ public sealed class AirportRecipe : IRecipe
                 new { name = "Outside", children = outside.Select(static thing =>
                     Shown(thing.Name, thing.Place, turn: thing.Turn, colors: thing.Colors)).ToArray() },
                 new { name = "Cameras", children = Films.All.SelectMany(static film => film.Cameras()).ToArray() },
-                new { name = "Films", children = Films.All.Select(static film => film.Player()).ToArray() },
+                new { name = "Films", children = Films.All.Select(Player).ToArray() },
             },
         }), "template");
     }
@@ -66,23 +67,31 @@ public sealed class AirportRecipe : IRecipe
     /// Where he stands, and the camera before him: seen from there.
     static object Stage(string name, Vector3 place, string camera, Vector3 eye, Vector3 target, float lens) => new
     {
-        name, position = Numbers(place), children = new[] { Camera(camera, eye, target, lens) },
+        name, position = Film.Numbers(place), children = new[] { Film.Camera(camera, eye, target, lens) },
     };
 
-    internal static object Camera(string name, Vector3 eye, Vector3 target, float lens, bool isActive = true)
+    /// The film's player, and who and what plays in it.
+    static object Player(Film film)
     {
-        var way = Vector3.Normalize(target - eye);
+        var cameras = film.CameraNames();
+        var actors = new Dictionary<string, string>(cameras)
+            { ["Man"] = "Player/StandIn/Man", ["Woman"] = "Player/StandIn/Woman", ["Red"] = "Red", ["Green"] = "Green", ["Plane"] = "Plane" };
         return new
         {
-            name, active = isActive, position = Numbers(eye),
-            angles = new[] { -MathF.Asin(way.Y) * Angles.ToDegrees, MathF.Atan2(way.X, way.Z) * Angles.ToDegrees, 0 },
-            components = new[] { new Dictionary<string, object> { ["$type"] = "VirtualCamera", ["FieldOfView"] = lens } },
+            name = film.Name,
+            components = new[]
+            {
+                new Dictionary<string, object>
+                    { ["$type"] = "TimelinePlayer", ["Asset"] = $"{Folder}/{film.Name}.asset", ["Actors"] = actors, ["References"] = cameras },
+                new Dictionary<string, object>
+                    { ["$type"] = "RoleReplaceTrackBindings", ["sourceList"] = new[] { "Player/StandIn/Man", "Player/StandIn/Woman" } },
+            },
         };
     }
 
     static object Passenger(Vector3 place, float turn) => new
     {
-        name = "Passenger", position = Numbers(place), angles = new[] { 0, turn, 0 },
+        name = "Passenger", position = Film.Numbers(place), angles = new[] { 0, turn, 0 },
         components = new[] { new Dictionary<string, object>
         {
             ["$type"] = "RandomNpcAppearance", ["Man"] = "Prefab/Character/Base/Timeline_Player_Male.prefab",
@@ -96,11 +105,9 @@ public sealed class AirportRecipe : IRecipe
     static object Shown(string name, Vector3 place, string? mesh = null, bool isActive = true, float turn = 0,
         params int[] colors) => new
     {
-        name, active = isActive, position = Numbers(place), angles = new[] { 0, turn, 0 },
+        name, active = isActive, position = Film.Numbers(place), angles = new[] { 0, turn, 0 },
         components = new[] { new Dictionary<string, object>
             { ["$type"] = "MeshRenderer", ["Mesh"] = $"{Folder}/{mesh ?? name}.mesh",
                 ["Palette"] = colors.Select(static color => $"#{color:X6}").ToArray() } },
     };
-
-    internal static float[] Numbers(Vector3 vector) => [vector.X, vector.Y, vector.Z];
 }

@@ -1,3 +1,5 @@
+using City.Films;
+
 namespace City.Airport;
 
 /// The story in its order.

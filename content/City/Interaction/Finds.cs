@@ -10,7 +10,7 @@ public sealed class Finds : IRecipe
         ["Pear"] = DrawPear, ["Peaches"] = DrawTin, ["Chocolate"] = DrawChocolate, ["Water"] = DrawBottle, ["Board"] = DrawBoard,
         ["Cloth"] = DrawCloth, ["Screws"] = DrawScrews, ["Rope"] = DrawRope, ["Radio"] = DrawRadio, ["Watch"] = DrawWatch,
         ["ToyCar"] = DrawToyCar, ["Postcards"] = DrawPostcards, ["Birdhouse"] = DrawBirdhouse, ["ToyBoat"] = DrawToyBoat, ["Kite"] = DrawKite,
-        ["Plan"] = DrawPlan, ["Painting"] = DrawPainting, ["Diamond"] = DrawDiamond, ["Sneakers"] = DrawSneakers, ["MedicalBag"] = DrawMedicalBag,
+        ["Plan"] = DrawPlan, ["Painting"] = DrawPainting, ["Diamond"] = DrawDiamond, ["Sneakers"] = DrawSneakers, ["MedicalBag"] = DrawMedicalBag, ["SoupBox"] = DrawSoupBox,
     };
 
     /// Seen on a shelf as on the ground.
@@ -33,6 +33,18 @@ public sealed class Finds : IRecipe
         s.With(Paints.Coral).Box(new Vector3(0, 0.13f, 0), new Vector3(0.4f, 0.24f, 0.2f), 0.02f);
         s.With(Paints.Trim).Box(new Vector3(0, 0.13f, 0.101f), new Vector3(0.13f, 0.04f, 0.006f)).Box(new Vector3(0, 0.13f, 0.101f), new Vector3(0.04f, 0.13f, 0.007f));
         s.With(0x2D3B4B).Tube(6, 0.012f, 0.012f, new Vector3(-0.08f, 0.25f, 0), new Vector3(-0.07f, 0.31f, 0), new Vector3(0.07f, 0.31f, 0), new Vector3(0.08f, 0.25f, 0));
+    }
+
+    /// Rides on a rack, and keeps warm.
+    static void DrawSoupBox(Shaper s)
+    {
+        s.With(Paints.Coral).Box(new Vector3(0, 0.2f, 0), new Vector3(0.42f, 0.38f, 0.4f), 0.03f);
+        s.With(Paints.Trim).Box(new Vector3(0, 0.39f, 0), new Vector3(0.44f, 0.05f, 0.42f), 0.015f);
+        s.With(Paints.Marigold).Lathe(new Vector3(0, 0.12f, -0.203f), 12, (0, 0), (0.07f, 0.02f), (0.11f, 0.08f), (0, 0.08f));
+        for (var i = -1; i <= 1; i++)
+            s.With(Paints.Trim).Box(new Vector3(i * 0.05f, 0.26f, -0.203f), new Vector3(0.014f, 0.07f, 0.008f));
+        s.With(0x2D3B4B, SurfaceKind.Metal).Tube(4, 0.012f, 0.012f, new Vector3(-0.12f, 0.01f, 0.3f), new Vector3(-0.12f, 0.01f, -0.2f))
+            .Tube(4, 0.012f, 0.012f, new Vector3(0.12f, 0.01f, 0.3f), new Vector3(0.12f, 0.01f, -0.2f));
     }
 
     static void DrawPear(Shaper s)

@@ -41,31 +41,33 @@ public static class Garages
     {
         var plan = CityPlan.Make(size);
         var first = First(plan);
-        var rows = new StringBuilder("id,spotList,garagePosition,garageRotation\n");
-        rows.Append(CultureInfo.InvariantCulture, $"1,{List(1, SpotsOfFirst)},{At(first.Door)},0 {first.Heading:0.#} 0\n");
+        var rows = new StringBuilder("id,spotList,garagePosition,garageRotation,enterObjectPosition,houseEnterPosition,houseEnterRotation,"
+            + "worldEnterPosition,worldEnterRotation,goHouseObjectPosition,goWorldObjectPosition\n");
+        rows.Append(CultureInfo.InvariantCulture, $"1,{List(1, SpotsOfFirst)},{At(first.Door)},0 {first.Heading:0.#} 0,,,,,,,\n");
         foreach (var (id, home, place) in Homes(plan).Where(static home => home.Home.Spaces > 0))
-            rows.Append(CultureInfo.InvariantCulture, $"{id},{List(FirstSpot(id), home.Spaces)},{At(place.Door)},0 {place.Heading:0.#} 0\n");
+        {
+            var (door, garage) = (Rooms.RoomRecipe.GarageDoor, Rooms.RoomRecipe.GarageIn(home.Inside));
+            rows.Append(CultureInfo.InvariantCulture, $"{id},{List(FirstSpot(id), home.Spaces)},{At(place.Door)},0 {place.Heading:0.#} 0,")
+                .Append(CultureInfo.InvariantCulture, $"{At(door)},{At(door + Vector3.UnitX * 0.3f)},0 90 0,{At(garage.Arrival)},0 270 0,{At(garage.HomeDoor)},{At(garage.StreetDoor)}\n");
+        }
         return rows.ToString();
 
         static string List(int from, int count) => string.Join('|', Enumerable.Range(from, count));
     }
 
-    /// Rows of the table GarageSpot: the free places at the kerb that are nearest to each door.
+    /// Rows of the table GarageSpot: the places in the garage of a home, and for the first one those at the kerb that are nearest to its door.
     public static string Spots(int size)
     {
         var plan = CityPlan.Make(size);
         var rows = new StringBuilder("id,position,rotation\n");
-        Add(1, SpotsOfFirst, First(plan).Door);
-        foreach (var (id, home, place) in Homes(plan))
-            Add(FirstSpot(id), home.Spaces, place.Door);
+        var door = new Vector2(First(plan).Door.X, First(plan).Door.Z);
+        foreach (var (i, spot) in plan.Kerbs.Places.Where(static spot => spot.Use == KerbUse.Free)
+            .OrderBy(spot => Vector2.Distance(spot.Place, door)).Take(SpotsOfFirst).Index())
+            rows.Append(CultureInfo.InvariantCulture, $"{1 + i},{spot.Place.X:0.#} 0.2 {spot.Place.Y:0.#},0 {Thing.TurnTo(spot.Heading):0.#} 0\n");
+        foreach (var (id, home, _) in Homes(plan).Where(static home => home.Home.Spaces > 0))
+            foreach (var (i, place) in Rooms.RoomRecipe.GarageIn(home.Inside).Places.Take(home.Spaces).Index())
+                rows.Append(CultureInfo.InvariantCulture, $"{FirstSpot(id) + i},{At(place)},0 0 0\n");
         return rows.ToString();
-
-        void Add(int from, int count, Vector3 door)
-        {
-            foreach (var (i, spot) in plan.Kerbs.Places.Where(static spot => spot.Use == KerbUse.Free)
-                .OrderBy(spot => Vector2.Distance(spot.Place, new Vector2(door.X, door.Z))).Take(count).Index())
-                rows.Append(CultureInfo.InvariantCulture, $"{from + i},{spot.Place.X:0.#} 0.2 {spot.Place.Y:0.#},0 {Thing.TurnTo(spot.Heading):0.#} 0\n");
-        }
     }
 
     /// Rows of the table Teleport: before the door of each place on the map, looking at it, by its number there.

@@ -51,8 +51,9 @@ sealed class Surroundings
                     foreach (ref readonly var triangle in all.triangles.AsSpan(i * PartSize, Math.Min(PartSize, all.triangles.Length - i * PartSize)))
                         Add(triangle, normal);
             // Without a size nothing is hit.
+            ReadOnlySpan<float> nothing = stackalloc float[Numbers];
             while (count % lanes != 0)
-                Add(stackalloc float[Numbers]);
+                Add(nothing);
         }
 
         void Add(in (Vector3 A, Vector3 AB, Vector3 AC, Vector3 Least, Vector3 Most) triangle, Vector3 normal)

@@ -5,16 +5,19 @@ using Engine.Drawing;
 
 namespace City.Rooms;
 
-/// Small furnished rooms, each a scene of its own in colours of its own. One enters at the low end of z and looks at the windows.
+/// Small furnished rooms, each a scene of its own in colours of its own, with a garage beside it. One enters at the low end of z and looks at
+/// the windows.
 public sealed class RoomRecipe : IRecipe
 {
+    const int FirstScene = 2;
+
     const float Width = 8, Depth = 6, Height = 2.9f, Thickness = 0.25f, MapScale = 0.02f;
 
     static readonly Inside[] all =
     [
-        new("Room", Sides: 0xEBCFA4, Front: 0x9DBBB4, Back: Paints.Cream, Sofa: Paints.Marigold, Rug: 0x2F6F8F),
-        new("Flat", Sides: 0xD8DDD2, Front: 0xC98F72, Back: 0xF1E9DC, Sofa: 0x3F8F8C, Rug: 0xC9613F),
-        new("Villa", Sides: 0x8FA9B8, Front: 0x3E5568, Back: 0xE9E4DA, Sofa: 0xF3EFE4, Rug: 0xD9A441),
+        new("Room", Sides: 0xEBCFA4, Front: 0x9DBBB4, Back: Paints.Cream, Sofa: Paints.Marigold, Rug: 0x2F6F8F, Vehicles: 1),
+        new("Flat", Sides: 0xD8DDD2, Front: 0xC98F72, Back: 0xF1E9DC, Sofa: 0x3F8F8C, Rug: 0xC9613F, Vehicles: 2),
+        new("Villa", Sides: 0x8FA9B8, Front: 0x3E5568, Back: 0xE9E4DA, Sofa: 0xF3EFE4, Rug: 0xD9A441, Vehicles: 4),
     ];
 
     /// What its owner has found stands there: on a board over the bed, and on the window sills.
@@ -23,6 +26,9 @@ public sealed class RoomRecipe : IRecipe
         .. Enumerable.Range(0, 4).Select(static i => new Vector3(0.17f - Width / 2, 1.37f, -2.6f + i * 0.4f)),
         .. new[] { -1.3f, 1.3f, -2.5f, 2.5f }.Select(static x => new Vector3(x, 0.86f, Depth / 2 - 0.08f)),
     ];
+
+    /// Before the door that leads into the garage.
+    internal static readonly Vector3 GarageDoor = new(0.5f - Width / 2, 0, -0.5f);
 
     /// Beside the door.
     static readonly Vector3 mirror = new(-1.2f, 1.05f, 0.06f - Depth / 2);
@@ -56,6 +62,9 @@ public sealed class RoomRecipe : IRecipe
         output.AddMesh($"Scene/{name}/Room.mesh", shaper.ToMesh());
         if (look == all[0])
             DrawMap(output);
+        var garage = new Shaper();
+        solids.AddRange(look.Garage.Draw(garage));
+        output.AddMesh($"Scene/{name}/Garage.mesh", garage.ToMesh());
         AddWays(output);
         var colliders = solids.Select(static solid => new Dictionary<string, object>
         {
@@ -68,10 +77,11 @@ public sealed class RoomRecipe : IRecipe
             {
                 new { name = "Walls", components = new[]
                     { new Dictionary<string, object> { ["$type"] = "MeshRenderer", ["Mesh"] = $"Scene/{name}/Room.mesh" } } },
+                new { name = "Garage", components = new[]
+                    { new Dictionary<string, object> { ["$type"] = "MeshRenderer", ["Mesh"] = $"Scene/{name}/Garage.mesh" } } },
                 new { name = "Solids", layer = "Grounds", components = colliders },
-                new { name = "Echo", position = Numbers(new Vector3(0, Height / 2, 0)), components = new[]
-                    { new Dictionary<string, object> { ["$type"] = "SoundRoom",
-                        ["Size"] = Numbers(new Vector3(Width, Height, Depth)), ["EchoSeconds"] = 0.4f } } },
+                Echo("Echo", new Vector3(0, Height / 2, 0), new Vector3(Width, Height, Depth), 0.4f),
+                Echo("GarageEcho", look.Garage.Center, look.Garage.Size, 0.9f),
                 new { name = "Mirror", position = Numbers(mirror), components = new[]
                     { new Dictionary<string, object> { ["$type"] = "MirrorCamera", ["Size"] = new[] { 0.7f, 1.7f } } } },
                 // Before the mirror one changes.
@@ -80,6 +90,7 @@ public sealed class RoomRecipe : IRecipe
                 new { name = "Finds", children = shelves.Select(static (place, i) => new { name = $"{i}", position = Numbers(place) }) },
                 Light("Pendant", new Vector3(-1.9f, 1.75f, 0.9f), 6),
                 Light("Reading", new Vector3(3.4f, 1.5f, -1.5f), 5),
+                new { name = "GarageLights", children = look.Garage.Places.Select(static (place, i) => Light($"{i}", place + Vector3.UnitY * 2.5f, 7)) },
             },
         }), "template");
     }
@@ -92,6 +103,9 @@ public sealed class RoomRecipe : IRecipe
             ground.AddBox(Bounds.Around(center, size));
         output.Add($"Scene/{look.Name}/Navmesh.solids", IOutput.Source, ground.Write());
     }
+
+    /// Of the scene with this number in the table SceneInfo.
+    internal static HomeGarage GarageIn(int scene) => all[scene - FirstScene].Garage;
 
     /// As the player sees it on his map: low z above, high x at the left. No streets lead through it.
     void DrawMap(IOutput output)
@@ -113,6 +127,12 @@ public sealed class RoomRecipe : IRecipe
     internal static string MapRow(int scene) =>
         FormattableString.Invariant(
             $"{scene},UI/Map/Room.png,{Width / MapScale},{Depth / MapScale},{MapScale},{Width / 2} 0 {-Depth / 2}\n");
+
+    static object Echo(string name, Vector3 middle, Vector3 size, float seconds) => new
+    {
+        name, position = Numbers(middle), components = new[]
+            { new Dictionary<string, object> { ["$type"] = "SoundRoom", ["Size"] = Numbers(size), ["EchoSeconds"] = seconds } },
+    };
 
     static object Light(string name, Vector3 place, float range) => new
     {
@@ -198,9 +218,13 @@ public sealed class RoomRecipe : IRecipe
         }
     }
 
+    /// To the street, and at the left the one to the garage.
     static void DrawDoor(Shaper s)
     {
-        const float z = -Depth / 2;
+        const float z = -Depth / 2, x = -Width / 2;
+        s.With(Paints.Trim).Box(new Vector3(x + 0.02f, 1.06f, GarageDoor.Z), new Vector3(0.05f, 2.12f, 1.02f), 0.01f);
+        s.With(0x8A5F3C).Box(new Vector3(x + 0.045f, 1.02f, GarageDoor.Z), new Vector3(0.05f, 2.02f, 0.86f), 0.01f);
+        s.With(Paints.Marigold).Lathe(new Vector3(x + 0.12f, 1, GarageDoor.Z + 0.33f), 8, (0, -0.03f), (0.035f, 0), (0, 0.03f));
         s.With(Paints.Trim).Box(new Vector3(0, 1.06f, z + 0.02f), new Vector3(1.16f, 2.12f, 0.05f), 0.01f);
         s.With(Paints.Teal).Box(new Vector3(0, 1.02f, z + 0.045f), new Vector3(0.98f, 2.02f, 0.05f), 0.01f);
         foreach (var height in new[] { 0.58f, 1.5f })
@@ -348,6 +372,9 @@ public sealed class RoomRecipe : IRecipe
         s.With(Paints.Trim).Box(center + new Vector3(inward * 1.4f, 0.16f, 0.22f), new Vector3(0.03f, 0.14f, 0.14f), 0.05f);
     }
 
-    /// What one sees of it first: its walls, the sofa and its rug.
-    sealed record Inside(string Name, int Sides, int Front, int Back, int Sofa, int Rug);
+    /// What one sees of it first: its walls, the sofa and its rug; and how many vehicles stand in its garage.
+    sealed record Inside(string Name, int Sides, int Front, int Back, int Sofa, int Rug, int Vehicles)
+    {
+        internal HomeGarage Garage { get; } = new(Vehicles, Sides);
+    }
 }

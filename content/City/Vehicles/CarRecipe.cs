@@ -44,6 +44,8 @@ public sealed class CarRecipe : IRecipe
     {
         output.AddMesh($"{Folder}/Wheel.0.asset", Wheel.Make(Detail.Near));
         output.AddMesh($"{Folder}/Wheel.1.asset", Wheel.Make(Detail.Middle));
+        foreach (var (name, look) in Wheel.Others)
+            output.AddMesh($"{Folder}/{name}.asset", Wheel.Make(Detail.Near, look));
         output.AddMesh($"{Folder}/Shadow.asset", MakeShadow());
         output.AddText($"{Folder}/Glow.mat", """{ "shader": "Halo", "keywords": ["FAR"], "blend": "Add" }""", MaterialFile.Kind);
         output.AddText($"{Folder}/Shadow.mat", """{ "shader": "Contact", "blend": "Alpha" }""", MaterialFile.Kind);

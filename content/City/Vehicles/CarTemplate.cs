@@ -12,6 +12,9 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
 
     const int PlateSigns = 6;
 
+    /// Metres from the rear bumper to the ball on which a trailer hangs.
+    const float HitchLength = 0.28f;
+
     /// Of all that can fall off: a wall at 60 km/h takes a third of it.
     const int Strength = 30;
 
@@ -33,6 +36,9 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
     ];
 
     readonly CarShape shape = car.Shape;
+
+    /// They pull trailers.
+    bool HasHitch => shape.Name is "Pickup" or "Van";
 
     int SeatCount => shape.Rows.Length * 2;
 
@@ -56,6 +62,8 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
         root.Hold(parts.Keys.Where(static part => part == CarPart.Body || part.IsPane() && part.Holder() == CarPart.Body).Select(Shown));
         root.Hold(new Node("SteeringWheel", Cabin.WheelOf(shape), new Vector3(Cabin.WheelAngle, 0, 0))
             .With("MeshRenderer", ("Mesh", $"{Folder}/SteeringWheel.mesh"), ("Shadows", "None")));
+        if (HasHitch)
+            root.Hold(new Node("Hitch", new Vector3(0, 0, shape.Rear - HitchLength)).With("MeshRenderer", ("Mesh", $"{Folder}/Hitch.mesh"), ("Shadows", "None")));
         root.Hold(levels.Select(level => new Node(level.Name).With("MeshRenderer", ("Mesh", $"{Folder}/{shape.Name}/{level.Name}.mesh"))));
         root.Hold(Enumerable.Range(0, SeatCount).Select(MakeSeat));
         root.Hold(Enumerable.Range(0, SeatCount).Select(MakeDoor));
@@ -69,11 +77,15 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
         output.AddText($"Prefab/Vehicle/{shape.Name}.prefab", root.Write(), "template");
     }
 
+    /// A bar below the bumper, and the ball on its end. Its origin lies on the ground below that.
+    internal static void DrawHitch(Shaper s) => s.With(0x23272E, SurfaceKind.Metal).Box(new Vector3(0, 0.36f, HitchLength / 2 + 0.05f), new Vector3(0.07f, 0.06f, HitchLength + 0.2f))
+        .With(0xC9CED6, SurfaceKind.Metal).Lathe(new Vector3(0, 0.38f, 0), 8, (0.02f, 0), (0.02f, 0.04f), (0.035f, 0.07f), (0, 0.1f));
+
     void AddSetup(Node root, IEnumerable<CarPart> parts)
     {
         string[] loose = ["Bonnet", "Boot", "FrontBumper", "RearBumper"];
         string[] painted = ["Body", .. loose.SelectMany(WholeAndDented), .. Seats("Door").SelectMany(WholeAndDented)];
-        string[] near = [.. painted, "SteeringWheel", .. Seats("Door", "/Glass"), .. corners.Select(static corner =>
+        string[] near = [.. painted, .. HasHitch ? new[] { "Hitch" } : [], "SteeringWheel", .. Seats("Door", "/Glass"), .. corners.Select(static corner =>
             $"Wheels/Model{corner}/Near"),
             .. parts.Where(static part => part.IsPane() && part.Holder() == CarPart.Body).Select(static part => part.ToString()),
             .. new[] { "FrontBumper", "RearBumper" }.SelectMany(static bumper => Enumerable.Range(0, PlateSigns)
@@ -98,7 +110,7 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
             ("BoundingBoxRearLeft", "Way/RearLeft"), ("BoundingBoxRearRight", "Way/RearRight"),
             ("damageColliders", new[] { "Collider/Lower", "Collider/Upper" }), ("wallLayerMask", Walls),
             ("damageRadius", 0.8f), ("maximumDamage", 0.4f), ("damageMultiplier", 1.3f),
-            ("CarConfigHolder", ""));
+            ("Hitch", HasHitch ? "Hitch" : null), ("CarConfigHolder", ""));
         root.With("CarConfigHolder",
             ("FrontLeftWheelTransform", "Wheels/ModelFL"), ("FrontRightWheelTransform", "Wheels/ModelFR"),
             ("RearLeftWheelTransform", "Wheels/ModelRL"), ("RearRightWheelTransform", "Wheels/ModelRR"),

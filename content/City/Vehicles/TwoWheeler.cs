@@ -14,6 +14,9 @@ sealed record TwoWheeler(string Name, Action<Shaper, Detail, bool> Body, Action<
     internal required Vector3 Saddle, Grip, Foot;
     internal Vector3? Pillion, PillionFoot;
 
+    /// Where goods ride; null without one.
+    internal Vector3? Rack;
+
     /// Kilograms, metres a second, and metres a second squared.
     internal required float Mass, TopSpeed, Acceleration;
 

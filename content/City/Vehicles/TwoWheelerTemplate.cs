@@ -77,6 +77,8 @@ sealed class TwoWheelerTemplate(IOutput output, TwoWheeler bike)
                     Lamp("HeadLight", "LightFL", LampSlots.HeadLeft, new Vector3(0, bike.Head.Y, bike.Front), 0))));
         yield return Lamp("BrakeLight", "LightRL", LampSlots.RearLeft, new Vector3(0, 0.8f, bike.Rear - 0.2f), 180);
         yield return new Node("Smoke", new Vector3(0, 0.6f, 0));
+        if (bike.Rack is { } rack)
+            yield return new Node("Cargo", rack);
         if (bike.Crank is { } crank)
             yield return parts.Shown("Crank", shaper => TwoWheelers.DrawCrank(shaper, Detail.Near, default), crank)
                 .With("BikeCrank", ("CrankRoot", $"{Pivots}/Crank"), ("RightPedal", $"{Pivots}/Crank/PedalRight"),

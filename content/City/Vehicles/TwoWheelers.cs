@@ -15,7 +15,7 @@ static class TwoWheelers
     {
         Front = 0.62f, Rear = -0.55f, Head = new(0, 0.80f, 0.42f), Rake = 22, Saddle = new(0, 0.84f, -0.32f), Grip = new(0.32f, 1.05f, 0.20f),
         Foot = new(0.13f, 0.33f, 0.16f), Pillion = new(0, 0.84f, -0.64f), PillionFoot = new(0.20f, 0.34f, -0.30f),
-        Mass = 190, TopSpeed = 23, Acceleration = 4.2f, Gears = [90], Lock = 34,
+        Rack = new(0, 0.78f, -0.94f), Mass = 190, TopSpeed = 23, Acceleration = 4.2f, Gears = [90], Lock = 34,
     };
 
     static readonly TwoWheeler motorbike = new("Motorbike", DrawMotorbike, DrawMotorbikeFork, 0.31f, 0.065f)

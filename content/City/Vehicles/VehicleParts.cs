@@ -38,7 +38,7 @@ sealed class VehicleParts(IOutput output, string name)
             ("vehicleType", type), ("seats", seats), ("vehicleEnterPoints", seats.Select(static (_, i) => $"CarEnterPoints/Entry{i}")),
             ("lights", root.PathsOf("VehicleLight")), ("BodyColorrRenderers", near),
             ("BodyLods", new object[] { new { until = nearUntil, renderers = near }, new { until = farUntil, renderers = new[] { far } } }),
-            ("contactShadow", root.PathOf("ContactShadow")),
+            ("contactShadow", root.PathOf("ContactShadow")), ("CargoAttachmentPoint", root.PathOf("Cargo")),
             ("CarSmokeHolderTransform", smoke), ("CarSmokeBlackTransform", smoke), ("SmallCarfireHolderTransform", smoke),
             ("BigCarfireHolderTransform", smoke), ("BoundingTrigger", "Collider/BoundingTrigger"),
             ("BoundingBoxFrontLeft", "Way/FrontLeft"), ("BoundingBoxFrontRight", "Way/FrontRight"),

@@ -21,11 +21,15 @@ public sealed class VehicleRecipe : IRecipe
         for (var value = 0; value < Signs.Length; value++)
             output.AddMesh(SignOf(value), new Shaper().With(0x23272E).Letters(Signs[value..(value + 1)], default, -Vector3.UnitX,
                 Vector3.UnitY, 0.075f).ToMesh());
+        var hitch = new Shaper();
+        CarTemplate.DrawHitch(hitch);
+        output.AddMesh($"{Folder}/Hitch.mesh", hitch.ToMesh());
         foreach (var car in DrivenCar.All)
             new CarTemplate(output, car).Write();
         foreach (var bike in TwoWheelers.All)
             new TwoWheelerTemplate(output, bike).Write();
         new CraftTemplates(output).Write();
+        TrailerTemplate.Write(output);
     }
 
     static MeshData MakeSteeringWheel()

@@ -32,6 +32,9 @@ public sealed class LaneGuide
     /// A place so many metres ahead on the way, and how fast one may be for all that follows. Only while it follows one.
     public (Vector3 Place, float MostSpeed) Ahead(float distance) => (way.Ahead(distance).Place, way.MostSpeed());
 
+    /// Metres to the line at which one has to wait now; endless when the way is free. Only while it follows one.
+    public float ToRedLight() => way.IsEmpty ? float.MaxValue : way.ToRedLight(roads.Graph);
+
     /// From where the car is, in its direction. Without a goal it takes the next few lanes. False when none leads there.
     public bool Lead(Vector3 place, Vector3 forward, Vector3? goal)
     {

@@ -31,6 +31,9 @@ public static class CityEvents
     /// The listener is told whether nobody of the city has that seat, or is on his way to it.
     public static readonly Event<Vector3, Action<bool>> SeatAsked = new("SeatAsked");
 
+    /// A player is expected there: who of the city has that seat gets up.
+    public static readonly Event<Vector3> SeatNeeded = new("SeatNeeded");
+
     /// Nobody gets by a vehicle that was left in the road, and nobody sees it: at that place it would be in nobody's way.
     public static readonly Event<CarMarker, LocalTransform> VehicleTowed = new("VehicleTowed");
 

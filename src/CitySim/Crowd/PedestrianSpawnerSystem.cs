@@ -54,6 +54,22 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             new StateComponent(ActionState.MovingToNextTargetPoint), before, looks, health);
     }
 
+    /// Who is that near is gone at once, seen or not. Others come in their place, unless one has asked for fewer before.
+    public void SendAway(Vector3 place, float distance)
+    {
+        if (World.CountOf<PavementsReference>() == 0)
+            return;
+        var commands = Commands<EndInitializationCommands>();
+        var pavements = World.Single<PavementsReference>().Value;
+        foreach (var rows in people)
+            foreach (var i in rows)
+                if (Vector3.DistanceSquared(rows.Read<LocalTransform>()[i].Position, place) < distance * distance)
+                {
+                    pavements.LeavePlace(rows.Read<StateComponent>()[i], rows.Read<DestinationComponent>()[i]);
+                    commands.Destroy(rows.Entities[i]);
+                }
+    }
+
     protected override void OnCreate()
     {
         Require<PavementsReference>();

@@ -91,6 +91,19 @@ sealed class ChaserWay
         return most;
     }
 
+    /// Metres to the next lane into which its light lets nobody now. Endless when there is none.
+    internal float ToRedLight(PathGraph graph)
+    {
+        var way = Vector3.Distance(Vector3.Lerp(points[at].Place, points[at + 1].Place, share), points[at + 1].Place);
+        for (var i = at + 1; i + 1 < points.Count; i++)
+        {
+            if (points[i + 1].Path != points[i].Path && graph.LightOf(points[i + 1].Path) is not (LightState.Green or LightState.Uninitialized))
+                return way;
+            way += Vector3.Distance(points[i].Place, points[i + 1].Place);
+        }
+        return float.MaxValue;
+    }
+
     Vector3 Project(int segment, Vector3 place, out float along)
     {
         var (from, to) = (points[segment].Place, points[segment + 1].Place);

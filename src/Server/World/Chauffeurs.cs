@@ -16,6 +16,9 @@ sealed class Chauffeurs : Feature
     const int LookInterval = 15;
 
     readonly List<Vehicle> all = [];
+
+    /// Whom some of them are after, wherever he sits.
+    readonly Dictionary<Vehicle, Citizen> quarries = [];
     int frame;
 
     public Chauffeurs(GameServer server) : base(server)
@@ -28,8 +31,16 @@ sealed class Chauffeurs : Feature
     internal Vehicle Put(Scene scene, int kind, string driver, Vector3 place, float turn)
     {
         var vehicle = Server.Features.Get<Vehicles>().Put(scene, kind, place, turn);
-        vehicle.Seats[0].Take(Server.Features.Get<Neighbours>().Put(scene, driver, place, turn));
+        Hire(vehicle, driver);
         return vehicle;
+    }
+
+    /// By his name in the table Npc.
+    internal Npc Hire(Vehicle vehicle, string driver)
+    {
+        var person = Server.Features.Get<Neighbours>().Put(vehicle.Scene!, driver, vehicle.Place, vehicle.Turn.Y);
+        vehicle.Seats[0].Take(person);
+        return person;
     }
 
     /// One with somebody of the city at the wheel. To a place, where it stops; without one through the streets until it is told otherwise.
@@ -41,9 +52,35 @@ sealed class Chauffeurs : Feature
         if (to is { } goal)
             foreach (var along in (ReadOnlySpan<float>)[goal.X, goal.Z])
                 path.Path.Add((uint)(int)(along * 10));
+        quarries.Remove(vehicle);
+        Order(vehicle, path, speed);
+    }
+
+    /// After somebody, on foot or in what he drives, until he has left the scene.
+    internal void Chase(Vehicle vehicle, Citizen quarry, float speed = 22)
+    {
+        quarries[vehicle] = quarry;
+        Order(vehicle, WayTo(quarry), speed);
+    }
+
+    /// One number stands for somebody, or for a vehicle.
+    static PathInfo WayTo(Citizen quarry) => new() { Path = { (uint)(quarry.Seat?.Vehicle.Entity ?? quarry.Entity) } };
+
+    void Order(Vehicle vehicle, PathInfo path, float speed)
+    {
         vehicle.Tell(update => update.PathInfo = new PathCompProto { PathInfo = path, MaxSpeed = speed, DrivingAction = Drives });
         if (!all.Contains(vehicle))
             all.Add(vehicle);
+    }
+
+    void FollowQuarry(Vehicle vehicle)
+    {
+        if (!quarries.TryGetValue(vehicle, out var quarry) || vehicle.State.PathInfo is not { PathInfo.Path: [var known], MaxSpeed: var speed })
+            return;
+        if (quarry.Session.Citizen != quarry || quarry.Scene != vehicle.Scene)
+            Send(vehicle);
+        else if (WayTo(quarry) is var way && way.Path[0] != known)
+            Order(vehicle, way, speed);
     }
 
     internal override void Tick()
@@ -52,9 +89,13 @@ sealed class Chauffeurs : Feature
             return;
         for (var i = all.Count - 1; i >= 0; i--)
             if (all[i] is { IsGone: false, IsDead: false } vehicle && vehicle.Seats[0].Person != null)
+            {
+                FollowQuarry(vehicle);
                 GiveToNearest(vehicle);
+            }
             else
             {
+                quarries.Remove(all[i]);
                 Give(all[i], null);
                 all.RemoveAt(i);
             }

@@ -38,10 +38,14 @@ sealed class GameMaster : Feature
             case ["summon", var kind, var place, ..]:
                 Server.Features.Get<Vehicles>().Put(citizen.Scene, (int)Whole(kind), Place(place.Split(',')), citizen.Role.Turn.Y);
                 break;
-            case ["chauffeur", var kind, var place, ..]:
+            case ["chauffeur" or "chase", var kind, var place, ..]:
                 var chauffeurs = Server.Features.Get<Chauffeurs>();
-                chauffeurs.Send(chauffeurs.Put(citizen.Scene, (int)Whole(kind), Server.Tables.Npc.Values.First().name, Place(place.Split(',')),
-                    citizen.Role.Turn.Y));
+                var car = chauffeurs.Put(citizen.Scene, (int)Whole(kind), Server.Tables.Npc.Values.First().name, Place(place.Split(',')),
+                    citizen.Role.Turn.Y);
+                if (words[0] == "chase")
+                    chauffeurs.Chase(car, citizen);
+                else
+                    chauffeurs.Send(car);
                 break;
             case ["person", var name, var place, ..]:
                 Server.Features.Get<Neighbours>().Put(citizen.Scene, name, Place(place.Split(',')), citizen.Role.Turn.Y);

@@ -6,7 +6,7 @@ namespace Veyra.Server.World;
 
 /// The vehicles that players own, and the spaces of garages in which they stand. One that is called waits at a kerb until nobody needs it
 /// any more. Its colours, parts and dents are kept here, so it comes back as it was.
-sealed class Garages : Feature
+sealed partial class Garages : Feature
 {
     /// The row of VehicleBase that everybody gets once, and its number among the gifts.
     const int Compact = 2, CompactAsGift = -2;
@@ -23,14 +23,14 @@ sealed class Garages : Feature
     /// Metres from the door of a garage, and metres a second, at which one parks.
     const float AtDoor = 25, Slow = 3;
 
-    /// In frames: so often it is noted how those are that stand outside.
+    /// In frames: so often it is noted how those are that stand standing.
     const int NoteInterval = 30;
 
     readonly Shelf<PlayerVehicleProto> vehicles;
     readonly Shelf<VehicleHouseInfoRsp> spaces;
 
-    /// By the vehicle's number, those that stand outside.
-    readonly Dictionary<uint, OwnVehicle> outside = [];
+    /// By the vehicle's number, those that stand somewhere: in the city, or in the garage of a home that somebody visits.
+    readonly Dictionary<uint, OwnVehicle> standing = [];
 
     /// When a role's last one was brought, in seconds of the server's clock.
     readonly Dictionary<ulong, double> brought = [];
@@ -46,18 +46,16 @@ sealed class Garages : Feature
         Answer(SceneCmd.InsuranceVehicle, (Citizen citizen, InsuranceVehicleReq request) => Mend(citizen, Find(citizen, request.VehicleUnique)));
         Answer(SceneCmd.RefitVehicleAppendix, Refit);
         Answer(SceneCmd.VehicleEnterParking, Park);
+        Answer(SceneCmd.DriveToPossession, DriveIn);
     }
 
     double Pause => Server.Tables.Setting.callVehicleCd;
 
-    /// After his belongings, which come first by their name. What stands outside is the same as before.
+    /// After his belongings, which come first by their name. What stands somewhere is the same as before.
     internal override void Enter(Citizen citizen)
     {
-        var role = citizen.Role.Id;
-        PlayerVehicleProto own;
         lock (Universe.Door)
-            own = outside.Values.FirstOrDefault(one => one.Role == role)?.All ?? vehicles.Find(role) ?? new PlayerVehicleProto();
-        citizen.Belongings.VehicleInfo = own;
+            citizen.Belongings.VehicleInfo = VehiclesOf(citizen.Role.Id) ?? new PlayerVehicleProto();
         if (Server.Tables.VehicleBase.ContainsKey(Compact))
             Server.Features.Get<Gifts>().Give(citizen, CompactAsGift, () => Add(citizen, Compact, EverybodysHouse, 0x3FA7A0) != null);
     }
@@ -80,6 +78,7 @@ sealed class Garages : Feature
             info.BaseInfo.ColorList.Add(new Protocol.IVector3 { X = color >> 16 & 255, Y = color >> 8 & 255, Z = color & 255 });
         own.VehicleList.Add(info);
         space.VehicleUnique = number;
+        changes++;
         Server.Database.Things.Together(() =>
         {
             vehicles.Put(citizen.Role.Id, own);
@@ -89,12 +88,14 @@ sealed class Garages : Feature
         return info;
     }
 
+    PlayerVehicleProto? VehiclesOf(ulong role) => standing.Values.FirstOrDefault(one => one.Role == role)?.All ?? vehicles.Find(role);
+
     int ProductOf(int kind) => Server.Tables.VehicleProduct.Values
         .FirstOrDefault(product => Server.Tables.Vehicle.GetValueOrDefault(product.vehicleBase)?.vehicleType == kind)?.id ?? 0;
 
     /// Somebody sits in it, or his seat is kept.
     internal bool IsUsed(uint number) =>
-        outside.TryGetValue(number, out var one) && !one.Vehicle.IsGone && Array.Exists(one.Vehicle.Seats, static seat => seat.Role != 0);
+        standing.TryGetValue(number, out var one) && !one.Vehicle.IsGone && Array.Exists(one.Vehicle.Seats, static seat => seat.Role != 0);
 
     /// It is sold, or traded in. Whoever sits in it may go on until he gets off.
     internal void Remove(Citizen citizen, uint number)
@@ -107,7 +108,8 @@ sealed class Garages : Feature
             foreach (var spot in house.Spots)
                 if (spot.VehicleUnique == number)
                     spot.VehicleUnique = 0;
-        if (outside.Remove(number, out var one))
+        changes++;
+        if (standing.Remove(number, out var one))
             one.Vehicle.Tell(static update => update.OwnerInfo = new VehicleOwnerProto());
         Server.Database.Things.Together(() =>
         {
@@ -156,11 +158,11 @@ sealed class Garages : Feature
     {
         if (++frame % NoteInterval != 0)
             return;
-        foreach (var one in outside.Values.ToArray())
+        foreach (var one in standing.Values.ToArray())
         {
             Note(one);
             if (one.Vehicle.IsGone)
-                outside.Remove(one.Info.UniqueId);
+                Forget(one);
         }
         foreach (var (role, _) in brought.Where(call => Universe.Now - call.Value > Pause).ToArray())
             brought.Remove(role);
@@ -171,7 +173,7 @@ sealed class Garages : Feature
         var answer = new GetAllSelfVehicleRes();
         foreach (var info in citizen.Belongings.VehicleInfo!.VehicleList)
         {
-            Note(outside.GetValueOrDefault(info.UniqueId));
+            Note(standing.GetValueOrDefault(info.UniqueId));
             answer.VehicleList.Add(info);
         }
         return answer;
@@ -187,7 +189,7 @@ sealed class Garages : Feature
     /// To the nearest free kerb, whatever place he wishes. Where it stood before doesn't matter, as long as nobody sits in it.
     void Bring(Citizen citizen, PersonalVehicleInfo info)
     {
-        var last = outside.GetValueOrDefault(info.UniqueId);
+        var last = standing.GetValueOrDefault(info.UniqueId);
         Note(last);
         if (info.IsDead)
             throw new RefusedException("It is a wreck.", Refusal.Wrecked);
@@ -198,13 +200,19 @@ sealed class Garages : Feature
             throw new RefusedException("Somebody sits in it.", Refusal.InUse);
         if (brought.TryGetValue(citizen.Role.Id, out var time) && Universe.Now - time < Pause)
             throw new RefusedException("He has called one a moment ago.", Refusal.TooOften);
-        var kerb = FindKerb(citizen, last?.Vehicle) ?? throw new RefusedException("No kerb near him is free.", Refusal.NoKerb);
-        if (last is { Vehicle.IsGone: false })
-            last.Vehicle.Scene!.Entities.Remove(last.Vehicle);
-        var vehicle = Server.Features.Get<Vehicles>().Put(citizen.Scene, kind.id, kerb.Place, kerb.Turn);
-        var one = outside[info.UniqueId] = new(citizen.Role.Id, citizen.Belongings.VehicleInfo!, info, vehicle, Server.Tables.VehiclePart);
-        vehicle.Vitals.Changed += _ => Note(one);
+        var kerb = FindKerb(citizen.Role.Place, last?.Vehicle) ?? throw new RefusedException("No kerb near him is free.", Refusal.NoKerb);
+        last?.Vehicle.Scene?.Entities.Remove(last.Vehicle);
+        Put(citizen.Role.Id, citizen.Belongings.VehicleInfo!, info, citizen.Scene, kerb.Place, kerb.Turn);
         brought[citizen.Role.Id] = Universe.Now;
+    }
+
+    /// As it was when it last stood somewhere. The turn is in degrees.
+    Vehicle Put(ulong role, PlayerVehicleProto all, PersonalVehicleInfo info, Scene scene, Vector3 place, float turn)
+    {
+        var vehicle = Server.Features.Get<Vehicles>().Put(scene, info.BaseInfo!.VehicleBaseId, place, turn);
+        var one = standing[info.UniqueId] = new(role, all, info, vehicle, Server.Tables.VehiclePart);
+        vehicle.Vitals.Changed += _ => Note(one);
+        return vehicle;
     }
 
     void Note(OwnVehicle? one)
@@ -216,9 +224,9 @@ sealed class Garages : Feature
     static bool ComesByRoad(VehicleBase kind) =>
         kind.vechicleType is ConfigEnum.VehicleType.Car or ConfigEnum.VehicleType.Motorcycle or ConfigEnum.VehicleType.Bicycle;
 
-    Kerb? FindKerb(Citizen citizen, Vehicle? itself)
+    Kerb? FindKerb(Vector3 here, Vehicle? itself = null)
     {
-        var (here, scene) = (citizen.Role.Place, citizen.Scene);
+        var scene = Universe.City;
         return Server.Tables.Kerbs.Select(kerb => (Kerb: kerb, Way: Vector3.Distance(kerb.Place, here)))
             .Where(static one => one.Way is >= Nearest and <= Farthest).OrderBy(static one => one.Way).Select(static one => one.Kerb)
             .FirstOrDefault(kerb => !scene.Entities.Near<Vehicle>(kerb.Place, Room).Any(other => other != itself)
@@ -228,7 +236,7 @@ sealed class Garages : Feature
     /// A wreck is taken away, and stands in the garage again.
     void Mend(Citizen citizen, PersonalVehicleInfo info)
     {
-        var one = outside.GetValueOrDefault(info.UniqueId);
+        var one = standing.GetValueOrDefault(info.UniqueId);
         Note(one);
         if (!info.IsDead && info.PartList.Count == 0 && info.Attributes.Count == 0)
             throw new RefusedException("There is nothing to mend.", Refusal.NothingToMend);
@@ -240,7 +248,9 @@ sealed class Garages : Feature
             if (info.IsDead)
             {
                 one?.Vehicle.Scene?.Entities.Remove(one.Vehicle);
-                outside.Remove(info.UniqueId);
+                if (one != null)
+                    Forget(one);
+                changes++;
             }
             else if (one is { Vehicle.IsGone: false })
                 one.Vehicle.Mend(Server.Tables.VehiclePart);
@@ -259,35 +269,10 @@ sealed class Garages : Feature
             .FirstOrDefault() ?? 0),
     };
 
-    /// Its driver leaves it in one of his garages, and all who sat in it stand before the door.
-    void Park(Citizen citizen, VehicleEnterParkingNtf request)
-    {
-        if (citizen.Seat is not { Index: 0, Vehicle: var vehicle } || vehicle.Entity != request.VehicleEntity || vehicle.Speed.Length() > Slow
-            || outside.Values.FirstOrDefault(one => one.Vehicle == vehicle && one.Role == citizen.Role.Id) is not { } one
-            || !Server.Tables.House.TryGetValue((int)request.ParkingEntity, out var house) || Vector3.Distance(house.coordinate, vehicle.Place) > AtDoor)
-            return;
-        var all = SpacesOf(citizen);
-        var last = all.Hourses.SelectMany(static garage => garage.Spots).FirstOrDefault(spot => spot.VehicleUnique == one.Info.UniqueId);
-        if (all.Hourses.Find(garage => garage.HourseId == house.id)?.Spots is not { } spots || last == null)
-            return;
-        if (!spots.Contains(last))
-        {
-            if (spots.Find(static spot => spot.VehicleUnique == 0) is not { } free)
-                return;
-            (free.VehicleUnique, last.VehicleUnique) = (last.VehicleUnique, 0);
-            spaces.Put(citizen.Role.Id, all);
-        }
-        Note(one);
-        foreach (var rider in vehicle.Seats.Select(static seat => seat.Rider).OfType<Citizen>().ToArray())
-            rider.Session.Push(SceneCmd.TeleportToPointNtf, rider.Scene.Teleport(rider, house.exitPosition, house.exitObjRotation));
-        vehicle.Scene!.Entities.Remove(vehicle);
-        outside.Remove(one.Info.UniqueId);
-    }
-
     /// In place of the part of that kind that it has.
     void Refit(Citizen citizen, RefitVehicleAppendixReq request)
     {
-        var one = outside.Values.FirstOrDefault(one => one.Vehicle.Entity == request.VehicleEntity && one.Role == citizen.Role.Id)
+        var one = standing.Values.FirstOrDefault(one => one.Vehicle.Entity == request.VehicleEntity && one.Role == citizen.Role.Id)
             ?? throw new RefusedException("It isn't his.", Refusal.OthersThing);
         var (info, parts) = (one.Info.BaseInfo!, Server.Tables.VehicleAppendix);
         if (!parts.TryGetValue(request.AppendixId, out var part) || part.appendixType == ConfigEnum.VehicleAppendixType.RepairFunction

@@ -69,7 +69,7 @@ sealed class Hits(GameServer server) : Feature(server)
         else if (citizen.Scene.Entities.Find<Npc>(hit.TargetEntity) is { } npc)
             Hit(citizen, npc, hit, struck, harm);
         else if (citizen.Scene.Entities.Find<SceneEntity>(hit.TargetEntity) is { Vitals: { } vitals } thing
-            && Vector3.Distance(thing.Place, struck) < CarSize + Late && (thing as Vehicle)?.Seats[0].Rider is var driver
+            && Vector3.Distance(thing.Place, struck) < CarSize + Late && (thing as Vehicle)?.Driver is var driver
             && (driver == null || Health.MayHurt(citizen.Entity, driver)))
             vitals.Hurt(harm);
     }

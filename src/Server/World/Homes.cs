@@ -16,6 +16,9 @@ sealed class Homes : Feature
 
     readonly Shelf<GetAllPlaceRes> finds;
 
+    /// Roles that come in through the garage.
+    readonly HashSet<ulong> throughGarage = [];
+
     /// Who has asked whom in, until when, and into which home.
     readonly Dictionary<(ulong Host, ulong Guest), (long Until, SceneKey Home)> invitations = [];
 
@@ -26,7 +29,9 @@ sealed class Homes : Feature
         Answer(SceneCmd.GetAllHouseInfo, (Citizen citizen, GetAllHouseReq _) => ListOwn(citizen));
         Answer(SceneCmd.BuyHouse, Buy);
         Answer(LogicCmd.StartEnterPossession, GoIn);
-        Answer(SceneCmd.LeavePossession, (Citizen citizen, LeavePossessionReq _) => GoOut(citizen));
+        Answer(SceneCmd.LeavePossession, GoOut);
+        Answer(SceneCmd.EnterGarage, (Citizen citizen, PossessionTeleportReq _) => Pass(citizen, isToGarage: true));
+        Answer(SceneCmd.ReturnPossession, (Citizen citizen, PossessionTeleportReq _) => Pass(citizen, isToGarage: false));
         Answer(LogicCmd.InviteOtherIntoHouse, Invite);
         Answer(LogicCmd.ReplyInviteInfo, Reply);
         Answer(SceneCmd.GetAllPlace, (Citizen citizen, GetAllPlaceReq _) => FindsIn(HomeOf(citizen)));
@@ -109,7 +114,36 @@ sealed class Homes : Feature
             throw new RefusedException("Nobody lets him in.", Refusal.NotAskedIn);
         if (!IsAtDoor(citizen, key.Which))
             Trips.Check(citizen);
-        Send(citizen, key);
+        if (request.IsInGarage)
+            LeadIntoGarage(citizen, key);
+        else
+            Send(citizen, key);
+    }
+
+    /// Whoever leads him there has asked whether he may.
+    internal void LeadIntoGarage(Citizen citizen, SceneKey home)
+    {
+        Send(citizen, home);
+        throughGarage.Add(citizen.Role.Id);
+    }
+
+    /// He is in his home, or nearly: from the garage he comes another way.
+    internal override void Enter(Citizen citizen)
+    {
+        lock (Universe.Door)
+            if (throughGarage.Remove(citizen.Role.Id) && citizen.Scene is Home && GarageIn(citizen.Scene.Key) is { } garage)
+                citizen.Stand(garage.worldEnterPosition, garage.worldEnterRotation);
+    }
+
+    /// Null for a home without one.
+    Garage? GarageIn(SceneKey home) => Server.Tables.Garage.GetValueOrDefault(Server.Tables.House[home.Which].garageId);
+
+    /// Through the door between the rooms and the garage.
+    TeleportToPointNtf Pass(Citizen citizen, bool isToGarage)
+    {
+        var garage = GarageIn(HomeOf(citizen)) ?? throw new RefusedException("It has no garage.", Refusal.NotOffered);
+        return isToGarage ? citizen.Scene.Teleport(citizen, garage.worldEnterPosition, garage.worldEnterRotation)
+            : citizen.Scene.Teleport(citizen, garage.houseEnterPosition, garage.houseEnterRotation);
     }
 
     /// Most homes let visitors in while their owner is there.
@@ -137,9 +171,15 @@ sealed class Homes : Feature
     SceneKey KeyOf(ulong owner, int house) => Server.Tables.House.TryGetValue(house, out var row) && row.subSceneId > 0
         ? new SceneKey(row.subSceneId, owner, house) : throw new RefusedException("There is no such home.", Refusal.NotOffered);
 
-    void GoOut(Citizen citizen)
+    /// On foot, or in a vehicle of his own from the garage.
+    void GoOut(Citizen citizen, LeavePossessionReq request)
     {
         HomeOf(citizen);
+        if (request.VehicleUnique != 0)
+        {
+            Server.Features.Get<Garages>().DriveOut(citizen, request.VehicleUnique);
+            return;
+        }
         Server.Features.Get<Scenes>().Send(citizen.Role.AccountId, Universe.City);
     }
 

@@ -186,7 +186,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     void SitInCar()
     {
         foreach (var car in Body.Scene!.Entities.Near<Vehicle>(Body.Row.position, 3))
-            if (car is { IsDead: false, IsAway: false, OnlyFor: null } && !Array.Exists(car.Seats, static seat => seat.IsTaken))
+            if (car is { IsDead: false, IsAway: false, OnlyFor: null, Seats.Length: > 0 } && !Array.Exists(car.Seats, static seat => seat.IsTaken))
             {
                 car.Seats[0].Take(Body);
                 return;

@@ -55,6 +55,9 @@ sealed class Vehicle : SceneEntity
 
     internal Seat[] Seats { get; }
 
+    /// Null without one, and for a trailer.
+    internal Citizen? Driver => Seats.Length > 0 ? Seats[0].Rider : null;
+
     /// Metres that it can have moved.
     internal Budget Way { get; }
 
@@ -216,7 +219,7 @@ sealed class Vehicle : SceneEntity
         foreach (var seat in Seats)
             State.VehicleStatus!.SeatList[seat.Index].PassengerId = seat.Rider?.Entity ?? seat.Person?.Entity ?? 0;
         IsRidden = Array.Exists(Seats, static seat => seat.Rider != null);
-        LastDriver = Seats[0].Rider ?? LastDriver;
+        LastDriver = Driver ?? LastDriver;
         TellStatus();
     }
 

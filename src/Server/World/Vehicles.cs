@@ -194,8 +194,8 @@ sealed class Vehicles : Feature
     /// From the street, or from the seat beside him.
     static void PullOut(Citizen citizen, PullFromVehicleReq request)
     {
-        var seat = Near(citizen, request.VehicleEntity).Seats[0];
-        if (seat.Person is not { Mind: NeighbourMind driver } || citizen.Vitals.IsDead || citizen.Seat != null && citizen.Seat.Vehicle != seat.Vehicle)
+        var seat = Near(citizen, request.VehicleEntity).Seats.FirstOrDefault();
+        if (seat?.Person is not { Mind: NeighbourMind driver } || citizen.Vitals.IsDead || citizen.Seat != null && citizen.Seat.Vehicle != seat.Vehicle)
             throw new RefusedException("Nobody sits there who can be pulled out.");
         seat.Free();
         driver.BePulledOut(citizen);
@@ -246,8 +246,8 @@ sealed class Vehicles : Feature
     void Correct(Citizen citizen, UploadDataForCorrect upload)
     {
         foreach (var correction in upload.CorrectVehicleList)
-            if (citizen.Scene.Entities.Find<Vehicle>(correction.EntityId) is { } vehicle && vehicle.Seats[0].Rider == null
-                && IsHis(citizen, vehicle) && correction.Position is { } place)
+            if (citizen.Scene.Entities.Find<Vehicle>(correction.EntityId) is { Driver: null } vehicle
+                && (Server.Features.Get<Trailers>().Take(citizen, vehicle) || IsHis(citizen, vehicle)) && correction.Position is { } place)
             {
                 if (vehicle.Host != null)
                     Move(citizen, vehicle, place, correction.Rotate, correction.Speed);
@@ -279,7 +279,7 @@ sealed class Vehicles : Feature
     }
 
     /// Whether his client moves it: the driver's, and that of who got out until it stands.
-    internal static bool IsHis(Citizen citizen, Vehicle vehicle) => vehicle.Seats[0].Rider is { } driver ? driver == citizen :
+    internal static bool IsHis(Citizen citizen, Vehicle vehicle) => vehicle.Driver is { } driver ? driver == citizen :
         vehicle.Host != null ? vehicle.Host == citizen :
         vehicle.LastDriver is { } last && last.Session.Citizen == last && vehicle.Speed.Length() > Standstill ? last == citizen
             : citizen.Scene.People.Where(vehicle.IsFor).MinBy(other => Vector3.DistanceSquared(other.Role.Place, vehicle.Place)) == citizen;

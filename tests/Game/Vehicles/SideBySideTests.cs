@@ -20,43 +20,91 @@ public sealed class SideBySideTests
         DataManager.CreateInstance().Forget();
     }
 
-    /// The other one drives 60 km/h for five seconds, and then brakes as hard as tyres can, or meets a wall. Each message takes between
-    /// 30 and 70 ms, to the server and from there to us.
+    /// The other one drives 60 km/h for five seconds, and then brakes as hard as tyres can, or meets a wall.
     [Theory]
     [InlineData(9)]
     [InlineData(500)]
     public void Who_drives_beside_us_is_seen_there(float braking)
     {
-        DataManager.EnterScene(new EnterSceneRes { EntityId = Self });
-        DataManager.UpdateFrameData(new FrameDataUpdate { Vehicles = { new() { EntityId = Car } } }, false);
-        const long start = 1_766_000_000_000;
         const float fastest = 60 / 3.6f;
-        var (toServer, toUs) = (new Queue<(double At, float Place, float Speed)>(), new Queue<(double At, FrameDataUpdate Frame)>());
         var (place, speed) = (0f, fastest);
-        var (sent, told, arrives, comes) = (0, 0, 0d, 0d);
-        var reckoning = new Reckoning();
         var (errors, back, last) = (new List<float>(), 0f, 0f);
-        for (var now = 0d; now < 8; now += Frame)
+        Watch(8, loss: 0, now =>
         {
             if (now > 5)
                 speed = Math.Max(speed - braking * (float)Frame, 0);
-            place += speed * (float)Frame;
+            return (new Vector3(0, 0, place += speed * (float)Frame), new Vector3(0, 0, speed));
+        }, (now, seen) =>
+        {
+            if (now is > 2 and < 5)
+                errors.Add(Math.Abs(seen.Z - place));
+            if (now > 2)
+                back = Math.Max(back, last - seen.Z);
+            last = seen.Z;
+        });
+        errors.Sort();
+        Assert.True(errors[errors.Count / 2] < 0.7f && errors[^1] < 1.5f, $"{errors[errors.Count / 2]:F2} m off, {errors[^1]:F2} at the most");
+        Assert.True(back < 0.3f, $"He jumps back by {back:F2} m.");
+        Assert.Equal(place, last, 0.4f);
+    }
+
+    /// Each kind in a bend as tight as it drives, sails or flies it, while one of ten messages is lost. Metres a second, metres, and metres a second
+    /// upwards.
+    [Theory]
+    [InlineData("bicycle", 6, 8, 0)]
+    [InlineData("motorbike", 20, 50, 0)]
+    [InlineData("boat", 14, 35, 0)]
+    [InlineData("plane", 45, 160, 5)]
+    [InlineData("helicopter", 12, 20, 3)]
+    public void Whoever_takes_a_bend_is_seen_on_his_way(string kind, float speed, float radius, float climb)
+    {
+        var errors = new List<float>();
+        Watch(8, loss: 0.1, now =>
+        {
+            var (sin, cos) = MathF.SinCos((float)now * speed / radius);
+            return (new Vector3(sin * radius, climb * (float)now, cos * radius), new Vector3(cos * speed, climb, -sin * speed));
+        }, (now, seen) =>
+        {
+            // Beside the line, and above or below it.
+            if (now > 1)
+                errors.Add(new Vector2((seen with { Y = 0 }).Length() - radius, climb == 0 ? seen.Y : 0).Length());
+        });
+        errors.Sort();
+        Assert.True(errors[errors.Count / 2] < 0.5f && errors[^1] < 2.5f, $"The {kind} is {errors[errors.Count / 2]:F2} m beside its way, {errors[^1]:F2} at the most");
+    }
+
+    /// Where he is and how fast, and where we see him. Each message takes between 30 and 70 ms, to the server and from there to us.
+    void Watch(double seconds, double loss, Func<double, (Vector3 Place, Vector3 Speed)> drive, Action<double, Vector3> see)
+    {
+        DataManager.EnterScene(new EnterSceneRes { EntityId = Self });
+        DataManager.UpdateFrameData(new FrameDataUpdate { Vehicles = { new() { EntityId = Car } } }, false);
+        const long start = 1_766_000_000_000;
+        var (toServer, toUs) = (new Queue<(double At, Vector3 Place, Vector3 Speed)>(), new Queue<(double At, FrameDataUpdate Frame)>());
+        var (sent, told, arrives, comes) = (0, 0, 0d, 0d);
+        var reckoning = new Reckoning();
+        for (var now = 0d; now < seconds; now += Frame)
+        {
+            var (place, speed) = drive(now);
             if (sent * Interval <= now)
             {
                 sent++;
-                toServer.Enqueue((arrives = Math.Max(arrives, now + Way()), place, speed));
+                arrives = Math.Max(arrives, now + Way());
+                if (random.NextDouble() >= loss)
+                    toServer.Enqueue((arrives, place, speed));
             }
             if (told * Interval + 0.013 <= now)
             {
                 var update = new FrameDataUpdate { NowServerStamp = start + told++ * 1000L / 30 };
-                while (toServer.TryPeek(out var drive) && drive.At <= now)
+                while (toServer.TryPeek(out var sight) && sight.At <= now)
                 {
                     toServer.Dequeue();
                     update.Vehicles.Clear();
-                    update.Vehicles.Add(new() { EntityId = Car, VehicleStatus = new() { Speed = new() { Z = drive.Speed } },
-                        Transform = new() { Position = new() { Z = drive.Place }, Rotate = new() } });
+                    update.Vehicles.Add(new() { EntityId = Car, VehicleStatus = new() { Speed = sight.Speed.ToNetVec3() },
+                        Transform = new() { Position = sight.Place.ToNetVec3(), Rotate = new() } });
                 }
-                toUs.Enqueue((comes = Math.Max(comes, now + Way()), update));
+                comes = Math.Max(comes, now + Way());
+                if (random.NextDouble() >= loss)
+                    toUs.Enqueue((comes, update));
             }
             while (toUs.TryPeek(out var next) && next.At <= now)
                 DataManager.UpdateFrameData(toUs.Dequeue().Frame, false);
@@ -67,17 +115,9 @@ public sealed class SideBySideTests
             var age = DataManager.Interpolation.AgeOf(data.PlacedAt, roundTrip: 0.1);
             reckoning.Hear(known.Position, status.Speed, data.PlacedAt);
             reckoning.Step(reckoning.WaySince(age), now, (float)Frame);
-            if (now is > 2 and < 5)
-                errors.Add(Math.Abs(reckoning.Place.Z - place));
-            if (now > 2)
-                back = Math.Max(back, last - reckoning.Place.Z);
-            last = reckoning.Place.Z;
+            see(now, reckoning.Place);
         }
         DataManager.ClearAll();
-        errors.Sort();
-        Assert.True(errors[errors.Count / 2] < 0.7f && errors[^1] < 1.5f, $"{errors[errors.Count / 2]:F2} m off, {errors[^1]:F2} at the most");
-        Assert.True(back < 0.3f, $"He jumps back by {back:F2} m.");
-        Assert.Equal(place, last, 0.4f);
 
         double Way() => 0.03 + random.NextDouble() * 0.04;
     }

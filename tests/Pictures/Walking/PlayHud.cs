@@ -25,7 +25,7 @@ static class PlayHud
         static AttributeProto Of(int key, double value) => new() { Key = key, CurrentValue = value };
     }
 
-    internal static async Task Open()
+    internal static async Task Open(uint gender = 1)
     {
         await Tween.CreateInstance();
         await NetManager.CreateInstance();
@@ -52,7 +52,7 @@ static class PlayHud
             EntityId = Self,
             SelfInfo = new PlayerDataUpdate
             {
-                EntityId = Self, BaseInfo = new HumanBaseInfo { Name = "Leo", Gender = 1 }, WantedStatusInfo = new WantedStatusProto(),
+                EntityId = Self, BaseInfo = new HumanBaseInfo { Name = "Leo", Gender = gender }, WantedStatusInfo = new WantedStatusProto(),
                 GasInfo = Attributes(health: 50), StatisticsInfo = new StatisticsInfo { RoleLevel = 1 },
             },
         });

@@ -10,11 +10,13 @@ public sealed class SeatSystem : GameSystem
     /// Metres from the middle of a bench to those who sit on it, and from a seat to who sits there.
     const float Bench = 1.2f, Seat = 0.55f;
 
-    Query pavements = null!;
+    Query pavements = null!, people = null!;
 
     protected override void OnCreate()
     {
         pavements = Query().All<PavementsReference>();
+        people = Query().All<StateComponent, DestinationComponent>();
+        MetrovaEvent.Subscribe(CityEvents.SeatNeeded, OnNeeded);
         MetrovaEvent.Subscribe(CityEvents.PropBreaks, OnBreak);
         MetrovaEvent.Subscribe(CityEvents.PropStands, OnStand);
         MetrovaEvent.Subscribe(CityEvents.SeatTaken, OnTaken);
@@ -23,6 +25,7 @@ public sealed class SeatSystem : GameSystem
 
     protected override void OnDestroy()
     {
+        MetrovaEvent.Unsubscribe(CityEvents.SeatNeeded, OnNeeded);
         MetrovaEvent.Unsubscribe(CityEvents.PropBreaks, OnBreak);
         MetrovaEvent.Unsubscribe(CityEvents.PropStands, OnStand);
         MetrovaEvent.Unsubscribe(CityEvents.SeatTaken, OnTaken);
@@ -41,6 +44,17 @@ public sealed class SeatSystem : GameSystem
         ForSeatsNear(place, Seat, (pavements, node) => isFree &= pavements.IsFree(node));
         tell(isFree);
     }
+
+    void OnNeeded(Vector3 place) => ForSeatsNear(place, Seat, (_, node) =>
+    {
+        foreach (var rows in people)
+        {
+            var states = rows.Write<StateComponent>();
+            foreach (var i in rows)
+                if (states[i].ActionState == ActionState.Sitting && rows.Read<DestinationComponent>()[i].DestinationNode == node)
+                    states[i].Until = Math.Min(states[i].Until, Time.Now + SeatedPose.GettingUp);
+        }
+    });
 
     void Open(Vector3 place, float reach, bool isOpen) => ForSeatsNear(place, reach, (pavements, node) => pavements.Open(node, isOpen));
 

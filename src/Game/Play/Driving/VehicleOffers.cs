@@ -27,6 +27,8 @@ public sealed class VehicleOffers : EventListener
                 trafficCar.ShowAgain();
         });
         Listen(DrivingEvents.RepairBegins, static vehicle => ShowRepair(vehicle).Forget());
+        Listen(VehicleEvents.TrailerHitched, static isHitched =>
+            MuiUtil.ShowNotification(isHitched ? "#拖车挂上了，按 H 松开" : "#拖车松开了", true));
         Listen(DrivingEvents.CannotGetOff, static () =>
             MuiUtil.ShowCommonTips(new TextTipInfo { TipId = "CanGetOffCar", tip = Phrase.Of("这里无法下车"), ShowTime = 3.5f }));
     }

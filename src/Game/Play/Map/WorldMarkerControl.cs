@@ -20,7 +20,10 @@ public sealed class WorldMarkerControl
     {
         foreach (var (tag, entityId) in bindSet)
             if (markerDict.GetValueOrDefault(tag).Alive() is { } marker && NetEntityManager.TryQueryGameObject(entityId, out var entity))
+            {
                 marker.Transform.SetPose(entity.Transform.Position, entity.Transform.Rotation);
+                entity.Get<NetObject>()?.Reserve();
+            }
     }
 
     public void UpdateWorldMarker(PlayerTagProto netData)

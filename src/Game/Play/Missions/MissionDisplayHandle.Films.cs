@@ -27,10 +27,10 @@ public sealed partial class MissionDisplayHandle
     {
         while (DisplayData.localCutsceneDatas.Count > 0)
         {
+            // Whoever looks meanwhile whether there are films to show finds the rest.
             var film = DisplayData.localCutsceneDatas[0];
+            DisplayData.localCutsceneDatas.RemoveAt(0);
             await CutSceneManager.Play(film);
-            if (DisplayData.localCutsceneDatas.Count > 0)
-                DisplayData.localCutsceneDatas.RemoveAt(0);
         }
         // Whoever sees none may be faster than the first word of his mission.
         for (var patience = Timer.Time + Patience; DisplayData.missionUniqueId == 0 && Timer.Time < patience;)

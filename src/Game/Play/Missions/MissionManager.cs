@@ -101,6 +101,7 @@ public sealed class MissionManager : BaseManager<MissionManager>
         Queue(SceneCmd.MissionPresentationNtf, editorData.ToggleUIPanel, static (copy, news) => copy.CloneFrom(news));
         Queue(SceneCmd.GameInfoNtf, net.HandleGameInfo, static (copy, news) => copy.CloneFrom(news));
         Queue(SceneCmd.GameSettleNtf, net.HandleGameSettle, static (copy, news) => copy.CloneFrom(news));
+        Listen(SceneCmd.LevelTriggerInfoNtf, LevelManager.RefreshData);
         Listen(SceneCmd.GameTipNtf, net.HandleFloatText);
         Listen(SceneCmd.SetHumanCutSceneEvent, ActiveManager.SetHumanCutSceneEvent);
         Listen(SceneCmd.DeliverGoodsSettleNtf, ActiveManager.ReceiveDeliverGoodsSettle);

@@ -49,6 +49,13 @@ public sealed class NetObject : NetEntity
         }
     }
 
+    /// The player is about to sit here: nobody of the city shall be in his way.
+    public void Reserve()
+    {
+        if (Transition != null && !IsLeftFree && askedAt == Time.UnscaledNow)
+            MetrovaEvent.SendEvent(CityEvents.SeatNeeded, Transform.Position);
+    }
+
     public bool HasFlag(int flag) => Data?.GASData?.GameplayFlags.ContainsKey(flag) == true;
 
     protected override async Task OnInit(BaseData data)

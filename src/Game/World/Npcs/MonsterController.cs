@@ -55,6 +55,12 @@ public sealed class MonsterController : Controller
     /// Null while he has never had a gun.
     public MonsterGunFightComp? GunFightComp { get; private set; }
 
+    internal void RefreshShown()
+    {
+        if (BodyPartsMap.Alive() is { } model)
+            model.Object.IsActive = !MonsterManager.IsRootHidden;
+    }
+
     protected override async Task OnInit(BaseData data)
     {
         await base.OnInit(data);
@@ -68,6 +74,7 @@ public sealed class MonsterController : Controller
             MLog.Error?.Log(LogModule.Monster + "MonsterController OnInit: NpcCreatorId:" + info.NpcCreatorId + " not found");
         Collider = Get<CapsuleCollider>();
         BodyPartsMap = Object.GetInChildren<BodyPartsMap>();
+        RefreshShown();
         LookAtIK = Object.GetInChildren<LookAtIk>();
         Get<LayerPlayer>()?.RestsUnseen = true;
         EventComp = this.AddComp<EventComp>()!;

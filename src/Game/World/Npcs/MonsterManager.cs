@@ -1,3 +1,4 @@
+using CitySim.Crowd;
 using Veyra.Config;
 
 namespace Veyra.World.Npcs;
@@ -7,6 +8,9 @@ public sealed class MonsterManager : BaseManager<MonsterManager>
 {
     /// Metres. Beyond, their slower components run in every second and every third frame.
     const float Near = 20, Far = 50;
+
+    /// Metres around who appears, in which nobody of the crowd may stand or sit.
+    const float Room = 0.8f;
 
     static readonly List<ulong> gone = [];
     static readonly HashSet<ulong> spawning = [], homeless = [];
@@ -18,6 +22,18 @@ public sealed class MonsterManager : BaseManager<MonsterManager>
     public static Dictionary<ulong, MonsterController> MonsterMap { get; } = [];
 
     public static bool IsAllLoaded => MonsterMap.Count + homeless.Count >= DataManager.Npcs.Count;
+
+    /// In a film nobody has a place but who plays in it. Also holds for who comes meanwhile.
+    public static bool IsRootHidden
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var npc in MonsterMap.Values)
+                npc.Alive()?.RefreshShown();
+        }
+    }
 
     public static void CanSpawnNew(bool value) => canSpawn = value;
 
@@ -116,6 +132,8 @@ public sealed class MonsterManager : BaseManager<MonsterManager>
             await npc.Init(data);
             if (IsGone() || !MonsterMap.TryAdd(id, npc))
                 npc.Dispose();
+            else
+                DefaultWorldUtils.DefaultWorld?.System<PedestrianSpawnerSystem>().SendAway(npc.Transform.Position, Room);
         }
         finally
         {

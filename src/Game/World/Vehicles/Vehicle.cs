@@ -156,6 +156,8 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
         VehicleStuntComp = this.AddComp<VehicleStuntComp>()!;
         VehicleMonitorComp = this.AddComp<VehicleMonitorComp>()!;
         DisfeatureComp = this.AddComp<VehicleDisfeatureComp>()!;
+        if (VehiclePrefabConfig.CargoAttachmentPoint != null)
+            this.AddComp<VehicleGoodComp>();
         if (Data?.VehicleOwner is { OwnerId: not 0 })
             this.AddComp<VehicleAppendixComp>();
         if (Data != null)

@@ -21,6 +21,7 @@ public sealed record VehicleKind
         {
             MakeControl = static () => new BicycleControl(), TakesRiders = false, StandingDistance = 45,
         },
+        [VehicleType.Trailer] = new() { MakeControl = static () => new TrailerControl(), TakesRiders = false },
     };
 
     /// Null: it can't be driven yet.

@@ -124,6 +124,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
             ?? new();
         VehicleGroundMaterials =
             await LoaderManager.LoadAssetAsync<VehicleGroundMaterials>("Config/Vehicle/GroundMaterials.asset") ?? new();
+        await DriverStyles.Load();
         await CarSkidMarksManager.InitConfig();
         // Loading one while somebody drives would hold up his frames.
         await Task.WhenAll(ConfigLoader.VehicleBaseMap.Values.Select(static row => LoaderManager.LoadAssetAsync<Template>(row.prefab)));
@@ -212,7 +213,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
 
     /// What this client still moves stays.
     static bool IsFar(Vehicle vehicle, VehicleData data) => vehicle.speed < 1 && !vehicle.IsPlayerInVehicle()
-        && Vector3.Distance(vehicle.Transform.Position, StreamingSceneManager.WorldColliderCenterPosition) > ReachOf(data) + Further;
+        && Vector3.Distance(vehicle.Transform.Position, Center) > ReachOf(data) + Further;
 
     static void HideKerbCopies()
     {
@@ -224,12 +225,16 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
         TakenOut.Numbers.Remove(0);
     }
 
+    /// Where the world is solid around the player. Rooms are solid everywhere.
+    static Vector3 Center => SceneManager.UniverseType == Protocol.SceneTypeEnumProto.Possession && PlayerManager.PlayerTransform.Alive() is { } player
+        ? player.Position : StreamingSceneManager.WorldColliderCenterPosition;
+
     /// One at a time, the nearest first. The ground below it must be there already.
     static void SpawnNext()
     {
         if (VehiclesList.Count >= DataManager.Vehicles.Count)
             return;
-        var center = StreamingSceneManager.WorldColliderCenterPosition;
+        var center = Center;
         VehicleData? next = null;
         var nearest = float.MaxValue;
         foreach (var (id, data) in DataManager.Vehicles)

@@ -83,9 +83,15 @@ sealed partial class MissionRun
     void Welcome(RunPlayer player, bool isFirst)
     {
         player.Push(SceneCmd.GameInfoNtf, new GameInfoNtf { MissionUnique = Unique, TeamList = Teams() });
-        var start = Mission.main.presentationContents.OfType<StartMission>().FirstOrDefault();
-        Tell(player, notice => notice.StartInfo = isFirst && Rules.missionStartCutsceneIds.Length == 0
-            ? new MissionDisplayStart { MainTitle = start?.mainTitle ?? Rules.missionName, SubTitle = start?.subTitle ?? "" } : null);
+        var films = Rules.missionStartCutsceneIds;
+        Tell(player, notice =>
+        {
+            if (isFirst && films.Length == 0)
+                notice.StartInfo = Title();
+            // Who has begun it knows its films; his friends are shown the first one.
+            else if (isFirst && player != Players[0])
+                notice.CutsceneInfo = new MissionDisplayCutscene { CfgId = films[0] };
+        });
         if (isFirst && player == Players[0])
             foreach (var panel in Mission.main.presentationContents.OfType<UIPanel>().Where(static panel => panel.panelType != PanelType.SettlementPanel))
                 panels.Add((null, panel));
@@ -93,6 +99,12 @@ sealed partial class MissionRun
         foreach (var (stage, panel) in panels)
             if (stage?.Players.Contains(player) != false)
                 Tell(player, panel, stage, isClose: false);
+    }
+
+    MissionDisplayStart Title()
+    {
+        var start = Mission.main.presentationContents.OfType<StartMission>().FirstOrDefault();
+        return new() { MainTitle = start?.mainTitle ?? Rules.missionName, SubTitle = start?.subTitle ?? "" };
     }
 
     void TellPlayers()

@@ -54,6 +54,7 @@ sealed partial class MissionRun
 
     void PutUp()
     {
+        Server.Features.Get<Runs>().SendHome(roles);
         foreach (var what in Mission.units)
         {
             // The city's own benches and doors serve as well.
@@ -73,11 +74,28 @@ sealed partial class MissionRun
 
     SceneEntity Make(MissionUnit what) => what switch
     {
-        { vehicle: not "" } => Server.Features.Get<Vehicles>().Put(Scene, what.vehicle, what.position, what.angleBar.Y),
+        { vehicle: not "" } => MakeVehicle(what),
         { person: not "" } => Server.Features.Get<Neighbours>().Put(Scene, what.person, what.position, what.angleBar.Y),
         { item: not "" } => Server.Features.Get<Things>().Put(Scene, "Find", what.position, what.angleBar.Y, what.item),
         _ => Server.Features.Get<Things>().Put(Scene, what.thing, what.position, what.angleBar.Y),
     };
+
+    Vehicle MakeVehicle(MissionUnit what)
+    {
+        var vehicle = Server.Features.Get<Vehicles>().Put(Scene, what.vehicle, what.position, what.angleBar.Y);
+        if (what.item != "")
+        {
+            var goods = Server.Tables.Item.Values.First(row => row.guid == what.item).id;
+            vehicle.Tell(update => update.GoodsInfo = new Protocol.GoodsProto { ItemId = goods });
+        }
+        if (what.person != "")
+        {
+            var chauffeurs = Server.Features.Get<Chauffeurs>();
+            chauffeurs.Hire(vehicle, what.person).OnlyFor = roles;
+            chauffeurs.Send(vehicle, what.way.Length > 0 ? what.way[^1] : null);
+        }
+        return vehicle;
+    }
 
     /// Who has a way of his own goes on, unless somebody keeps him busy. Vehicles don't vanish while they are needed.
     void LeadUnits()
@@ -99,7 +117,17 @@ sealed partial class MissionRun
             if (lent.Contains(unit))
                 continue;
             else if (unit is Npc npc)
-                Server.Features.Get<Neighbours>().Remove(npc);
+            {
+                if (Result == RunResult.Won && npc.Vitals is not { IsDead: true })
+                    Server.Features.Get<Runs>().Stay(npc);
+                else
+                    Server.Features.Get<Neighbours>().Remove(npc);
+            }
+            else if (unit is Vehicle { Seats: [{ Person: { } driver }, ..] } driven)
+            {
+                Server.Features.Get<Neighbours>().Remove(driver);
+                driven.Scene?.Entities.Remove(driven);
+            }
             else if (unit is Vehicle car && car.Seats.Any(static seat => seat.Rider != null))
                 // Nobody falls out of it. It vanishes as others do, once he has left it.
                 car.LeftAt = Server.Universe.Now;

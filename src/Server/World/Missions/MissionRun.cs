@@ -90,22 +90,31 @@ sealed partial class MissionRun
     }
 
     /// He has seen the films before it. False when there are none.
-    internal bool FinishOpening(RunPlayer player) => watching.Remove(player);
+    internal bool FinishOpening(RunPlayer player)
+    {
+        if (!watching.Remove(player))
+            return false;
+        if (player != Players[0])
+            Tell(player, notice => notice.StartInfo = Title());
+        return true;
+    }
 
     /// Ten times a second, of which so many seconds have passed.
     internal void Tick(double seconds)
     {
         if (Result != null)
             return;
-        if (Players.Exists(static player => player.Citizen != null))
-            Time += seconds;
         if (openingEnds > 0)
         {
+            // No clock runs before they have seen it.
             if (watching.Count > 0 && Server.Universe.Now < openingEnds)
                 return;
             openingEnds = 0;
             Enter(first, [.. Players]);
+            TellValues(isAll: true);
         }
+        if (Players.Exists(static player => player.Citizen != null))
+            Time += seconds;
         LeadUnits();
         foreach (var danger in dangers)
             danger.Look();

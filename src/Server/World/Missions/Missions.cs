@@ -80,7 +80,7 @@ sealed class Missions : Feature
                     free[citizen] = Universe.Now;
                 else if (Universe.Now - since > Leisure && Book.All.Values.FirstOrDefault(mission => !mission.HasRing
                     && mission.main.missionProperties.dungeonId == 0 && !HasDone(citizen.Role.Id, mission.Number) && IsOpen(citizen, mission)) is { } call)
-                    Begin(call, [citizen]);
+                    Begin(call, PlayersOf(call, citizen));
             }
     }
 
@@ -109,7 +109,7 @@ sealed class Missions : Feature
     {
         if (!Book.All.TryGetValue(request.MainMissionId, out var mission) || !mission.HasRing || !IsOpen(citizen, mission))
             throw new RefusedException("There is no such mission for him.", Refusal.NotOffered);
-        var isAgain = failed.TryGetValue(citizen.Role.Id, out var before) && before.Mission == mission.Number && Universe.Now < before.Until;
+        var isAgain = HasFailed(citizen, mission);
         if (!isAgain && Vector3.Distance(citizen.Role.Place, mission.main.activatePos) > Reach)
             throw new RefusedException("He isn't at its ring.", Refusal.TooFar);
         if (citizen.Vitals.IsDead || citizen.Seat != null && mission.main.missionProperties.vehicleIDs.Length == 0)
@@ -118,22 +118,32 @@ sealed class Missions : Feature
             throw new RefusedException("The police looks for him.", Refusal.NotWhileWanted);
         if (Runs.Of(citizen.Role.Id) != null || WorldQuests.IsBusy(citizen))
             throw new RefusedException("He plays another one.", Refusal.BusyElsewhere);
-        var rules = mission.main.missionProperties;
-        var players = mission.IsForTeams ? [citizen, .. FriendsOf(citizen).Take(rules.teamMemberAmountLimit - 1)] : new[] { citizen };
-        if (players.Length < rules.missionMemberMinAmountLimit)
+        var players = PlayersOf(mission, citizen, isAgain);
+        if (players.Length < mission.main.missionProperties.missionMemberMinAmountLimit)
             throw new RefusedException("It takes more players.", Refusal.TooFewPlayers);
         if (isAgain)
-            citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, mission.main.activatePos));
+            foreach (var player in players)
+                player.Session.Push(SceneCmd.TeleportToPointNtf, player.Scene.Teleport(player, mission.main.activatePos));
         Begin(mission, players);
         if (Runs.Of(citizen.Role.Id) == null)
             throw new RefusedException("It can't begin.", Refusal.NotOffered);
     }
 
-    IEnumerable<Citizen> FriendsOf(Citizen citizen) => Server.Features.Get<Teams>().Of(citizen.Role.AccountId) is not { } team ? []
-        : citizen.Scene.People.Where(other => other != citizen && team.Find(other.Role.AccountId) != null && !other.Vitals.IsDead
-            && Vector3.Distance(other.Role.Place, citizen.Role.Place) <= Together && Runs.Of(other.Role.Id) == null);
+    bool HasFailed(Citizen citizen, MissionFile mission) =>
+        failed.TryGetValue(citizen.Role.Id, out var before) && before.Mission == mission.Number && Universe.Now < before.Until;
 
-    internal void Begin(int mission, Citizen citizen) => Begin(Book.All[mission], [citizen]);
+    /// He, and whoever of his team is with him, or has just failed with him, and has nothing else to do.
+    Citizen[] PlayersOf(MissionFile mission, Citizen citizen, bool isAgain = false)
+    {
+        if (!mission.IsForTeams || Server.Features.Get<Teams>().Of(citizen.Role.AccountId) is not { } team)
+            return [citizen];
+        var friends = citizen.Scene.People.Where(other => other != citizen && team.Find(other.Role.AccountId) != null && !other.Vitals.IsDead
+            && (Vector3.Distance(other.Role.Place, citizen.Role.Place) <= Together || isAgain && HasFailed(other, mission))
+            && Runs.Of(other.Role.Id) == null && !WorldQuests.IsBusy(other) && !IsWanted(other));
+        return [citizen, .. friends.Take(mission.main.missionProperties.teamMemberAmountLimit - 1)];
+    }
+
+    internal void Begin(int mission, Citizen citizen) => Begin(Book.All[mission], PlayersOf(Book.All[mission], citizen));
 
     /// One that names what the city doesn't have never begins.
     void Begin(MissionFile mission, Citizen[] players, int stage = 1) => Play(Universe.City, mission, [players], stage);

@@ -10,8 +10,15 @@ sealed class Runs : Feature
     const int Interval = 3;
     const double Patience = 300;
 
+    /// Seconds for which people stay when all is done, and metres beyond which one has left them.
+    const double Farewell = 90, Away = 45;
+
     readonly List<MissionRun> all = [];
     readonly Dictionary<ulong, (MissionRun Run, RunPlayer Player)> byRole = [];
+
+    /// People of missions that are over. Nobody vanishes while one still talks with him.
+    readonly List<(Npc Who, double Until)> staying = [];
+
     int frame;
 
     public Runs(GameServer server) : base(server)
@@ -84,9 +91,24 @@ sealed class Runs : Feature
             Remove(known.Run, known.Player);
     }
 
+    internal void Stay(Npc who) => staying.Add((who, Universe.Now + Farewell));
+
+    /// They play something else now, in which the same people may be needed.
+    internal void SendHome(IReadOnlySet<ulong> roles) => SendHome(one => one.Who.OnlyFor?.Overlaps(roles) == true);
+
+    void SendHome(Predicate<(Npc Who, double Until)> isDone)
+    {
+        foreach (var (who, _) in staying.FindAll(isDone))
+            Server.Features.Get<Neighbours>().Remove(who);
+        staying.RemoveAll(isDone);
+    }
+
     internal override void Tick()
     {
         frame++;
+        if (staying.Count > 0 && frame % 30 == 0)
+            SendHome(one => Universe.Now > one.Until || one.Who.Scene?.People.Any(person => one.Who.OnlyFor!.Contains(person.Role.Id)
+                && Vector3.Distance(person.Role.Place, one.Who.Place) < Away) != true);
         for (var i = all.Count - 1; i >= 0; i--)
             if ((all[i].Unique + frame) % Interval == 0)
                 Tick(all[i]);

@@ -5,7 +5,6 @@ using Vehicle = Veyra.World.Vehicles.Vehicle;
 namespace Veyra.Play.Driving.Garages;
 
 /// At the door of a garage of his: on foot he looks after his vehicles, and in one of them he drives in.
-[StandIn("the insides of garages: who drives in has parked, and stands before the door")]
 public sealed class GarageOffers : BaseManager<GarageOffers>
 {
     const string Icon = "UI/Signs/car.sign";
@@ -22,18 +21,25 @@ public sealed class GarageOffers : BaseManager<GarageOffers>
     (int House, bool Drives) offered;
     int tip = -1;
 
-    static async Task Open(int house)
+    internal static async Task Open(int house)
     {
         if (await UIManager.Open<GaragePanel>() is { } panel)
             await panel.SetGarageCfgId(house);
     }
 
-    static void Park(Vehicle vehicle, int house) => MuiUtil.ShowBlackFadeIn(Fade, () =>
+    /// The garage of a home is entered; the first one has no inside, and he stands before its door.
+    static void Park(Vehicle vehicle, int house)
     {
-        if (vehicle.Alive() != null)
-            NetCmd.VehicleEnterParking(new VehicleEnterParkingNtf { VehicleEntity = vehicle.NetId, ParkingEntity = (ulong)house });
-        MuiUtil.HideBlackFadeOut(2 * Fade);
-    });
+        if (ConfigLoader.HouseMap[house].subSceneId > 0)
+            NetCmd.DriveToPossession(new DriveToPossessionReq { PossessionCfgId = house }).Forget();
+        else
+            MuiUtil.ShowBlackFadeIn(Fade, () =>
+            {
+                if (vehicle.Alive() != null)
+                    NetCmd.VehicleEnterParking(new VehicleEnterParkingNtf { VehicleEntity = vehicle.NetId, ParkingEntity = (ulong)house });
+                MuiUtil.HideBlackFadeOut(2 * Fade);
+            });
+    }
 
     protected override void OnUpdate(float deltaTime)
     {

@@ -35,6 +35,7 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
         shownMission = await EditorConfigManager.LoadConfig<MainMission>(MissionGuid);
         if (!HasView || shownMission?.missionProperties is not { } mission)
             return;
+        CutSceneManager.Prepare(mission.missionStartCutsceneIds.FirstOrDefault());
         View.missionTitleLabel.Text = mission.missionName;
         View.missionDetailLabel.Text = mission.missionDescription;
         View.participantLimitLabel.Text = mission.taskClassification == TaskClassification.Team ? $"1–{mission.teamMemberAmountLimit}" : "1";
@@ -74,7 +75,13 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
         && DataManager.QueryDataByAccountId(known.AccountId, out var other) && other.Transform is { } there
         && Vector3.Distance(there.Position, shownMission!.activatePos) < Together;
 
-    void Leave() => UIManager.Close(this).Forget();
+    void Leave()
+    {
+        // He has thought better of it.
+        if (MissionManager.displayData.localCutsceneDatas.Count == 0)
+            CutSceneManager.Prepare(0);
+        UIManager.Close(this).Forget();
+    }
 
     async Task OnClickStart()
     {

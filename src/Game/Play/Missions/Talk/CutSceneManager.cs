@@ -15,10 +15,24 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
     readonly EventListener keys = new();
     int film;
 
+    /// One that is about to be asked for, with its people dressed.
+    (int Id, Task<Engine.SceneObject?> Stage)? prepared;
+
     public static bool IsPlaying { get; private set; }
 
     /// Returns when it is over, for whatever reason; at once when there is none of this number.
     public static Task Play(int id, Transform? at = null) => p_instance!.Show(id, at);
+
+    /// Its first picture comes at once then. Another one, or 0, takes its place.
+    public static void Prepare(int id)
+    {
+        var manager = p_instance!;
+        if (manager.prepared is { } old)
+            Drop(old.Stage).Forget();
+        manager.prepared = id > 0 && ConfigLoader.CutSceneMap.TryGetValue(id, out var row) ? (id, Build(row, row.position, Angles.ToRotation(row.eulerAngles))) : null;
+
+        static async Task Drop(Task<Engine.SceneObject?> stage) => (await stage).Alive()?.Destroy();
+    }
 
     public static void StopTimeline()
     {
@@ -36,23 +50,33 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
         var own = ++film;
         var (place, turn) = at != null ? (at.Position, at.Rotation) : row.positionType == ConfigEnum.CutScenePositionType.CustomPosition ? (row.position, Angles.ToRotation(row.eulerAngles))
             : (player.Position, player.Rotation);
-        var stage = await LoaderManager.InstantiateAsync(row.prefab, place, turn, Vector3.One, null);
-        if (stage?.GetInChildren<TimelinePlayer>() is not { } timeline || own != film)
+        var ready = prepared?.Id == id ? prepared.Value.Stage : null;
+        if (ready != null)
+            prepared = null;
+        var stage = await (ready ?? Build(row, place, turn));
+        stage.Alive()?.Transform.SetPose(place, turn);
+        if (stage.Alive()?.GetInChildren<TimelinePlayer>() is not { } timeline || own != film)
         {
             stage?.Destroy();
             return;
         }
         IsPlaying = true;
+        var extras = new List<CreateAvatar>();
+        stage!.GetAllInChildren(extras);
         await FilmActor.Enter(timeline);
         CameraManager.SetDefaultBlend(0, BlendStyle.Cut);
         InputManager.EnterMode<CutsceneMode>();
         if (row.canInterrupt)
             keys.ListenInput(InputEventId.CommonUIOnEsc, StopTimeline);
         EventManager.SendEvent(MissionEvents.ShowCutScene, true);
+        ShowOthers(false);
         try
         {
             var end = Timer.Time + row.seconds + Slack;
             timeline.Play();
+            foreach (var extra in extras)
+                extra.Alive()?.Play();
+            stage.Alive()?.Get<FilmStreets>()?.Clear();
             do
             {
                 foreach (var layer in hidden)
@@ -65,6 +89,7 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
         {
             stage.Alive()?.Destroy();
             FilmActor.Leave();
+            ShowOthers(true);
             CameraManager.SetDefaultBlend(1, BlendStyle.EaseIn);
             keys.StopListening();
             InputManager.ExitMode<CutsceneMode>();
@@ -75,5 +100,24 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
             EventManager.SendEvent(MissionEvents.CutSceneEnd);
             EventManager.SendEvent(HudEvents.ShowMainHud);
         }
+    }
+
+    static async Task<Engine.SceneObject?> Build(CutScene film, Vector3 place, System.Numerics.Quaternion turn)
+    {
+        var stage = await LoaderManager.InstantiateAsync(film.prefab, place, turn, Vector3.One, null);
+        var extras = new List<CreateAvatar>();
+        stage?.GetAllInChildren(extras);
+        await Task.WhenAll(extras.Select(static extra => extra.Ready));
+        return stage;
+    }
+
+    /// Players and neighbours have no place in it, unless they play along.
+    static void ShowOthers(bool isShown)
+    {
+        MonsterManager.IsRootHidden = !isShown;
+        if (isShown)
+            PedManager.ShowRoot();
+        else
+            PedManager.HideRoot();
     }
 }

@@ -18,6 +18,7 @@ static class FilmActor
             body.Destroy();
             return;
         }
+        body.IsActive = false;
         body.Transform.SetPose(film.Transform.Position, film.Transform.Rotation);
         var looks = body.Get<BodyPartsMap>() ?? body.Add<BodyPartsMap>();
         await looks.SetOpenLod(false);
@@ -33,6 +34,7 @@ static class FilmActor
                 film.Bind(track, body.Get<LayerPlayer>());
             else if (track is AnimationTrack)
                 film.SetMuted(track, true);
+        body.IsActive = true;
         if (PlayerManager.Controller.Alive() is { } player)
             player.HasDouble = true;
     }

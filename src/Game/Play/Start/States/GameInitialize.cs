@@ -97,6 +97,7 @@ public sealed class GameInitialize : GameState
         await VoiceChatManager.CreateInstance();
         await RadioManager.CreateInstance();
         await GarageOffers.CreateInstance();
+        await GarageDoors.CreateInstance();
         await MissionDialogueManager.CreateInstance();
         await CutSceneManager.CreateInstance();
         await MissionManager.CreateInstance();

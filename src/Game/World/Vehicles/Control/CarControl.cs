@@ -79,6 +79,15 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
             wheel.SetSuspension(parts.Suspend);
     }
 
+    /// Null for the tyres with which it was built.
+    public void UpdateWheelModeByConfig(Config.CarTyreConfigs? tyres)
+    {
+        frontLeft.UpdateWheelModeAndMat(tyres?.frontLeftModel ?? "", tyres?.frontLeftMat ?? "").Forget();
+        frontRight.UpdateWheelModeAndMat(tyres?.frontRightModel ?? "", tyres?.frontRightMat ?? "").Forget();
+        rearLeft.UpdateWheelModeAndMat(tyres?.rearLeftModel ?? "", tyres?.rearLeftMat ?? "").Forget();
+        rearRight.UpdateWheelModeAndMat(tyres?.rearRightModel ?? "", tyres?.rearRightMat ?? "").Forget();
+    }
+
     public void OnUpdate(float deltaTime)
     {
         if (vehicle.VehicleStatusComp.IsDead)

@@ -52,6 +52,10 @@ public sealed class CarWheelController : Component
     /// By the ground that throws them.
     Particles?[] puffs = [];
     bool isLoose;
+    string shownModel = "";
+
+    /// From near and from farther away, as the car was built.
+    Mesh?[]? ownModels;
 
     public Wheel wheelCollider => field ??= Get<Wheel>()!;
 
@@ -100,6 +104,24 @@ public sealed class CarWheelController : Component
 
     /// How much stiffer than its own.
     public void SetSuspension(float factor) => wheelCollider.SpringStiffness = usualStiffness * factor;
+
+    /// Another look of the wheel; without one it has its own again. A material without a name stays.
+    public async Task UpdateWheelModeAndMat(string meshKey, string matKey)
+    {
+        if (meshKey == shownModel || wheelModel.Alive() is not { } model)
+            return;
+        shownModel = meshKey;
+        var levels = model.Children.Select(static level => level.Object.Get<MeshRenderer>()).OfType<MeshRenderer>().ToArray();
+        ownModels ??= [.. levels.Select(static level => level.Mesh)];
+        var mesh = meshKey == "" ? null : await LoaderManager.LoadAssetAsync<Mesh>(meshKey);
+        var material = matKey == "" ? null : await LoaderManager.LoadAssetAsync<Material>(matKey);
+        for (var i = 0; i < levels.Length && shownModel == meshKey && !levels[i].IsDestroyed; i++)
+        {
+            levels[i].Mesh = mesh ?? ownModels[i];
+            if (material != null)
+                levels[i].Material = material;
+        }
+    }
 
     /// On its spring, or with the box below it on the ground.
     public void SetCarries(bool value)

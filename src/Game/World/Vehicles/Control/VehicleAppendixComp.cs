@@ -19,11 +19,16 @@ public sealed class VehicleAppendixComp : VehicleComp, IUpdate
             return;
         known = sum;
         var ability = new CarAbility(1);
+        CarTyreConfigs? tyres = null;
         foreach (var id in fitted)
             if (ConfigLoader.VehicleAppendixMap.TryGetValue(id, out var part) && IsValid(part, OwnerVehicle.vehicleConfigId))
+            {
+                tyres = ConfigLoader.CarTyreConfigsMap.GetValueOrDefault(part.carTyreConfig) ?? tyres;
                 ability = new(ability.Suspend * Factor(part.suspensionMultiple), ability.Torque * Factor(part.maxEngineTorqueMultiple),
                     ability.Brake * Factor(part.brakeMultiple), ability.Speed * Factor(part.maxSpeedMultiple), ability.DownForce * Factor(part.downForceMultiple));
+            }
         car.Fit(ability);
+        car.UpdateWheelModeByConfig(tyres);
     }
 
     /// A part without a list fits all.

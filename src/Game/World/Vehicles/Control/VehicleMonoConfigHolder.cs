@@ -43,6 +43,12 @@ public sealed class VehicleMonoConfigHolder : Component
     /// A quarter of a metre beside its corners: the way round it.
     public Transform? BoundingBoxFrontLeft, BoundingBoxFrontRight, BoundingBoxRearLeft, BoundingBoxRearRight;
 
+    /// Where a trailer hangs itself on, on the ground below the ball. Most vehicles have none.
+    public Transform? Hitch;
+
+    /// Where it shows what it carries.
+    public Transform? CargoAttachmentPoint;
+
     public Curve NpcEngineSoundCurve = new([]);
 
     /// What a crash hits.

@@ -70,7 +70,8 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
             PlayerDrives = player is { IsDrivingCarAsDriver: true },
             NearestOther = float.MaxValue,
             NearestDriver = float.MaxValue,
-            IsHosted = vehicle.Data?.NetProxyInfo is { HostEntity: not 0 and var host } ? host == DataManager.PlayerEntityId : null,
+            IsHosted = vehicle.Data?.NetProxyInfo is { HostEntity: not 0 and var host } ? host == DataManager.PlayerEntityId
+                : vehicle.VehicleEngineComp?.CurrentVehicleControl is TrailerControl { IsPulledHere: true } ? true : null,
         };
         // Who sits in it himself needs nobody to be asked.
         if (now.Driver != null)

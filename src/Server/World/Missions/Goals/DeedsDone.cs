@@ -16,6 +16,18 @@ sealed class DeedsDone(MissionRun run, DeedKind kind, string[] names, int most) 
 
     internal override IEnumerable<Mark> Marks => Those.Where(unit => !done.Contains(unit)).Select(static unit => new Mark(unit.Place, unit));
 
+    /// A bench of the city may be taken by strangers. Who stands before it has done what he can.
+    internal override void Look()
+    {
+        const float near = 2;
+        if (kind != DeedKind.Touched || Count == most)
+            return;
+        foreach (var unit in Those)
+            if (unit is Thing { Use: { } use } && !run.Players.Exists(player => player.Citizen == use.Who)
+                && run.Players.Exists(player => player.IsHere && Vector3.Distance(player.Place, unit.Place) < near))
+                done.Add(unit);
+    }
+
     IEnumerable<SceneEntity> Those => names.SelectMany(run.Units);
 
     internal override void Hear(in Deed deed)

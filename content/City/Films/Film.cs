@@ -1,0 +1,60 @@
+namespace City.Films;
+
+/// A few seconds of a story: who walks where, and what the cameras see of it. The steps are those of the player's figure.
+public sealed record Film(string Name, float Length, Film.Step[] Steps, Film.Shot[] Shots, params object[] More)
+{
+    /// From this second on a movement, which carries him from this place in the direction of so many degrees.
+    public sealed record Step(float Start, float Length, string Clip, Vector3 Place, float Turn, float From = 0);
+
+    /// The camera moves from one place to the other while it looks at the target.
+    public sealed record Shot(float Start, float Length, Vector3 From, Vector3 To, Vector3 Target, float Lens, Vector3? LastTarget = null);
+
+    public object Describe() => Timeline([Walk("Man", "Man", Steps), Walk("Woman", "Woman", Steps), Shoot(), .. Shots.Select(Move), .. More]);
+
+    /// What somebody else does in it: the track that an actor of his own plays.
+    public static object Describe(bool isWoman, Step[] steps) => Timeline([Walk("Animation", isWoman ? "Woman" : "Man", steps)]);
+
+    public object[] Cameras() => [.. Shots.Select((shot, index) => Camera(CameraName(index), shot.From, shot.Target, shot.Lens, isActive: false))];
+
+    /// The cameras by the names under which its tracks know them.
+    public Dictionary<string, string> CameraNames() => Enumerable.Range(0, Shots.Length).ToDictionary(CameraName, index => $"Cameras/{CameraName(index)}");
+
+    public static object Camera(string name, Vector3 eye, Vector3 target, float lens, bool isActive = true) => new
+    {
+        name, active = isActive, position = Numbers(eye), angles = Facing(eye, target),
+        components = new[] { new Dictionary<string, object> { ["$type"] = "VirtualCamera", ["FieldOfView"] = lens } },
+    };
+
+    public static object Track(string type, string name, params object[] clips) =>
+        new Dictionary<string, object> { ["$type"] = type, ["Name"] = name, ["Clips"] = clips };
+
+    public static object Clip(float start, float length, Dictionary<string, object> asset) =>
+        new { Start = start, Length = length, Asset = asset };
+
+    public static float[] Numbers(Vector3 vector) => [vector.X, vector.Y, vector.Z];
+
+    static Dictionary<string, object> Timeline(object[] tracks) => new() { ["$type"] = "TimelineAsset", ["Tracks"] = tracks };
+
+    string CameraName(int index) => $"{Name}{index}";
+
+    static object Walk(string track, string body, Step[] steps) => Track("AnimationTrack", track, [.. steps.Select(step => Clip(step.Start, step.Length, new()
+    {
+        ["$type"] = "AnimationAsset", ["Clip"] = $"People/{body}/{step.Clip}.clip", ["From"] = step.From, ["Carries"] = true,
+        ["Place"] = Numbers(step.Place), ["Turn"] = step.Turn,
+    }))]);
+
+    object Shoot() => Track("CameraTrack", "Camera", [.. Shots.Select((shot, index) =>
+        Clip(shot.Start, shot.Length, new() { ["$type"] = "CameraShotAsset", ["camera"] = CameraName(index) }))]);
+
+    object Move(Shot shot, int index) => Track("TransformControlTrack", CameraName(index), Clip(shot.Start, shot.Length, new()
+    {
+        ["$type"] = "TransformAsset", ["from"] = Numbers(shot.From), ["to"] = Numbers(shot.To),
+        ["fromAngles"] = Facing(shot.From, shot.Target), ["toAngles"] = Facing(shot.To, shot.LastTarget ?? shot.Target),
+    }));
+
+    static float[] Facing(Vector3 eye, Vector3 target)
+    {
+        var way = Vector3.Normalize(target - eye);
+        return [-MathF.Asin(way.Y) * Angles.ToDegrees, MathF.Atan2(way.X, way.Z) * Angles.ToDegrees, 0];
+    }
+}

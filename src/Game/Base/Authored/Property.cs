@@ -1,0 +1,6 @@
+namespace Veyra.Base.Authored;
+
+public partial class Property
+{
+    public Property Clone() => (Property)MemberwiseClone();
+}

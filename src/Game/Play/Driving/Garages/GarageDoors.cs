@@ -1,0 +1,78 @@
+using Veyra.Config;
+using Veyra.Play.Homes;
+using Veyra.Protocol;
+using Vehicle = Veyra.World.Vehicles.Vehicle;
+
+namespace Veyra.Play.Driving.Garages;
+
+/// The garage beside a home, seen from inside: its doors, the bench at which its owner looks after his vehicles, and the gates, through which
+/// he comes as soon as he drives off.
+public sealed class GarageDoors : BaseManager<GarageDoors>
+{
+    const string GarageIcon = "UI/Signs/car.sign", HomeIcon = "UI/Signs/house.sign", ExitIcon = "UI/Signs/exit.sign";
+
+    /// Metres to a door and to the bench, and those that a vehicle has rolled when its driver means it.
+    const float Reach = 1.2f, BenchReach = 1.7f, DrivesOff = 0.6f;
+
+    /// From the middle of the first space.
+    static readonly Vector3 bench = new(0, 0, -3);
+
+    readonly HomeOffer entering = new(), returning = new(), leaving = new(), managing = new();
+
+    /// Where the vehicle stood in which he sits; null while he sits in none.
+    Vector3? from;
+    bool isOnWay;
+
+    protected override Task OnInit()
+    {
+        Listen(PlaceEvents.EnterScene, _ =>
+        {
+            foreach (var offer in new[] { entering, returning, leaving, managing })
+                offer.Forget();
+            (from, isOnWay) = (null, false);
+        });
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (HouseManager.Here == null || PlayerManager.Controller.Alive() is not { } player || !MuiPanelOpenTool.IsMainHudShown
+            || !ConfigLoader.GarageMap.TryGetValue(HouseManager.GetCurGarageCfgId(), out var garage))
+            return;
+        var isFree = player.FsmComp.CurrentState is MoveState;
+        entering.Set(IsNear(garage.enterObjectPosition, Reach), "进入车库", GarageIcon, static () => Pass(NetCmd.EnterGarage(new PossessionTeleportReq())).Forget());
+        returning.Set(IsNear(garage.goHouseObjectPosition, Reach), "进入公寓", HomeIcon, static () => Pass(NetCmd.ReturnPossession(new PossessionTeleportReq())).Forget());
+        leaving.Set(IsNear(garage.goWorldObjectPosition, Reach), "离开车库", ExitIcon,
+            static () => NetCmd.LeavePossession(new LeavePossessionReq { IsGarage = true }).Forget());
+        managing.Set(HouseManager.IsAtHome && IsNear(ConfigLoader.GarageSpotMap[garage.spotList[0]].position + bench, BenchReach), "车辆管理", GarageIcon,
+            static () => GarageOffers.Open(HouseManager.Here!.HouseCfgId).Forget());
+        WatchWheel(player);
+
+        bool IsNear(Vector3 place, float reach) => isFree && Vector3.DistanceSquared(place, player.Transform.Position) < reach * reach;
+    }
+
+    void WatchWheel(PlayerController player)
+    {
+        if (DrivenVehicle.Find() is not { } vehicle || vehicle.Driver != player || player.FsmComp.CurrentState is not DrivingCarState)
+            from = null;
+        else if (from is not { } start)
+            from = vehicle.Transform.Position;
+        else if (!isOnWay && Vector3.DistanceSquared(start, vehicle.Transform.Position) > DrivesOff * DrivesOff)
+            DriveOut(vehicle).Forget();
+    }
+
+    /// Refused, he may try again from where he stands then.
+    async Task DriveOut(Vehicle vehicle)
+    {
+        isOnWay = true;
+        if (!(await NetCmd.LeavePossession(new LeavePossessionReq { IsGarage = true, VehicleUnique = vehicle.Data?.VehicleOwner?.VehicleUniqueId ?? 0 })).IsOk())
+            (from, isOnWay) = (null, false);
+    }
+
+    /// The answer takes him there as the server's own word does.
+    static async Task Pass(Task<Result<TeleportToPointNtf>> way)
+    {
+        if (await way is var there && there.IsOk())
+            Map.Teleport.Start(there.Data);
+    }
+}

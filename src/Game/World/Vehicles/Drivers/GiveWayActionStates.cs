@@ -1,0 +1,8 @@
+namespace Veyra.World.Vehicles;
+
+public enum GiveWayActionStates
+{
+    NormalDriving,
+    GiveWayToOther,
+    OverTakeOther,
+}

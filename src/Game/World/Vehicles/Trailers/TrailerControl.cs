@@ -1,0 +1,136 @@
+using Engine.Physics;
+
+namespace Veyra.World.Vehicles;
+
+/// A trailer. It hangs itself on the player's vehicle when that is backed up to it, brakes and shines with it, and is let go by a key.
+public sealed class TrailerControl : IVehicleControl
+{
+    /// Metres from the hitch at which it catches, kilometres an hour, and metres that the vehicle has to leave after it was let go.
+    const float Catches = 0.7f, Slow = 25, Leaves = 1.6f;
+
+    /// The most that it may stand across, as a cosine.
+    const float Aligned = 0.3f;
+
+    Vehicle vehicle = null!;
+    TruckTrailer parts = null!;
+    Action? letGo;
+    float turned;
+    bool mayCatch = true, isOnBall;
+
+    /// On which it hangs here. Other clients only see it follow.
+    public Vehicle? truckVehicle { get; private set; }
+
+    /// The player pulls it. Then nobody else moves it, however near.
+    internal bool IsPulledHere => truckVehicle.Alive()?.Driver is PlayerController;
+
+    bool IsTowed => truckVehicle != null || vehicle.Data?.NetProxyInfo is { HostEntity: not 0 };
+
+    public void Init(VehicleEngineComp owner)
+    {
+        vehicle = owner.OwnerVehicle;
+        parts = vehicle.Get<TruckTrailer>()!;
+        letGo = () => DetachTrailer();
+    }
+
+    public void OnUpdate(float deltaTime)
+    {
+        turned = (turned + Vector3.Dot(vehicle.rb.Velocity, vehicle.rb.Forward) * deltaTime / parts.wheels[0].Radius * Angles.ToDegrees) % 360;
+        foreach (var wheel in parts.wheelModels)
+            wheel.LocalRotation = Angles.ToRotation(new Vector3(turned, 0, 0));
+        if (parts.legs is { } legs && legs.Object.IsActive == IsTowed)
+            legs.Object.IsActive = !IsTowed;
+        if (truckVehicle != null)
+            Follow(truckVehicle);
+        else if (PlayerManager.Controller.Alive() is { InteractCompNew.DrivingComp.DrivingVehicle: { VehiclePrefabConfig.Hitch: { } hitch } truck } player
+            && truck.Driver == player)
+            LookFor(truck, hitch);
+    }
+
+    public void OnFixedUpdate()
+    {
+        var brake = truckVehicle is { VehicleEngineComp: var engine } ? engine.brakeInput : IsTowed ? 0 : 1;
+        foreach (var wheel in parts.wheels)
+            wheel.BrakeTorque = parts.brakeForce * brake;
+        if (truckVehicle.Alive() is { } truck && parts.joint.Connected == null)
+            Join(truck);
+    }
+
+    public void OnVehicleDestroyed() => DetachTrailer();
+
+    public void OnClear() => DetachTrailer();
+
+    public bool IsALLWheelGrounded() => Array.TrueForAll(parts.wheels, static wheel => wheel.IsGrounded);
+
+    public bool IsAllWheelUnGrounded() => !IsAleastOneWheelGrounded();
+
+    public bool IsAleastOneWheelGrounded() => Array.Exists(parts.wheels, static wheel => wheel.IsGrounded);
+
+    public bool IsForwardMove() => Vector3.Dot(vehicle.rb.Velocity, vehicle.rb.Forward) > -0.01f;
+
+    public Vector2 GetVehicleSize() => default;
+
+    public Vector3 GetAverageWheelGroundedUpDirection() => Vector3.UnitY;
+
+    public Transform GetVehicleRotator() => vehicle.Transform;
+
+    void LookFor(Vehicle truck, Transform hitch)
+    {
+        var away = Vector3.Distance(hitch.Position, vehicle.Transform.Position);
+        mayCatch |= away > Leaves;
+        if (mayCatch && away < Catches && truck.speed < Slow && !vehicle.VehicleNetTransformComp.IsProxy() && !vehicle.VehicleStatusComp.IsDead
+            && Vector3.Dot(truck.Transform.Forward, vehicle.Transform.Forward) > Aligned)
+            AttachTrailer(truck);
+    }
+
+    void AttachTrailer(Vehicle truck)
+    {
+        truckVehicle = truck;
+        InputManager.InputEvent.Subscribe(InputEventId.AttackDriver, letGo!);
+        EventManager.SendEvent(VehicleEvents.TrailerHitched, true);
+        AudioManager.Play3DAudioAt("Car_Door_Close", vehicle.Object);
+    }
+
+    /// The joint holds them where they are, so it is put onto the ball first, and arrives there with the next step.
+    void Join(Vehicle truck)
+    {
+        var ball = truck.rb.Position + Vector3.Transform(truck.VehiclePrefabConfig.Hitch!.LocalPosition, truck.rb.Rotation);
+        isOnBall = !isOnBall;
+        if (isOnBall)
+        {
+            vehicle.rb.Velocity = truck.rb.VelocityAt(ball);
+            vehicle.Transform.SetPose((ball + vehicle.rb.Velocity * Time.StepLength) with { Y = vehicle.rb.Position.Y }, vehicle.rb.Rotation);
+            return;
+        }
+        parts.joint.Connected = truck.rb;
+        parts.joint.Refresh();
+    }
+
+    /// Its lamps shine as those of its vehicle. Whoever else drives that away takes it along by himself.
+    void Follow(Vehicle truck)
+    {
+        if (truck.Alive() == null || truck.VehicleStatusComp.IsDead || truck.Driver is not (null or PlayerController))
+        {
+            DetachTrailer();
+            return;
+        }
+        var (own, engine) = (vehicle.VehicleEngineComp, truck.VehicleEngineComp);
+        (own.brakeInput, own.engineRunning, own.direction) = (engine.brakeInput, engine.engineRunning, engine.direction);
+        vehicle.lowBeamHeadLightsOn = truck.lowBeamHeadLightsOn;
+    }
+
+    /// It stays where it is, and isn't caught again before the vehicle has left.
+    public void DetachTrailer()
+    {
+        if (truckVehicle == null)
+            return;
+        truckVehicle = null;
+        mayCatch = false;
+        InputManager.InputEvent.Unsubscribe(InputEventId.AttackDriver, letGo!);
+        if (parts.Alive() != null)
+        {
+            parts.joint.Connected = null;
+            parts.joint.Refresh();
+        }
+        EventManager.SendEvent(VehicleEvents.TrailerHitched, false);
+    }
+}

@@ -1,0 +1,95 @@
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// The way into garages and out of them. In that of a home stands what its owner keeps there; he drives in, and out again.
+partial class Garages
+{
+    /// Counts what is bought, sold, mended, brought or parked: whatever may stand elsewhere now.
+    int changes = 1;
+
+    /// What of the owner's stands in no other place, as long as somebody may look at it.
+    internal override void Tick(Scene scene)
+    {
+        if (scene is not Home home || home.Arranged == changes)
+            return;
+        home.Arranged = changes;
+        var (role, house) = (home.Key.Owner, home.Key.Which);
+        if (spaces.Find(role)?.Hourses.Find(one => one.HourseId == house)?.Spots is not { } spots || VehiclesOf(role) is not { } all)
+            return;
+        foreach (var spot in spots)
+            if (!standing.ContainsKey(spot.VehicleUnique) && all.VehicleList.Find(one => one.UniqueId == spot.VehicleUnique) is { IsDead: false } info
+                && Server.Tables.GarageSpot.TryGetValue(spot.SpotId, out var place) && Server.Tables.VehicleBase.ContainsKey(info.BaseInfo!.VehicleBaseId))
+                Put(role, all, info, home, place.position, place.rotation.Y);
+    }
+
+    void Forget(OwnVehicle one)
+    {
+        standing.Remove(one.Info.UniqueId);
+        changes++;
+    }
+
+    /// Into the first garage, which has no inside: all who sat in it stand before the door.
+    void Park(Citizen citizen, VehicleEnterParkingNtf request)
+    {
+        if (citizen.Seat?.Vehicle.Entity != request.VehicleEntity)
+            return;
+        var (house, riders) = PutAway(citizen, (int)request.ParkingEntity);
+        foreach (var rider in riders)
+            rider.Session.Push(SceneCmd.TeleportToPointNtf, rider.Scene.Teleport(rider, house.exitPosition, house.exitObjRotation));
+    }
+
+    /// Into that of a home. Whoever rides along comes in, too.
+    void DriveIn(Citizen citizen, DriveToPossessionReq request)
+    {
+        if (Server.Tables.House.GetValueOrDefault(request.PossessionCfgId) is not { subSceneId: > 0 })
+            throw new RefusedException("There is nothing to drive into.", Refusal.NotOffered);
+        var (house, riders) = PutAway(citizen, request.PossessionCfgId);
+        foreach (var rider in riders)
+            Server.Features.Get<Homes>().LeadIntoGarage(rider, new SceneKey(house.subSceneId, citizen.Role.Id, house.id));
+    }
+
+    /// Its driver leaves his vehicle in a free space of that garage of his.
+    (House House, Citizen[] Riders) PutAway(Citizen citizen, int number)
+    {
+        if (citizen.Seat is not { Index: 0, Vehicle: var vehicle } || standing.Values.FirstOrDefault(one => one.Vehicle == vehicle && one.Role == citizen.Role.Id) is not { } one)
+            throw new RefusedException("It isn't his.", Refusal.OthersThing);
+        if (vehicle.Scene is not City || vehicle.Speed.Length() > Slow || vehicle.IsBurning || !Server.Tables.House.TryGetValue(number, out var house)
+            || Vector3.Distance(house.coordinate, vehicle.Place) > AtDoor)
+            throw new RefusedException("He isn't at the door.", Refusal.NotOffered);
+        var all = SpacesOf(citizen);
+        var last = all.Hourses.SelectMany(static garage => garage.Spots).FirstOrDefault(spot => spot.VehicleUnique == one.Info.UniqueId);
+        if (all.Hourses.Find(garage => garage.HourseId == house.id)?.Spots is not { } spots || last == null)
+            throw new RefusedException("That garage isn't his.", Refusal.OthersThing);
+        if (!spots.Contains(last))
+        {
+            var free = spots.Find(static spot => spot.VehicleUnique == 0) ?? throw new RefusedException("The garage is full.", Refusal.GarageFull);
+            (free.VehicleUnique, last.VehicleUnique) = (last.VehicleUnique, 0);
+            spaces.Put(citizen.Role.Id, all);
+        }
+        Note(one);
+        var riders = vehicle.Seats.Select(static seat => seat.Rider).OfType<Citizen>().ToArray();
+        vehicle.Scene!.Entities.Remove(vehicle);
+        Forget(one);
+        return (house, riders);
+    }
+
+    /// From the garage of a home to the kerb before it. He stays at the wheel, and whoever rides along on his seat.
+    internal void DriveOut(Citizen citizen, uint number)
+    {
+        if (citizen.Seat is not { Index: 0, Vehicle: var vehicle } || standing.GetValueOrDefault(number) is not { } one || one.Vehicle != vehicle
+            || one.Role != citizen.Role.Id)
+            throw new RefusedException("It isn't his.", Refusal.OthersThing);
+        var kerb = FindKerb(Server.Tables.House[citizen.Scene.Key.Which].exitPosition) ?? throw new RefusedException("No kerb near the door is free.", Refusal.NoKerb);
+        Note(one);
+        var seats = vehicle.Seats.Where(static seat => seat.Rider != null).Select(static seat => (seat.Index, Rider: seat.Rider!)).ToArray();
+        vehicle.Scene!.Entities.Remove(vehicle);
+        var outside = Put(one.Role, one.All, one.Info, Universe.City, kerb.Place, kerb.Turn);
+        foreach (var (index, rider) in seats)
+        {
+            Server.Features.Get<Vehicles>().Reserve(outside.Seats[index], rider.Role.Id);
+            Server.Features.Get<Scenes>().Send(rider.Role.AccountId, Universe.City);
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using PicturesTests.Walking;
+using Veyra.World.Vehicles;
+using Xunit;
+
+namespace PicturesTests;
+
+/// A pick-up is backed up to a trailer, pulls it round a bend, and lets it go.
+public class Towing : PictureTest
+{
+    string content = "";
+
+    protected override void Build()
+    {
+        content = BuildContent();
+        TestGround.Box(new(0, -0.5f, 0), new(400, 1, 400), 0x6B6E7A);
+    }
+
+    protected override Picture Take()
+    {
+        TestGround.Enter(content, new Vector3(-2.4f, 0.1f, 0));
+        var trailer = new ParkedCar(14, new Vector3(0, 0.05f, -5), 0);
+        var truck = new ParkedCar(6, new Vector3(0, 0.05f, 0), 0);
+        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
+        side.FieldOfView = 42;
+        var moments = new List<Picture>();
+        TestGround.Player.Motor.SetPosition(truck.Vehicle.vehicleEnterPoints[0].Position + new Vector3(0, 0.05f, 0));
+        Hold("", 0.5, 0);
+        Hold("F", 0.2, 0);
+        for (var i = 0; i < 60 && TestGround.Player.FsmComp.CurrentState is not DrivingCarState; i++)
+            Hold("", 0.1, 1);
+        Keep();
+        var towed = (TrailerControl)trailer.Vehicle.VehicleEngineComp.CurrentVehicleControl!;
+        for (var i = 0; i < 80 && towed.truckVehicle == null; i++)
+            Hold("S", 0.1, 1);
+        Assert.True(towed.truckVehicle != null, $"The truck is at {truck.Vehicle.Transform.Position}, the trailer at {trailer.Vehicle.Transform.Position}.");
+        Hold("Space", 1, 1);
+        Keep();
+        Hold("W", 3, 1);
+        Hold("W D", 2.2, 1);
+        Keep();
+        var hitch = truck.Vehicle.VehiclePrefabConfig.Hitch!;
+        moments[^1].Save("/tmp/vehicles/towing.png");
+        Assert.True(Vector3.Distance(hitch.Position, trailer.Vehicle.Transform.Position) < 0.25f,
+            $"The hitch is at {hitch.Position}, the coupling at {trailer.Vehicle.Transform.Position}.");
+        Hold("Space", 2.5, 1);
+        Hold("H", 0.1, 1);
+        Assert.Null(towed.truckVehicle);
+        Hold("W", 2, 1);
+        Keep();
+        Assert.True(Vector3.Distance(hitch.Position, trailer.Vehicle.Transform.Position) > 2);
+        return Sheet.Of(moments, 2);
+
+        void Hold(string keys, double seconds, ulong driver)
+        {
+            truck.Tell(driver);
+            TestGround.Hold(keys, seconds);
+        }
+
+        void Keep()
+        {
+            var middle = (truck.Vehicle.Transform.Position + trailer.Vehicle.Transform.Position) / 2;
+            side.Transform.Position = middle + new Vector3(7, 3.2f, 5);
+            side.Transform.LookAt(middle + new Vector3(0, 0.5f, 0));
+            TestGround.Hold("", 1 / 60d);
+            moments.Add(Graphics.Read().Resized(640, 360));
+        }
+    }
+}
