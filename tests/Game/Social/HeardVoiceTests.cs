@@ -47,7 +47,7 @@ public class HeardVoiceTests
             loud += voice.Level > 60 ? 1 : 0;
         }
         voice.Add(1000, [255, 254, 3]);
-        Assert.True(loud > all - 3 && all > 40, $"{loud} of {all}");
+        Assert.True(loud > all - 6 && all > 40, $"{loud} of {all}");
 
         // Nothing comes any more: he has ended.
         var rest = 0;

@@ -35,15 +35,15 @@ public class ShopVisit : EventListener
 
     protected static DefaultStoreMode? Camera => CameraManager.CurrentModeImpl as DefaultStoreMode;
 
-    /// From there, with the lens that he looks through. He himself would stand before the goods.
-    public void Film(Vector3 eye, System.Numerics.Quaternion rotation)
+    /// From there, with the lens that he looks through. Where goods are looked at, he himself would stand before them.
+    public void Film(Vector3 eye, System.Numerics.Quaternion rotation, bool isHeSeen = false)
     {
         isFilmed = true;
         var lens = CameraManager.CameraKit.RigBrain.Output.FieldOfView;
         CameraManager.SetDefaultBlend(BlendTime, BlendStyle.Linear);
         CameraManager.SwitchCameraMode(CameraMode.DefaultStore);
         Camera?.MoveCamera(eye, rotation, lens);
-        Player.ShowOrHidePlayerModel(false);
+        Player.ShowOrHidePlayerModel(isHeSeen);
     }
 
     public void End()

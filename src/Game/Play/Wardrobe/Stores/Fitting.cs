@@ -20,7 +20,7 @@ public sealed class Fitting : ShopVisit
         Put(place);
         if (place.CameraTarget.Alive() is not { } eye)
             return;
-        Film(eye.Position, eye.Rotation);
+        Film(eye.Position, eye.Rotation, isHeSeen: true);
         firstAngle = Camera!.GetCurrentHorizontalAngle();
     }
 
