@@ -31,14 +31,15 @@ static class DrivenFrames
     {
         Open();
         var water = new Engine.SceneObject("water") { Layer = Layers.Find("Water") };
-        water.Transform.Position = new Vector3(600, -3.5f, 0);
-        (water.Add<BoxCollider>().Size, water.Get<BoxCollider>()!.IsTrigger) = (new Vector3(600, 4, 600), true);
+        water.Transform.Position = new Vector3(160, 0, 0);
+        (water.Add<BoxCollider>().Size, water.Get<BoxCollider>()!.IsTrigger) = (new Vector3(110, 4, 400), true);
         var alone = OpenGround.Measure(600);
         var all = new List<Vehicle>();
+        // Vehicles are there up to 200 m from the player.
         for (var i = 0; i < 20; i++)
             all.Add(Bring(8 + i % 2, new Vector3(i % 5 * 40 - 80, 0.1f, i / 5 * 40 - 80)));
         for (var i = 0; i < 10; i++)
-            all.Add(Bring(11, new Vector3(i % 5 * 60 + 400, -1.4f, i / 5 * 60 - 80)));
+            all.Add(Bring(11, new Vector3(i % 2 * 40 + 120, 2.1f, i / 2 * 30 - 60)));
         for (var i = 0; i < 5; i++)
             all.Add(Bring(12 + i % 2, new Vector3(i * 30 - 60, 0.1f, 150)));
         OpenGround.Measure(300, eachFrame: Steer);
@@ -75,7 +76,7 @@ static class DrivenFrames
         }
         var alone = OpenGround.Measure(600);
         var all = new List<Vehicle>();
-        var lanes = roads.Places.Where(static lane => MathF.Abs(lane.Position.X) < 220 && MathF.Abs(lane.Position.Z) < 220).ToArray();
+        var lanes = roads.Places.Where(static lane => lane.Position.Length() < 150).ToArray();
         for (var i = 0; i < 20; i++)
         {
             var lane = lanes[i * lanes.Length / 20];
@@ -91,10 +92,10 @@ static class DrivenFrames
     static void Far()
     {
         Open();
-        using var city = new CityTests.DrivenCity(2048, 0);
-        var system = city.World.AddSystem<FarTrafficSystem, PresentationGroup>();
         var catalogue = LoaderManager.LoadAssetAsync<CarCatalogue>("City/Cars.asset");
         OpenGround.WaitFor(catalogue);
+        using var city = new CityTests.DrivenCity(2048, 0);
+        var system = city.World.AddSystem<FarTrafficSystem, PresentationGroup>();
         system.Drawn = new FarTraffic(catalogue.Result!);
         city.Run(60);
         var times = new List<double>();
@@ -114,6 +115,7 @@ static class DrivenFrames
     {
         OpenGround.Open();
         DataManager.EnterScene(new EnterSceneRes { EntityId = Player, SelfInfo = new PlayerDataUpdate { EntityId = Player } });
+        OpenGround.WaitFor(NetManager.CreateInstance());
         OpenGround.WaitFor(VehicleManager.CreateInstance());
     }
 

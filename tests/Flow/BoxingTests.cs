@@ -37,12 +37,12 @@ public class BoxingTests
                 game.Step();
                 return other.HasExited;
             }, TimeSpan.FromSeconds(30)), "The other game goes on.");
-            Assert.True(other.ExitCode == 0, said.Result);
+            Assert.True(other.ExitCode == 0, Read(said));
         }
         finally
         {
             other.Kill();
-            Console.WriteLine(said.Result);
+            Console.WriteLine(Read(said));
         }
     }
 
@@ -115,4 +115,7 @@ public class BoxingTests
         Assert.Equal([typeof(Rigidize1State), typeof(Rigidize2State), typeof(PlayerShovedState)], felt.Select(static blow => blow.State));
         Assert.All(felt, static blow => Assert.InRange(blow.Seconds, 0, Helpless));
     }
+
+    /// It has ended.
+    static string Read(Task<string> said) => said.GetAwaiter().GetResult();
 }

@@ -9,7 +9,7 @@ public class BreakOffTests
     static readonly (string Kind, float Before, End End)[] things =
     [
         ("Crate", 1.2f, End.EscapeAtOnce), ("PearTree", 1, End.Escape), ("Bed", 0.7f, End.Step), ("Telescope", 0.9f, End.Escape),
-        ("CapsuleMachine", 0.9f, End.Death), ("ToolBox", 1.1f, End.Hurt), ("Container", 1.5f, End.Loss), ("Box", 1, End.Teleport),
+        ("ToolBox", 1.1f, End.Hurt), ("Container", 1.5f, End.Loss), ("Box", 1, End.Teleport), ("CapsuleMachine", 0.9f, End.Death),
     ];
 
     enum End { EscapeAtOnce, Escape, Step, Hurt, Loss, Teleport, Death }

@@ -84,6 +84,10 @@ public class EveningTests
         game.RestUntil(static () => DataManager.Player is { PersonStatus.IsDriving: true } && Player.FsmComp.CurrentState is DrivingCarState,
             static () => $"He doesn't sit in his car, but {Player.FsmComp.CurrentState}.");
         game.RestUntil(static () => MissionManager.editorDataHandler.RaceStartStamp > 0);
+        // A note leaves the clock free.
+        MuiUtil.ShowNotification("#新信提示", true);
+        game.Run(0.3);
+        Assert.True(UIManager.RootView.Find("widget-notification")!.WorldBox.Y >= UIManager.RootView.Find("widget-RaceInformation")!.WorldBox.Bottom);
         server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Runs>().GiveUp(citizen));
         game.RestUntil(static () => IsOpen(PanelEnum.AchieveRanking));
         game.Run(0.5);

@@ -31,9 +31,11 @@ public class LootRunTests
         game.RestUntil(static () => IsOpen(PanelEnum.Config) && !IsOpen(PanelEnum.MatchSuccessful));
         game.Run(0.5);
         Press("btn-confirm");
+        game.RestUntil(static () => IsOpen(PanelEnum.RaceModeTitle));
         game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon && PlayedGame.IsPlaying && IsOpen(PanelEnum.HudInGame)
             && !IsOpen(PanelEnum.LoadingNew), static () => $"He is in {SceneManager.UniverseType}.");
         game.RestUntil(static () => Run.Stage == PlayStage.Going);
+        Assert.False(IsOpen(PanelEnum.RaceModeTitle));
 
         var counter = Before("Counter", 1.1f);
         game.RestUntil(() => Player.PlayerNewInteractComp.Offers.Any(offer => offer.Thing == counter) && PlayedGame.IsSeen("btn-hint"));

@@ -56,6 +56,11 @@ public class NightScreens : PictureTest
         Shoot(UIManager.Open<AchieveRankingPanel>(), PanelEnum.AchieveRanking);
         Shoot(UIManager.Open<IndividualSettlementPanel>(), PanelEnum.IndividualSettlement);
         Shoot(UIManager.Open<FinishBannerPanel>(), PanelEnum.FinishBanner);
+        Shoot(UIManager.Open<DungeonFailedPanel>(), PanelEnum.DungeonFailed);
+        var title = UIManager.Open<RaceModeTitlePanel>();
+        Wait(title);
+        title.Result!.SetTitleCfg(ConfigLoader.CutsceneTitleMap[1]);
+        Shoot(Task.CompletedTask, PanelEnum.RaceModeTitle);
         return Sheet.Of(pictures, 2);
 
         void Shoot(Task opening, PanelEnum panel)

@@ -23,9 +23,9 @@ public class SteadyRaceHud
         for (var i = 0; i < 8; i++)
             team.PlayerList.Add(new GamePlayerProto { Name = $"Racer {i}", EntityId = i == 0 ? PlayHud.Self : 100 + (ulong)i });
         MissionManager.gameInfo.UpdateData(1, new PBList<GameTeamProto> { team });
-        var opening = UIManager.Open<GameplayHudPanel>();
-        Wait(opening);
-        var hud = opening.Result!;
+        Wait(UIManager.Open<GameplayHudPanel>());
+        UIManager.TryGetPanel<GameplayHudPanel>(PanelEnum.GameplayHud, out var found);
+        var hud = found!;
         hud.ShowMissionData([new MissionUiPanelData { variableGuid = "rank", UiShowType = MissionUiShowType.RacePlayerRank, IntList = [3, 1, 2, 4, 5, 6, 7, 8],
             VariableType = TriggerVariableType.IntList }]);
         Run(1);

@@ -84,7 +84,7 @@ sealed partial class Choreography
             + "right.foot.z 0:0 .08:-.42 .3:.2 .55:0; right.foot.y 0:0 .16:.12 .3:0 .55:0; left.foot.z 0:0 .08:.3 .3:-.14 .55:0");
         // High over a car, with his knees drawn up.
         yield return acting.Record("LeapOver", 1.3f,
-            "hips.y 0:0 .1:-.26 .24:.04 .6:.02 1:0 1.1:-.3 1.3:0; back.pitch 0:0 .1:30 .3:4 .6:34 .9:16 1.1:30 1.3:0; head.pitch 0:0 .3:-10 .6:14 1.3:0; "
+            "hips.y 0:0 .13:-.22 .28:.04 .6:.02 1:0 1.1:-.3 1.3:0; back.pitch 0:0 .1:30 .3:4 .6:34 .9:16 1.1:30 1.3:0; head.pitch 0:0 .3:-10 .6:14 1.3:0; "
             + "arm 0:2 .1:-46 .28:150 .6:74 .9:60 1.1:30 1.3:2; out 0:9 .3:24 .6:62 .95:56 1.3:9; elbow 0:14 .3:16 .6:30 1.3:14; "
             + "foot.y 0:0 .16:0 .3:.02 .55:.46 .8:.42 1:.02 1.3:0; foot.z 0:0 .16:0 .3:-.1 .55:.16 .85:.14 1.02:0 1.3:0; foot.pitch 0:0 .14:0 .24:40 .5:20 1:0");
         // Both hands against its bonnet, and not a step back.

@@ -148,7 +148,7 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
             if (i >= loot.Length || ConfigLoader.ItemBaseMap.GetValueOrDefault(loot[i].Item?.PropId ?? 0) is not { } row
                 || !Veyra.Base.Authored.FlagData.PrefabDB.TryGetValue(row.unitAssetFlag, out var template))
                 continue;
-            var piece = await LoaderManager.InstantiateAsync(template, place);
+            var piece = await LoaderManager.InstantiateAsync(template, place.Position, place.Rotation, Vector3.One, place);
             if (turn != drawing || !HasView)
             {
                 piece?.Destroy();

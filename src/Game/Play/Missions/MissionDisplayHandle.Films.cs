@@ -16,9 +16,13 @@ public sealed partial class MissionDisplayHandle
     /// The server waits for it.
     async Task ShowMissionCutscene(MissionDisplayCutscene film)
     {
+        CutSceneManager.Prepare(film.CfgId);
         await Fade(film.FadeoutColor, film.FadeinMili, isOut: true);
-        await CutSceneManager.Play(film.CfgId);
+        var playing = CutSceneManager.Play(film.CfgId);
+        while (!playing.IsCompleted && !CutSceneManager.IsPlaying)
+            await Frame.Next();
         await Fade(film.FadeinColor, film.FadeoutMili, isOut: false);
+        await playing;
         NetCmd.FinishDisplayCutscene(new FinishDisplayCutsceneReq { CfgId = film.CfgId, MissionUnique = DisplayData.missionUniqueId }).Forget();
     }
 

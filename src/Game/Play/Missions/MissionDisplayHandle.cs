@@ -34,6 +34,8 @@ public sealed partial class MissionDisplayHandle
             MapManager.MiniMapScale = map.Scale;
             EventManager.SendEvent(MapEvents.ChangeMiniMapScale, map.Scale);
         }
+        if (message.EndInfo != null)
+            DisplayData.hasFailed = message.EndInfo.MainTitle == Failed;
         if (message.StartInfo != null)
             MuiTool.EffectTool?.ToggleMissionFailedEffect(false);
         RefreshMissionGoal(message.GoalTip?.Text);
@@ -118,7 +120,7 @@ public sealed partial class MissionDisplayHandle
     static async Task ShowMissionEndInfo(MissionDisplayEnd data)
     {
         MuiTool.EffectTool?.ToggleMissionFailedEffect(data.MainTitle == Failed);
-        if (data.MainTitle == Failed)
+        if (data.MainTitle == Failed && SceneManager.UniverseType != SceneTypeEnumProto.Dungeon)
             MissionAgain.Offer(MissionManager.curMissionId).Forget();
         (await UIManager.Open<MajorMissionSettlementPanel>())?.SetMissionSettlement(data.MainTitle, data.SubTitle);
         await Frame.Delay(MajorMissionSettlementPanel.Seconds);

@@ -34,7 +34,10 @@ public sealed class MissionNetHandle
         else if (SceneManager.UniverseType == SceneTypeEnumProto.Dungeon)
         {
             MissionManager.displayHandler.RefreshMissionGoal(null);
-            UIManager.Open<Tips.FinishBannerPanel>().Forget();
+            if (MissionManager.displayData.hasFailed)
+                DungeonFailedPanel.Follow().Forget();
+            else
+                UIManager.Open<Tips.FinishBannerPanel>().Forget();
         }
         return Task.CompletedTask;
     }

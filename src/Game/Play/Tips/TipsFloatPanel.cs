@@ -1,5 +1,6 @@
 using System.Text;
 using Engine.Interface;
+using Veyra.Protocol;
 
 namespace Veyra.Play.Tips;
 
@@ -72,6 +73,7 @@ public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
     {
         MuiUtil.DisableAllPickingEvent(RootElement!, false);
         Listen(TipEvents.MarqueePushSystemMessageType, HandleMarqueePushSystemMessageType);
+        Listen(HudEvents.ShowMainHud, () => RootElement!.SetClass("below-clock", SceneManager.UniverseType == SceneTypeEnumProto.Dungeon));
         notificationWidget = await Place<NotificationWidget>();
         floatAnnouncementWidget = await Place<FloatAnnouncementWidget>();
         matchingCDWidget = await PlaceIn<MatchingCDWidget>(View.matchingCDGroup);

@@ -16,6 +16,9 @@ public sealed class MissionDisplayData
     public MissionDisplayRaceStart? raceStartData;
     public MissionDisplayEnd? settleData;
 
+    /// Its end was a failure.
+    public bool hasFailed;
+
     /// The goal that he reads now.
     public string? goalTip;
 
@@ -27,6 +30,7 @@ public sealed class MissionDisplayData
     public void Clear()
     {
         missionUniqueId = 0;
+        hasFailed = false;
         (mainData, subData, dialogData, tipData, messageData) = (null, null, null, null, null);
         (startData, endData, raceStartData, settleData, goalTip) = (null, null, null, null, null);
         localCutsceneDatas.Clear();

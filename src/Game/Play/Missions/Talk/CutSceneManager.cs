@@ -74,6 +74,8 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
         {
             var end = Timer.Time + row.seconds + Slack;
             timeline.Play();
+            if (ConfigLoader.CutsceneTitleMap.TryGetValue(row.cutsceneTitle, out var title))
+                ShowTitle(title).Forget();
             foreach (var extra in extras)
                 extra.Alive()?.Play();
             stage.Alive()?.Get<FilmStreets>()?.Clear();
@@ -88,6 +90,7 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
         finally
         {
             stage.Alive()?.Destroy();
+            UIManager.Close(PanelEnum.RaceModeTitle).Forget();
             FilmActor.Leave();
             ShowOthers(true);
             CameraManager.SetDefaultBlend(1, BlendStyle.EaseIn);
@@ -110,6 +113,8 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
         await Task.WhenAll(extras.Select(static extra => extra.Ready));
         return stage;
     }
+
+    static async Task ShowTitle(CutsceneTitle title) => (await UIManager.Open<RaceModeTitlePanel>())?.SetTitleCfg(title);
 
     /// Players and neighbours have no place in it, unless they play along.
     static void ShowOthers(bool isShown)

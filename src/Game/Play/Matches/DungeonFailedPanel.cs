@@ -1,0 +1,60 @@
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Matches;
+
+/// A match that nobody has won. It leads back into the city, after some seconds by itself.
+public sealed class DungeonFailedPanel : UIPanel<DungeonFailedView>
+{
+    float left;
+
+    public override bool GoBack() => false;
+
+    /// When he has read why.
+    internal static async Task Follow()
+    {
+        var match = SceneManager.DungeonId;
+        await Frame.Delay(MajorMissionSettlementPanel.Seconds);
+        if (SceneManager.UniverseType == SceneTypeEnumProto.Dungeon && SceneManager.DungeonId == match)
+            await UIManager.Open<DungeonFailedPanel>();
+    }
+
+    protected override Task OnOpen()
+    {
+        left = ConfigLoader.ClientSetting?.dungeonFailedExitTime ?? 0;
+        if (left > 0)
+            ShowLeft();
+        InputManager.EnterMode<DisableAllMode>();
+        CursorManager.ShowCursor();
+        View.exitButton.onClick = Leave;
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (left <= 0)
+            return;
+        var shown = MathF.Ceiling(left);
+        left -= deltaTime;
+        if (MathF.Ceiling(left) != shown)
+            ShowLeft();
+        if (left <= 0)
+            Leave();
+    }
+
+    protected override void OnClose()
+    {
+        InputManager.ExitMode<DisableAllMode>();
+        CursorManager.HideCursor();
+    }
+
+    void ShowLeft() => View.abandonLabelPro.value = $"{MathF.Ceiling(Math.Max(left, 0)):N0}s";
+
+    void Leave()
+    {
+        View.exitButton.onClick = null;
+        left = 0;
+        NetCmd.StartEnterCity(new EnterCityReq());
+        UIManager.Close(this).Forget();
+    }
+}
