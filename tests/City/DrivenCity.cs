@@ -49,6 +49,12 @@ public sealed class DrivenCity : IDisposable
             Weight = 0, Paints = [Color32.Rgb(0)], Group = TrafficGroupType.Tram,
             Bogie = 2.4f,
         },
+        new()
+        {
+            Name = "Shuttle", Size = new(2.2f, 2.8f, 7), Center = new(0, 1.4f, 0), WheelSide = 0.9f, Axles = [2, -2],
+            Weight = 0, Paints = [Color32.Rgb(0)], Capacity = 12, Doors = [new(1.8f, 0, 0)],
+            Group = TrafficGroupType.PublicTransport,
+        },
     ];
 
     readonly ManualClock clock = new();

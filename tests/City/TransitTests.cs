@@ -121,10 +121,20 @@ public class TransitTests
     [Fact]
     public void A_tram_notices_that_a_car_stands_on_its_rails_and_is_gone_at_last_when_nobody_looks()
     {
-        using var city = new DrivenCity(1024, 0, hasLines: true);
+        using var city = new DrivenCity(1024, 0, hasLines: true, change: static network =>
+        {
+            for (var i = 0; i < network.Routes.Count; i++)
+                network.Routes[i] = network.Routes[i] with { Vehicle = "Shuttle" };
+        });
         PhysicsWorld.RunIn(GameLoop.Current);
         city.Run(2);
         var world = city.World;
+        // No tram has that name.
+        var buses = world.Query().All<TrafficFixedRouteComponent, BoundsComponent>().None<TrainComponent>();
+        Assert.True(buses.Count > 0);
+        foreach (var rows in buses)
+            foreach (var i in rows)
+                Assert.Equal(3.5f, rows.Read<BoundsComponent>()[i].Extents.Z);
         var tram = world.Query().All<TrainComponent, TrafficFixedRouteComponent>().First;
         var place = world.Read<LocalTransform>(tram);
         var car = new SceneObject("car");

@@ -2,9 +2,11 @@ using System.Numerics;
 using CitySim.Roads;
 using CitySim.Roads.Records;
 using CitySim.Core;
+using CitySim.Crowd;
 using CitySim.Traffic;
 using CitySim.Traffic.Areas;
 using CitySim.Traffic.Avoidance;
+using CitySim.Traffic.Parking;
 using CitySim.Workshop;
 using CitySim.Workshop.Grounds;
 using Engine.Entities;
@@ -115,6 +117,44 @@ public class WorkshopTests
             Assert.Equal(before.StateAt(time + 6600 - shift), after.StateAt(time));
     }
 
+    /// Nobody else is wanted there: three groups that talk for ever, and three that soon walk on.
+    [Fact]
+    public void Talk_areas_have_people_of_their_own_for_as_long_as_they_say()
+    {
+        var (network, _) = FieldBuilder.Build(new RoadField { Segments = [new RoadSegmentCreator()] });
+        foreach (var (x, time) in new[] { (60, float.PositiveInfinity), (-60, 5) })
+        {
+            var area = new PedestrianNode(network.NewId(), new Vector3(x, 0, 60), PedestrianNodeType.TalkArea, Width: 10)
+                { StayTime = new(time, time), Groups = (3, 3) };
+            var next = network.PedestrianNodes[0];
+            area.Connections.Add(next.Id);
+            next.Connections.Add(area.Id);
+            network.PedestrianNodes.Add(area);
+        }
+        using var city = new DrivenCity(0, 0, usesWorkers: false, network: network);
+        city.AddPeople(0, talking: 0);
+        var people = city.World.Query().All<StateComponent, LocalTransform>();
+        city.Run(5);
+        var (forever, soon) = Count();
+        Assert.InRange(forever, 6, 15);
+        Assert.InRange(soon, 6, 15);
+        city.Run(300);
+        Assert.Equal((forever, 0), Count());
+
+        (int Forever, int Soon) Count()
+        {
+            var (right, left) = (0, 0);
+            foreach (var rows in people)
+                foreach (var i in rows)
+                    if (rows.Read<StateComponent>()[i].ActionState == ActionState.Talking)
+                        if (rows.Read<LocalTransform>()[i].Position.X > 0)
+                            right++;
+                        else
+                            left++;
+            return (right, left);
+        }
+    }
+
     /// Ten minutes in a town of its own.
     [Fact]
     public void A_hundred_cars_get_on_in_a_town_and_keep_off_the_lane_for_buses()
@@ -130,7 +170,8 @@ public class WorkshopTests
         var visitors = new HashSet<Entity>();
         var gate = city.Graph.GetConnectedPaths(area.Waiting[0])[0];
         var driving = new HashSet<Entity>();
-        var (moved, wrong, pushing) = (0, 0, 0);
+        var (parking, left) = (city.World.Query().All<TrafficTag, TrafficParkingComponent>(), new HashSet<Entity>());
+        var (moved, wrong, pushing, together) = (0, 0, 0, 0);
         for (var frame = 0; frame < 15_000; frame++)
         {
             city.Run();
@@ -148,13 +189,26 @@ public class WorkshopTests
                 if (visitors.Add(car.Entity) && driving.Count > 0)
                     pushing++;
             driving = [.. area.Inside.SelectMany(path => on.On(path).ToArray()).Select(static car => car.Entity)
-                .Where(car => city.World.Exists(car) && city.World.IsOn<HasDriverTag>(car))];
+                .Where(car => city.World.Exists(car) && city.World.IsOn<HasDriverTag>(car)
+                    && !(city.World.IsOn<TrafficParkingComponent>(car) && city.World.Read<TrafficParkingComponent>(car).State == ParkingState.WaitingToLeave))];
+            var leaving = 0;
+            foreach (var rows in parking)
+                foreach (var i in rows)
+                    if (rows.Read<TrafficParkingComponent>()[i] is { State: ParkingState.DrivingOut } car && IsInside(car.Place))
+                    {
+                        leaving++;
+                        left.Add(rows.Entities[i]);
+                    }
+            together = Math.Max(together, leaving);
             moved += frame > 14_000 ? city.CountDriving() : 0;
         }
         Assert.InRange(longest, 0, 100);
         Assert.InRange(moved / 1000f, 40, 120);
         Assert.Equal(0, wrong);
         Assert.True(visitors.Count > 5 && pushing <= 1, $"{visitors.Count} cars were let in, {pushing} of them too early");
+        Assert.True(left.Count > 3 && together == 1, $"{left.Count} cars left their places, up to {together} at once");
+
+        bool IsInside(int place) => area.Inside.Contains(city.World.Single<RoadMap>().Distances.LaneUnder(city.Graph.Places[place].WayOut).Lane);
     }
 
     /// Crossroads, a roundabout with five arms, a bent road with places to park, and a road with a lane for buses.
@@ -187,7 +241,7 @@ public class WorkshopTests
         // A side street with places, into which one car at a time is let.
         field.Segments.Add(new RoadSegmentCreator
         {
-            RoadSegmentType = RoadSegmentType.CustomStraightRoad, OneWay = true, QueueCount = 2, ChanceToSpawn = 0,
+            RoadSegmentType = RoadSegmentType.CustomStraightRoad, OneWay = true, QueueCount = 2, HasExitOrder = true, MaxSkipOrderCount = 2, ChanceToSpawn = 0,
             Points = [new(-12, 0, 0), new(-70, 0, 0), new(-70, 0, 110), new(-12, 0, 110)],
             ParkingLines = [new ParkingLineSettings { PlaceCount = 6, Start = 70 }],
         });

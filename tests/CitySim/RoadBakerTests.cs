@@ -126,6 +126,29 @@ public class RoadBakerTests
         Assert.Equal((new Vector2(3, 4), 2, 3), (graph[0].StayTime, graph[0].LeastGroups, graph[0].MostGroups));
     }
 
+    /// It looks to the east, so its height lies along x.
+    [Theory]
+    [InlineData(NodeShape.Circle, 2, 2, 2)]
+    [InlineData(NodeShape.Square, 2, 2, 2.83f)]
+    [InlineData(NodeShape.Rectangle, 5, 2, 5.39f)]
+    public void People_spread_all_over_the_shape_of_a_place_and_not_beyond(NodeShape shape, float x, float z, float corner)
+    {
+        var place = new PedestrianNode(street.Roads.NewId(), new Vector3(20, 0, 0), PedestrianNodeType.TalkArea, Shape: shape, Width: 2, Height: 5, Heading: 90);
+        var other = new PedestrianNode(street.Roads.NewId(), new Vector3(40, 0, 0), PedestrianNodeType.Default);
+        place.Connections.Add(other.Id);
+        other.Connections.Add(place.Id);
+        street.Roads.PedestrianNodes.AddRange([place, other]);
+        using var world = Bake();
+        var graph = world.Read<PedestrianGraphReference>(world.Query().All<PedestrianGraphReference>().First).Graph;
+        var random = new Random(1);
+        var points = Enumerable.Range(0, 2000).Select(_ => graph[0].DrawPoint(random) - place.Position).ToArray();
+        Assert.InRange(points.Max(static point => point.X), x * 0.95f, x + 0.01f);
+        Assert.InRange(points.Min(static point => point.X), -x - 0.01f, x * -0.95f);
+        Assert.InRange(points.Max(static point => point.Z), z * 0.95f, z + 0.01f);
+        Assert.InRange(points.Min(static point => point.Z), -z - 0.01f, z * -0.95f);
+        Assert.InRange(points.Max(static point => point.Length()), corner * 0.95f, corner + 0.01f);
+    }
+
     /// One place can be used, one has no way in and one no way out.
     [Fact]
     public void Nobody_parks_where_a_way_is_missing_and_that_is_said_once()

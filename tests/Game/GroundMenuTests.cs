@@ -1,5 +1,7 @@
+using CitySim.Workshop;
 using CitySim.Workshop.Grounds;
 using Engine;
+using Engine.Interface;
 using Veyra.Play.Workshop;
 using Veyra.Play.Workshop.Grounds;
 
@@ -34,5 +36,24 @@ public class GroundMenuTests
         Assert.Equal(1000, ((CrowdSquareSettings)memory.Make(typeof(CrowdSquareSettings))).SpawnCount);
         Preferences.SetString("PlayerMenuSettingsKey", "{ half");
         Assert.Empty(PlayerMenuSettings.Load().Params);
+    }
+
+    [Theory]
+    [InlineData("Add traffic lights", "Light shift", true)]
+    [InlineData("One way", "Queue count", false)]
+    [InlineData("One way", "Backward lane count", true)]
+    public void A_setting_comes_and_goes_with_the_one_it_depends_on(string condition, string setting, bool isShownFirst)
+    {
+        var place = new Element();
+        new SettingsEditor(place).Show(new RoadSegmentCreator { RoadSegmentType = RoadSegmentType.CustomStraightRoad });
+        Assert.Equal(isShownFirst, IsShown());
+        Press();
+        Assert.Equal(!isShownFirst, IsShown());
+        Press();
+        Assert.Equal(isShownFirst, IsShown());
+
+        Element Row(string name) => place.Children.Single(row => row.Children[0] is Label label && label.Text == name);
+        bool IsShown() => Row(setting).Style.Display != Display.None;
+        void Press() => ((Button)Row(condition).Children[1]).Send(new ClickEvent());
     }
 }

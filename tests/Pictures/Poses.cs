@@ -1,6 +1,7 @@
 using PicturesTests.Walking;
 using Veyra.Base.Authored;
 using Veyra.Config;
+using Veyra.World.Interaction.Seats;
 using SceneObject = Engine.SceneObject;
 using Xunit;
 
@@ -12,7 +13,7 @@ public class Poses : CoursePicture
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0), gender: 2);
-        TestGround.WaitFor(Task.WhenAll(FlagData.Init(), ObjectPoolUtility.CreateInstance(), EffectManager.CreateInstance()));
+        TestGround.WaitFor(Task.WhenAll(NetManager.CreateInstance(), FlagData.Init(), ObjectPoolUtility.CreateInstance(), EffectManager.CreateInstance()));
         var player = TestGround.Player;
         var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
         side.FieldOfView = 32;
@@ -21,7 +22,18 @@ public class Poses : CoursePicture
         var moments = new List<Picture>();
         var lengths = new List<float>();
         var listener = new EventListener();
+        InteractWithChairState chair;
         listener.Listen(PlayerEvents.StartPose, lengths.Add);
+        // A chair on which he turns: nobody lets him turn here, and he can be taken off it at any time.
+        player.FsmComp.GetState<InteractState>()!.Prepare(chair = new InteractWithChairState(player.FsmComp.GetState<InteractState>()!), 4711);
+        player.FsmComp.ChangeState<InteractState>();
+        TestGround.Hold("", 3);
+        Assert.True(chair.IsSitting);
+        chair.PressToMove(left: true).Forget();
+        TestGround.Hold("", 0.3);
+        Assert.Equal(1, chair.Place);
+        player.FsmComp.ChangeState<MoveState>();
+        TestGround.Hold("", 0.3);
 
         foreach (var pose in ConfigLoader.PoseDataMap.Values.OrderBy(static pose => pose.wheelIndex))
         {

@@ -144,7 +144,9 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             var place = pavements.Graph[node].Position;
             var isTalkArea = pavements.Graph[node].Type == PedestrianNodeType.TalkArea;
             if (come >= most && !(isStart && isTalkArea) && !pavements.Graph[node].HasOwnPeople || Staying(pavements.Graph[node].Type, config) is not var (state, share)
-                || chance.Find(node, share, pavements.Graph[node].StayTime is var own && own != default ? own : config.StayTime) is not { } stay || stays.GetValueOrDefault(node) == stay.Number
+                || chance.Find(node, share, pavements.Graph[node].StayTime is var own && own != default ? own : config.StayTime) is not { } stay
+                // On top of all others they come once, until the player has been away.
+                || (pavements.Graph[node].HasOwnPeople ? stays.ContainsKey(node) : stays.GetValueOrDefault(node) == stay.Number)
                 || !isStart && !pavements.Graph[node].CanSpawnInView && PoolEntitySystem.IsSeen(place))
                 continue;
             stays[node] = stay.Number;

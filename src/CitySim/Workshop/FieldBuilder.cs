@@ -38,7 +38,8 @@ public sealed class FieldBuilder
         foreach (var road in roads)
             new StretchBuilder(network, road).Build();
         foreach (var (queue, beyond) in queues)
-            network.Areas.Add(new TrafficArea(network.NewId(), [queue.First!.Node.Id], [queue.Last!.Node.Id], [beyond.Last!.Node.Id], queue.Settings.QueueCount));
+            network.Areas.Add(new TrafficArea(network.NewId(), [queue.First!.Node.Id], [queue.Last!.Node.Id], [beyond.Last!.Node.Id],
+                queue.Settings.QueueCount, queue.Settings.HasExitOrder, queue.Settings.MaxSkipOrderCount));
         CrossingFinder.Find(network.Paths);
     }
 

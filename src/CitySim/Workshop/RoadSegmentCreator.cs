@@ -18,6 +18,7 @@ public sealed class RoadSegmentCreator
     public int LaneCount { get; set; } = 1;
 
     /// Against the line of a custom road; -1 for as many as along it.
+    [HideIf(nameof(IsOneWay))]
     public int BackwardLaneCount { get; set; } = -1;
 
     public int SubLaneCount { get; set; } = 1;
@@ -61,9 +62,11 @@ public sealed class RoadSegmentCreator
     public bool AddTrafficLights { get; set; } = true;
 
     /// Seconds by which they change later than others.
+    [ShowIf(nameof(AddTrafficLights))]
     public float LightShift { get; set; }
 
     /// Above 0, its lights wait until somebody is so near.
+    [ShowIf(nameof(AddTrafficLights))]
     public float TriggerDistance { get; set; }
 
     public float StraightRoadPathSpeedLimit { get; set; } = 50;
@@ -80,7 +83,15 @@ public sealed class RoadSegmentCreator
     public List<TrafficGroupType> LaneGroups { get; set; } = [];
 
     /// Above 0, one car at a time is let into this one-way road, and so many wait at its beginning.
+    [ShowIf(nameof(IsOneWay))]
     public int QueueCount { get; set; }
+
+    /// Who has parked behind the queue leaves in his turn, and after so many it is the turn of one who waits there; 0 for never.
+    [ShowIf(nameof(IsOneWay))]
+    public bool HasExitOrder { get; set; }
+
+    [ShowIf(nameof(HasExitOrder))]
+    public int MaxSkipOrderCount { get; set; }
 
     /// How often cars appear on it, from 0 to 1.
     public float ChanceToSpawn { get; set; } = 1;

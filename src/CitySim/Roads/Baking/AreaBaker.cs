@@ -37,7 +37,7 @@ sealed class AreaBaker(UsableRoads roads, Action<string> report)
                     foreach (var next in graph.GetConnectedPaths(path))
                         if (inside.Add(next))
                             open.Enqueue(next);
-            world.Add(world.Create(), new TrafficAreaComponent(PathsTo(area.Enter), waiting, [.. inside], Gates[area.Queue[0]], area.MostInQueue));
+            world.Add(world.Create(), new TrafficAreaComponent(PathsTo(area.Enter), waiting, [.. inside], Gates[area.Queue[0]], area));
         }
     }
 

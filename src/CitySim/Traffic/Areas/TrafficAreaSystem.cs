@@ -1,43 +1,106 @@
 using CitySim.Core;
 using CitySim.Roads;
+using CitySim.Traffic.Parking;
 
 namespace CitySim.Traffic.Areas;
 
-/// Opens the gate of an area while nobody drives about in it, and closes the way there while its queue is full.
-[UpdateIn<TrafficSimulationGroup>, After<TrafficObstacleSystem>, Before<TrafficCrossingSystem>]
+/// Opens the gate of an area while nobody drives about in it, closes the way there while its queue is full, and lets those who have parked
+/// leave in their order.
+[UpdateIn<TrafficSimulationGroup>, After<TrafficObstacleSystem>, Before<TrafficCrossingSystem>, Before<TrafficParkingApproachSystem>]
 public sealed class TrafficAreaSystem : GameSystem
 {
-    Query areas = null!;
+    const int Nobody = int.MaxValue;
+
+    Query areas = null!, parking = null!;
     CarsOnPaths on = null!;
+    RoadMap roads;
 
     protected override void OnCreate()
     {
         on = World.System<TrafficObstacleSystem>().Cars;
         Require<RoadMap>();
         Require(areas = Query().All<TrafficAreaComponent>());
+        parking = Query().All<TrafficTag, TrafficParkingComponent>();
     }
 
     protected override void OnUpdate()
     {
-        var graph = World.Single<RoadMap>().Graph;
+        roads = World.Single<RoadMap>();
         foreach (var rows in areas)
+        {
+            var all = rows.Write<TrafficAreaComponent>();
             foreach (var i in rows)
             {
-                ref readonly var area = ref rows.Read<TrafficAreaComponent>()[i];
-                graph.GetLight(area.Gate).Held = Count(area.Inside, isInside: true) > 0 ? LightState.Red : LightState.Green;
-                var isFull = Count(area.Waiting, isInside: false) >= area.MostInQueue;
+                ref var area = ref all[i];
+                var waiting = CountWaiting(area.Waiting);
+                roads.Graph.GetLight(area.Gate).Held = IsGateOpen(ref area, waiting > 0) ? LightState.Green : LightState.Red;
                 foreach (var path in area.Entering)
-                    graph.Close(path, isFull);
+                    roads.Graph.Close(path, waiting >= area.MostInQueue);
             }
+        }
     }
 
-    /// Who has parked is in nobody's way.
-    int Count(int[] paths, bool isInside)
+    bool IsGateOpen(ref TrafficAreaComponent area, bool isAwaited)
+    {
+        var isEmpty = !IsSomebodyDriving(area);
+        if (!area.HasExitOrder)
+            return isEmpty;
+        var (next, isLeaving) = FindNext(area);
+        // Who drives there has come through the gate if it was open.
+        if (!isEmpty && roads.Graph.GetLight(area.Gate).Held == LightState.Green)
+            area.SkippedOrderCount = 0;
+        else if (isLeaving && !area.IsSomebodyLeaving && isAwaited)
+            area.SkippedOrderCount++;
+        area.IsSomebodyLeaving = isLeaving;
+        var isTurnOfQueue = isAwaited && area.MaxSkipOrderCount > 0 && area.SkippedOrderCount >= area.MaxSkipOrderCount;
+        isEmpty &= !isLeaving;
+        Hold(area, isEmpty && !isTurnOfQueue ? next : Nobody);
+        return isEmpty && (isTurnOfQueue || next == Nobody);
+    }
+
+    int CountWaiting(int[] paths)
     {
         var count = 0;
         foreach (var path in paths)
-            foreach (ref readonly var car in on.On(path))
-                count += !isInside || World.IsOn<HasDriverTag>(car.Entity) ? 1 : 0;
+            count += on.On(path).Length;
         return count;
     }
+
+    /// Who has parked is in nobody's way; nor is who is told to wait before he leaves his place.
+    bool IsSomebodyDriving(in TrafficAreaComponent area)
+    {
+        foreach (var path in area.Inside)
+            foreach (ref readonly var car in on.On(path))
+                if (World.IsOn<HasDriverTag>(car.Entity) && !(area.HasExitOrder && World.IsOn<TrafficParkingComponent>(car.Entity)
+                    && World.Read<TrafficParkingComponent>(car.Entity).State is ParkingState.StartingEngine or ParkingState.WaitingToLeave))
+                    return true;
+        return false;
+    }
+
+    /// Of all who are ready to leave, the turn of the one who came first.
+    (int Next, bool IsLeaving) FindNext(in TrafficAreaComponent area)
+    {
+        var (next, isLeaving) = (Nobody, false);
+        foreach (var rows in parking)
+            foreach (var i in rows)
+                if (rows.Read<TrafficParkingComponent>()[i] is { State: ParkingState.WaitingToLeave or ParkingState.DrivingOut } car && IsIn(area, car.Place))
+                    if (car.State == ParkingState.DrivingOut)
+                        isLeaving = true;
+                    else
+                        next = Math.Min(next, roads.Parking.TurnOf(car.Place));
+        return (next, isLeaving);
+    }
+
+    void Hold(in TrafficAreaComponent area, int allBut)
+    {
+        foreach (var rows in parking)
+        {
+            var cars = rows.Write<TrafficParkingComponent>();
+            foreach (var i in rows)
+                if (cars[i].State == ParkingState.WaitingToLeave && IsIn(area, cars[i].Place))
+                    cars[i].WaitsForTurn = roads.Parking.TurnOf(cars[i].Place) != allBut;
+        }
+    }
+
+    bool IsIn(in TrafficAreaComponent area, int place) => Array.IndexOf(area.Inside, roads.Distances.LaneUnder(roads.Graph.Places[place].WayOut).Lane) >= 0;
 }

@@ -10,7 +10,9 @@ public sealed class ParkingPlaces(PathGraph graph)
         .ToDictionary(static place => place.Item.PedestrianNode, static place => place.Index);
     readonly Entity[] cars = new Entity[graph.Places.Length];
     readonly bool[] waits = new bool[graph.Places.Length];
+    readonly int[] turns = new int[graph.Places.Length];
     readonly Dictionary<int, Entity> aisles = [];
+    int lastTurn;
 
     /// Nodes where a driver has just got out of his car, while somebody has to come back to it. Whoever lets people appear takes
     /// them from here.
@@ -42,7 +44,10 @@ public sealed class ParkingPlaces(PathGraph graph)
         return false;
     }
 
-    internal void Take(int place, Entity car) => cars[place] = car;
+    internal void Take(int place, Entity car) => (cars[place], turns[place]) = (car, ++lastTurn);
+
+    /// The lower, the longer ago the place was taken.
+    internal int TurnOf(int place) => turns[place];
 
     /// One car at a time drives through an aisle; all may at the kerb. He may ask again while he is there.
     internal bool TryToEnterAisle(int place, Entity car)

@@ -77,6 +77,8 @@ public sealed class TrafficParkingApproachSystem : GameSystem
 
     void TryToLeave(ref TrafficParkingComponent parking, Entity car, float halfLength)
     {
+        if (parking.WaitsForTurn)
+            return;
         var way = roads.Graph.Places[parking.Place].WayOut;
         if ((HoldAt(way, halfLength) > 0 || IsLaneFree(way, car, halfLength, parking.MovedAt))
             && roads.Parking.TryToEnterAisle(parking.Place, car))

@@ -9,6 +9,9 @@ public struct TrafficParkingComponent(int place) : IEnableable
     /// The last one that was to be heard.
     public ParkingState Heard;
 
+    /// Ready to leave an area, but others go first.
+    public bool WaitsForTurn;
+
     /// When the present state ends, in seconds of the game, if it ends by itself.
     public double Until;
 

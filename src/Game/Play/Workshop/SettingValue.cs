@@ -1,6 +1,7 @@
 using System.ComponentModel.DataAnnotations;
 using System.Globalization;
 using System.Reflection;
+using CitySim.Workshop;
 
 namespace Veyra.Play.Workshop;
 
@@ -11,6 +12,11 @@ static class SettingValue
         .Where(static property => property.SetMethod != null);
 
     internal static bool IsPlain(Type type) => type == typeof(float) || type == typeof(int) || type == typeof(string) || type == typeof(bool) || type.IsEnum;
+
+    /// A condition that isn't there hides nothing.
+    internal static bool IsShown(object settings, PropertyInfo property) =>
+        property.GetCustomAttribute<VisibleFieldBaseAttribute>() is not { } rule
+        || settings.GetType().GetProperty(rule.Condition)?.GetValue(settings) is not bool holds || holds != rule.Inverted;
 
     internal static string Write(object settings, PropertyInfo property) =>
         Convert.ToString(property.GetValue(settings), CultureInfo.InvariantCulture) ?? "";

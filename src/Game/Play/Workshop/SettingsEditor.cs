@@ -6,42 +6,60 @@ namespace Veyra.Play.Workshop;
 /// Rows for the numbers, choices and switches of any settings. Numbers are written the same way in every language.
 sealed class SettingsEditor(Element place)
 {
+    readonly List<(Element Row, Func<bool> IsShown)> rows = [];
+
     internal event Action? Changed;
 
     internal void Show(object? settings)
     {
         foreach (var row in place.Children.ToArray())
             place.TryRemove(row);
+        rows.Clear();
         place.Style.Display = settings == null ? Display.None : Display.Flex;
         if (settings != null)
             foreach (var property in SettingValue.Of(settings.GetType()))
                 Add(settings, property);
+        ShowRows();
+    }
+
+    /// What depends on another setting comes and goes with it.
+    void ShowRows()
+    {
+        foreach (var (row, isShown) in rows)
+            row.Style.Display = isShown() ? Display.Flex : Display.None;
+    }
+
+    void Report()
+    {
+        ShowRows();
+        Changed?.Invoke();
     }
 
     void Add(object settings, PropertyInfo property)
     {
         var type = property.PropertyType;
         if (type == typeof(float) || type == typeof(int) || type == typeof(string))
-            AddRow(property.Name, MakeField(settings, property));
+            AddRow(settings, property, MakeField(settings, property));
         else if (type == typeof(bool) || type.IsEnum)
-            AddRow(property.Name, MakeChoice(settings, property));
+            AddRow(settings, property, MakeChoice(settings, property));
         else if (type.IsClass && type.Namespace == settings.GetType().Namespace)
             foreach (var inner in SettingValue.Of(type))
                 Add(property.GetValue(settings)!, inner);
     }
 
-    void AddRow(string name, Element control)
+    void AddRow(object settings, PropertyInfo property, Element control)
     {
         var row = new Element();
         row.AddClass("row");
         row.Style.Height = 34;
-        var label = new Label { Text = string.Concat(name.Select(static (letter, i) => i > 0 && char.IsUpper(letter) ? $" {char.ToLowerInvariant(letter)}" : $"{letter}")) };
+        var label = new Label { Text = string.Concat(property.Name.Select(static (letter, i) => i > 0 && char.IsUpper(letter) ? $" {char.ToLowerInvariant(letter)}" : $"{letter}")) };
         label.AddClass("note");
         label.Style.Width = 250;
         control.Style.Width = 170;
         row.Add(label);
         row.Add(control);
         place.Add(row);
+        rows.Add((row, () => SettingValue.IsShown(settings, property)));
     }
 
     TextField MakeField(object settings, PropertyInfo property)
@@ -51,7 +69,7 @@ sealed class SettingsEditor(Element place)
         field.On<ValueChangedEvent<string>>(change =>
         {
             if (SettingValue.TryRead(settings, property, change.New))
-                Changed?.Invoke();
+                Report();
         });
         return field;
     }
@@ -67,7 +85,7 @@ sealed class SettingsEditor(Element place)
             object[] choices = property.PropertyType == typeof(bool) ? [false, true] : [.. Enum.GetValues(property.PropertyType).Cast<object>()];
             property.SetValue(settings, choices[(Array.IndexOf(choices, property.GetValue(settings)) + 1) % choices.Length]);
             button.Text = $"{property.GetValue(settings)}";
-            Changed?.Invoke();
+            Report();
         };
         return button;
     }

@@ -1,0 +1,19 @@
+using Veyra.Config;
+
+namespace Veyra.World.Interaction.Seats;
+
+/// What a seat needs of the one who sits on it.
+public interface ISeated
+{
+    /// One looks into his face, so his left is on the right of the screen.
+    bool IsSeenFromFront { get; }
+
+    /// Whether the server lets him.
+    Task<bool> Ask(ConfigEnum.ActionType action);
+
+    /// What has no movement is over at once.
+    void Play(ConfigEnum.ActionType action, Action atEnd);
+
+    /// He stands again.
+    void Leave();
+}
