@@ -47,6 +47,7 @@ public class NightScreens : PictureTest
                 { Name = name, Rank = rank, Money = 40000 / rank, Exp = 140 / rank, ExtraParam2 = time, EntityId = name == "Leo" ? own : (ulong)(900 + rank) } } });
         MissionManager.gameInfo.UpdateData(1, teams);
         MissionManager.gameSettle.UpdateData(1, teams);
+        MissionManager.UpdateCurMissionData(31, "", new Veyra.Base.Authored.MissionProperties { missionType = Veyra.Base.Authored.MissionType.Race });
         var hud = UIManager.Open<GameplayHudPanel>();
         Wait(hud);
         hud.Result!.ShowMissionData([new MissionUiPanelData { variableGuid = "rank", UiShowType = MissionUiShowType.RacePlayerRank, IntList = [2, 1, 3],

@@ -123,7 +123,7 @@ sealed partial class MissionRun
                 described.PlayerList.Add(new GamePlayerProto
                 {
                     EntityId = player.Citizen?.Entity ?? 0, Name = player.Name, Score = player.Score, Rank = player.Rank, Money = player.Money,
-                    Exp = player.Exp, ExtraParam2 = player.Time,
+                    Exp = player.Exp, ExtraParam1 = player.Delivered, ExtraParam2 = player.Time,
                 });
             teams.Add(described);
         }

@@ -22,6 +22,9 @@ sealed class RunPlayer(ulong role, string name, int team)
 
     internal int Rank { get; set; }
 
+    /// Goods that his team has brought where they belong.
+    internal int Delivered { get; set; }
+
     /// What it has earned him: in hundredths, and experience.
     internal int Money { get; set; }
 

@@ -1,14 +1,17 @@
 using Engine.Interface;
+using Veyra.Base.Authored;
 using Veyra.Config;
 
 namespace Veyra.Play.Matches;
 
-/// What a race has brought him, and what his car has cost.
+/// Who came in where, and what the race has brought him.
 public sealed class IndividualSettlementPanel : UIPanel<IndividualSettlementView>
 {
+    readonly List<SettlementRankBoardWidget> boards = [];
+
     public override bool GoBack() => false;
 
-    protected override Task OnOpen()
+    protected override async Task OnOpen()
     {
         InputManager.EnterMode<CommonUiMode>();
         CursorManager.ShowCursor();
@@ -20,7 +23,21 @@ public sealed class IndividualSettlementPanel : UIPanel<IndividualSettlementView
         var needed = ConfigLoader.RoleLvMap.GetValueOrDefault(level?.RoleLevel ?? 1)?.nextNeedExp ?? 0;
         View.playerLevelRankingExpProgressBar.SetValue(needed > 0 ? Math.Min((float)(level?.RoleExp ?? 0) / needed, 1) : 0);
         View.nextStepButton.onClick = () => ScoreBoardPanel.Follow(PanelEnum.IndividualSettlement).Forget();
-        return Task.CompletedTask;
+        var isSingle = MissionManager.curMissionCfg is not { taskClassification: TaskClassification.Team };
+        // Who has no place comes last.
+        foreach (var team in MissionManager.gameSettle.teamList.OrderBy(static team => team.rank > 0 ? team.rank : int.MaxValue).ToArray())
+        {
+            if (await UIManager.CreateWidget<SettlementRankBoardWidget>() is not { } board)
+                continue;
+            boards.Add(board);
+            if (!HasView)
+            {
+                MuiUtil.ClearWidgets(boards);
+                return;
+            }
+            View.rankBoardsGroup.Add(board.RootElement!);
+            await board.SetTeamInfo(team, isSingle);
+        }
     }
 
     protected override void OnClose()
@@ -29,4 +46,6 @@ public sealed class IndividualSettlementPanel : UIPanel<IndividualSettlementView
         CursorManager.HideCursor();
         UIManager.Close(PanelEnum.LogoDisplay).Forget();
     }
+
+    protected override void OnClear() => MuiUtil.ClearWidgets(boards);
 }

@@ -67,6 +67,7 @@ sealed class Delivery : Goal
         foreach (var player in stage.Players.Where(player => player.Team == team))
         {
             player.Money += pay;
+            player.Delivered = tour.Next;
             if (goods.TimeLimit > 0)
                 player.Push(SceneCmd.GameTipNtf, new GameTipNtf { TipType = Ratings - (int)(Math.Min(left, goods.TimeLimit - 1) * Ratings / goods.TimeLimit) });
             player.Push(SceneCmd.GameTipNtf, new GameTipNtf { TipType = InARow, ParamList = { tour.Next, pay } });

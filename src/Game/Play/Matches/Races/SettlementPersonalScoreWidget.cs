@@ -1,0 +1,35 @@
+using Engine.Interface;
+using Veyra.Base.Authored;
+
+namespace Veyra.Play.Matches;
+
+/// How somebody did in a race or a delivery, and what it has earned him.
+public sealed class SettlementPersonalScoreWidget : UIWidget<SettlementPersonalScoreWidgetView>
+{
+    public void SetSinglePlayerInfo(GamePlayerData player)
+    {
+        View.teamnumberGroup.Style.Display = Display.None;
+        Fill(player);
+    }
+
+    public void SetMultiPlayerInfo(GamePlayerData player, int team)
+    {
+        View.teamnumberGroup.Style.Display = Display.Flex;
+        View.teamnumberLabel.text = $"{team}";
+        Fill(player);
+    }
+
+    void Fill(GamePlayerData player)
+    {
+        View.playerNameLabel.Written = player.name ?? "";
+        View.getTokenLabel.text = MissionMoney.Format(player.money);
+        RootElement!.SetClass("player", player.entityId == DataManager.PlayerEntityId);
+        (View.scoreTypeLabel.text, View.scoreValueLabel.text) = MissionManager.curMissionCfg?.missionType switch
+        {
+            MissionType.DeliveryPizza => ("#Settlement_Pizza", $"{player.extraParam1}"),
+            MissionType.Taxi => ("#Settlement_taxi", $"{player.extraParam1}"),
+            MissionType.Race => ("#Settlement_Race", player.extraParam2 == 0 ? "#未完赛" : Places.TimeOf(player.extraParam2)),
+            _ => ("", ""),
+        };
+    }
+}
