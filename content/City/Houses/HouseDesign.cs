@@ -43,5 +43,5 @@ sealed record HouseDesign(HouseKind Kind, float Width, int Floors, int LeftHidde
     internal float RoomAside => Width / 2 - (DoorCell + 1f) * Width / FrontCells;
 
     internal string Name =>
-        $"{Kind}{Width:0}x{Floors}L{LeftHidden}R{RightHidden}-{Variant}{(IsShop ? "S" : "")}{(HasRoom ? ShopRoom.IsWide(Room) ? "W" : "O" : "")}";
+        $"{Kind}{Width:0}x{Floors}L{LeftHidden}R{RightHidden}-{Variant}{(IsShop ? "S" : "")}{(HasRoom ? $"R{Room.X * 10:0}x{Room.Y * 10:0}" : "")}";
 }
