@@ -10,10 +10,10 @@ public sealed class CharacterMoveTip : INoviceTipEvent
 
     public void OnStart(NoviceProgress progress) => NoviceManager.Show("#NOVICE_PRESS", "#NOVICE_MOVE", "W A S D");
 
-    /// By whatever he moves.
+    /// By whatever he moves. Who rides along has nothing to press.
     public bool Update(float deltaTime) =>
         (moved += PlayerManager.Controller is { InputComp.IsMoving: true } ? deltaTime : 0) > Enough
-        || PlayerManager.Controller is { IsDrivingCarAsDriver: true };
+        || NoviceManager.IsInCar;
 
     public INoviceTipEvent? OnEnd(NoviceProgress progress)
     {

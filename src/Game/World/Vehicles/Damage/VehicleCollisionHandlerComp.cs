@@ -36,6 +36,10 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     readonly Dictionary<ulong, double> struck = [];
     readonly VehicleDamage dents = new();
     Bounds body;
+
+    /// Its velocity at the beginning of this step.
+    Vector3 before;
+
     double crashesAgainAt, scratchesAgainAt;
 
     /// All that can hit somebody, as the vehicle sees it.
@@ -56,6 +60,8 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         var isWall = vehicle == null && (layer & (OwnerVehicle.VehiclePrefabConfig.wallLayerMask | cars)) != 0;
         if (!isWall && vehicle == null)
             return;
+        if (vehicle != null)
+            Tame(contact, vehicle);
         // A scrape counts with what goes into the wall, not along it.
         var speed = Math.Max(Vector3.Dot(contact.Velocity, contact.Normal), 0);
         if (speed > LeastScratch)
@@ -73,6 +79,8 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
 
     public void CustomCollisionStay(in Contact contact)
     {
+        if (contact.Other.Alive()?.Body.Alive()?.Get<Vehicle>() is { } vehicle && vehicle != OwnerVehicle && OwnerVehicle.Alive() != null)
+            Tame(contact, vehicle);
         if (Time.Now < scratchesAgainAt || OwnerVehicle.Alive() == null || contact.Other.Alive() is not { } other
             || (1 << other.Object.Layer & OwnerVehicle.VehiclePrefabConfig.wallLayerMask & ~people) == 0
                 || contact.Velocity.Length() < LeastScratch)
@@ -95,6 +103,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     /// People don't stop a car, so it looks for them itself.
     void IFixedUpdate.OnFixedUpdate()
     {
+        before = OwnerVehicle.rb.Velocity;
         if (!IsLocalVehicle() || OwnerVehicle.speed < LeastScratch)
             return;
         VehicleProximity.Warn(OwnerVehicle);
@@ -142,13 +151,29 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         if (damage <= 0)
             return;
         crashesAgainAt = Time.Now + CoolDown;
-        vehicle?.VehicleNetTransformComp.Push(contact.Normal * (speed / -2));
+        if (vehicle != null)
+        {
+            vehicle.VehicleNetTransformComp.Push(contact.Normal * (speed / -2));
+            Tame(contact, vehicle, isCrash: true);
+        }
         if (isCar)
             OwnerVehicle.VehicleStuntComp.OnVehicleCollisionWithVehicle();
         PlayerManager.CollectLocalCrashData(new VehicleHashDamageInfo(OwnerVehicle.NetId, vehicle?.NetId ?? 0, damage, vehicle == null ? 0
             : damage,
             contact.Point, speed, -1, OwnerVehicle.Transform.ToLocal(OnBody(contact.Point))));
         Show(contact.Point, vehicle, speed, isCar);
+    }
+
+    /// One that somebody else moves is like a wall here, and jumps when his news are late. It throws us no faster than he drives; in a
+    /// crash, we both give way by half.
+    void Tame(in Contact contact, Vehicle other, bool isCrash = false)
+    {
+        var body = OwnerVehicle.rb;
+        if (!IsLocalVehicle() || !other.rb.IsKinematic)
+            return;
+        var (own, his) = (Vector3.Dot(before, contact.Normal), Vector3.Dot(other.Data?.VehicleStatus?.Speed ?? default, contact.Normal));
+        var most = isCrash ? (own + his) / 2 : Math.Max(own, his);
+        body.Velocity -= contact.Normal * Math.Max(Vector3.Dot(body.Velocity, contact.Normal) - most, 0);
     }
 
     /// The crash of another player, as his game has told of it.
