@@ -49,6 +49,12 @@ public class LootRunTests
         game.RestUntil(static () => Run.EmemyInfo is { NowNum: 1 });
         server.Meet(1, static (running, citizen) =>
             running.Features.Get<Veyra.Server.World.Belongings>().Give(citizen, [new MailItem { Id = 3011, Num = 1 }, new MailItem { Id = 3023, Num = 1 }]));
+        game.RestUntil(static () => UIManager.RootView.Find("prob-weight") is MProgressBar { Value: > 0 });
+        Press("btn-adPocket");
+        game.RestUntil(static () => IsOpen(PanelEnum.Inventory));
+        game.Run(0.5);
+        Click(Key.Escape);
+        game.RestUntil(static () => !IsOpen(PanelEnum.Inventory));
 
         Before("Locker", 1.2f);
         game.RestUntil(static () => Player.PlayerNewInteractComp.Offers.Any(static offer => offer.Command?.id == 6010103) && PlayedGame.IsSeen("btn-hint"));

@@ -15,7 +15,7 @@ public sealed class ConfigPanel : UIPanel<ConfigView>
 
     static StoreMatchInfoData Match => StoreManager.MatchInfo.Data;
 
-    static double MostWeight => ConfigLoader.BackpackInitMap.Values.FirstOrDefault()?.showMaxSize ?? 0;
+    internal static double MostWeight => ConfigLoader.BackpackInitMap.Values.FirstOrDefault()?.showMaxSize ?? 0;
 
     public override bool GoBack() => false;
 
@@ -64,7 +64,7 @@ public sealed class ConfigPanel : UIPanel<ConfigView>
         confirm?.Clear();
     }
 
-    static float WeightOf(Inventory.Item? item) => item == null || item is ItemWeapon ? 0 : MuiUtil.GetItemWeight(item.CfgId) * item.Amount;
+    internal static float WeightOf(Inventory.Item? item) => item == null || item is ItemWeapon ? 0 : MuiUtil.GetItemWeight(item.CfgId) * item.Amount;
 
     /// What is too heavy stays, and he reads it.
     static void Choose(int cell)

@@ -44,6 +44,7 @@ public sealed class HudInGamePanel : UIPanel<HudInGameView>
         await Add<HudSoundWidget>(View.soundGroup);
         await Add<LagFeedbackBtnWidget>(View.lagFeedbackGroup);
         await Add<PoseWheelBtnWidget>(View.poseWheelGroup);
+        await Add<AdPocketButtonWidget>(View.openAdPocketGroup);
         escape = await Add<EscapeProgressWidget>(View.escapeProgressGroup);
         banner = await Add<HudBannerTipWidget>(View.bannerTipGroup);
         for (var i = 1; i < TeamManager.MaxMemberNumber; i++)

@@ -1,0 +1,26 @@
+namespace Veyra.Play.Matches;
+
+/// Opens the bag in a loot run, and shows how heavy it has become.
+public sealed class AdPocketButtonWidget : UIWidget<AdPocketButtonWidgetView>
+{
+    KeyHint? hint;
+
+    protected override Task OnCreate()
+    {
+        View.adPocketButton.onClick = static () =>
+        {
+            if (PlayerManager.Controller.Alive() is { IsCanOpenAdPocket: true })
+                UIManager.Open<InventoryPanel>().Forget();
+        };
+        if (RootElement!.Find("txt-bagKey") is { } key)
+            hint = new KeyHint(key, InputManager.PlayerControls.UIOperation.OpenInventory);
+        Listen(InventoryEvents.AnyItemUpdate, Refresh);
+        Refresh();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear() => hint?.Clear();
+
+    void Refresh() => View.weightProgressBar.SetValue(ConfigPanel.MostWeight <= 0 ? 0
+        : (float)Math.Min(StoreManager.Backpack.Data.Items.Values.Sum(ConfigPanel.WeightOf) / ConfigPanel.MostWeight, 1));
+}
