@@ -75,13 +75,14 @@ public class ClipTests
         }
     }
 
-    /// Parts of the music may be all bass or all air. What the game lets one hear of them may not.
+    /// Parts of the music may be all bass or all air. What the game lets one hear of them may not. Songs of the radio are heard as they are.
     static IEnumerable<string> CheckMixes(IReadOnlyDictionary<string, Ring[]> parts)
     {
         var file = Path.Combine(AppContext.BaseDirectory, "../../../../content/Config/AudioConfig/City.asset.json");
         using var bank = JsonDocument.Parse(File.ReadAllText(file),
             new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip });
-        foreach (var piece in bank.RootElement.GetProperty("Pieces").EnumerateObject())
+        foreach (var piece in bank.RootElement.GetProperty("Pieces").EnumerateObject()
+            .Where(piece => parts.ContainsKey(piece.Value.GetProperty("Parts")[0].GetString()!)))
             foreach (var mix in piece.Value.GetProperty("Mixes").EnumerateObject())
             {
                 var levels = mix.Value.EnumerateArray().ToArray();
