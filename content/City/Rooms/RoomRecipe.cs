@@ -62,10 +62,11 @@ public sealed class RoomRecipe : IRecipe
         output.AddMesh($"Scene/{name}/Room.mesh", shaper.ToMesh());
         if (look == all[0])
             DrawMap(output);
+        // In the garage nobody but players walks.
+        AddWays(output);
         var garage = new Shaper();
         solids.AddRange(look.Garage.Draw(garage));
         output.AddMesh($"Scene/{name}/Garage.mesh", garage.ToMesh());
-        AddWays(output);
         var colliders = solids.Select(static solid => new Dictionary<string, object>
         {
             ["$type"] = "BoxCollider", ["Center"] = Numbers(solid.Center), ["Size"] = Numbers(solid.Size),
