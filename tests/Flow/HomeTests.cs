@@ -79,7 +79,9 @@ public class HomeTests
         DialogueManager.Begin(marta, DialogueManager.TalkOf(marta)!).Forget();
         for (var question = 0; question < 2; question++)
         {
-            game.RestUntil(static () => PlayedGame.IsSeen("btn-hint"));
+            game.RestUntil(static () => PlayedGame.IsSeen("btn-hint"),
+                () => $"No question {question}; talking: {DialogueManager.IsTalking}, he is in {Player.FsmComp.CurrentState}, "
+                    + $"{Vector3.Distance(Player.Transform.Position, marta.Transform.Position)} m from her.");
             game.Run(0.3);
             Click(Key.F);
             game.Run(1);

@@ -39,10 +39,10 @@ public sealed class StoreOffers : BaseManager<StoreOffers>
         return Task.CompletedTask;
     }
 
-    /// Also as soon as the hints are there, and he is on his feet again.
+    /// Also as soon as the hints are there, and he is on his feet again and talks to nobody.
     protected override void OnUpdate(float deltaTime)
     {
-        var isOffered = place.Alive() != null && PlayerManager.Controller.Alive()?.FsmComp?.CurrentState is MoveState;
+        var isOffered = place.Alive() != null && PlayerManager.Controller.Alive()?.FsmComp?.CurrentState is MoveState && !DialogueManager.IsTalking;
         Mark(isOffered ? (place as HairStoreChair)?.Seat : null);
         if (isOffered == tips.Count > 0 && (!isOffered || place == offered))
             return;
