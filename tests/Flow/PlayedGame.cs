@@ -55,7 +55,8 @@ sealed class PlayedGame
 
     internal void Step()
     {
-        SpinWait.SpinUntil(() => Stopwatch.GetElapsedTime(lastStep) >= (IsInRealTime ? TimeSpan.FromSeconds(Frame) : shortestFrame));
+        if ((IsInRealTime ? TimeSpan.FromSeconds(Frame) : shortestFrame) - Stopwatch.GetElapsedTime(lastStep) is var left && left > TimeSpan.Zero)
+            Thread.Sleep((int)Math.Ceiling(left.TotalMilliseconds));
         lastStep = Stopwatch.GetTimestamp();
         clock.Advance(Frame);
         loop.Step();
