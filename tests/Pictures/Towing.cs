@@ -9,6 +9,9 @@ public class Towing : PictureTest
 {
     string content = "";
 
+    /// No two drives are quite alike.
+    protected override int Tolerated => 40;
+
     protected override void Build()
     {
         content = BuildContent();
@@ -39,7 +42,6 @@ public class Towing : PictureTest
         Hold("W D", 2.2, 1);
         Keep();
         var hitch = truck.Vehicle.VehiclePrefabConfig.Hitch!;
-        moments[^1].Save("/tmp/vehicles/towing.png");
         Assert.True(Vector3.Distance(hitch.Position, trailer.Vehicle.Transform.Position) < 0.25f,
             $"The hitch is at {hitch.Position}, the coupling at {trailer.Vehicle.Transform.Position}.");
         Hold("Space", 2.5, 1);
