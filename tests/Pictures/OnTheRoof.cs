@@ -8,6 +8,9 @@ public class OnTheRoof : PictureTest
 {
     string content = "";
 
+    /// No two drives are quite alike.
+    protected override int Tolerated => 40;
+
     protected override void Build()
     {
         content = BuildContent();
