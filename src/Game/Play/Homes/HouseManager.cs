@@ -16,7 +16,7 @@ public sealed class HouseManager : BaseManager<HouseManager>
     static readonly Vector3 roomDoor = new(0, 0, -2.9f);
 
     readonly Finds finds = new();
-    readonly HomeOffer buying = new(), entering = new(), leaving = new(), placing = new();
+    readonly LastingOffer buying = new(), entering = new(), leaving = new(), placing = new();
     readonly Action look, enter;
 
     /// At whose door he is, and which homes on it are his. Looked up anew when he comes, and when he has bought one.

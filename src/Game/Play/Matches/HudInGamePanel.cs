@@ -33,22 +33,22 @@ public sealed class HudInGamePanel : UIPanel<HudInGameView>
     protected override async Task OnOpen()
     {
         MuiUtil.DisableAllPickingEvent(RootElement!, false);
-        clock = await Add<InGameCdWidget>(View.inGameCdGroup);
-        await Add<ActionGoalWidget>(View.targetGroup);
-        await Add<HudReinforceProgressWidget>(View.reinforceProgressGroup);
-        await Add<MiniMapWidget>(View.miniMapGroup);
-        await Add<HudPlayerStatusWidget>(View.playerStatusGroup);
-        await Add<HpIndicatorWidget>(View.hpGroup);
-        await Add<ArmorIndicatorWidget>(View.armorGroup);
-        await Add<HudMicWidget>(View.micGroup);
-        await Add<HudSoundWidget>(View.soundGroup);
-        await Add<LagFeedbackBtnWidget>(View.lagFeedbackGroup);
-        await Add<PoseWheelBtnWidget>(View.poseWheelGroup);
-        await Add<AdPocketButtonWidget>(View.openAdPocketGroup);
-        escape = await Add<EscapeProgressWidget>(View.escapeProgressGroup);
-        banner = await Add<HudBannerTipWidget>(View.bannerTipGroup);
+        clock = await AddWidget<InGameCdWidget>(View.inGameCdGroup, widgets);
+        await AddWidget<ActionGoalWidget>(View.targetGroup, widgets);
+        await AddWidget<HudReinforceProgressWidget>(View.reinforceProgressGroup, widgets);
+        await AddWidget<MiniMapWidget>(View.miniMapGroup, widgets);
+        await AddWidget<HudPlayerStatusWidget>(View.playerStatusGroup, widgets);
+        await AddWidget<HpIndicatorWidget>(View.hpGroup, widgets);
+        await AddWidget<ArmorIndicatorWidget>(View.armorGroup, widgets);
+        await AddWidget<HudMicWidget>(View.micGroup, widgets);
+        await AddWidget<HudSoundWidget>(View.soundGroup, widgets);
+        await AddWidget<LagFeedbackBtnWidget>(View.lagFeedbackGroup, widgets);
+        await AddWidget<PoseWheelBtnWidget>(View.poseWheelGroup, widgets);
+        await AddWidget<AdPocketButtonWidget>(View.openAdPocketGroup, widgets);
+        escape = await AddWidget<EscapeProgressWidget>(View.escapeProgressGroup, widgets);
+        banner = await AddWidget<HudBannerTipWidget>(View.bannerTipGroup, widgets);
         for (var i = 1; i < TeamManager.MaxMemberNumber; i++)
-            if (await Add<HudPedStatusWidget>(View.pedListGroup) is { } mate)
+            if (await AddWidget<HudPedStatusWidget>(View.pedListGroup, widgets) is { } mate)
                 mates.Add(mate);
         if (!HasView)
             return;
@@ -83,16 +83,6 @@ public sealed class HudInGamePanel : UIPanel<HudInGameView>
     protected override void OnClose() => UIManager.Close(PanelEnum.Control).Forget();
 
     protected override void OnClear() => MuiUtil.ClearWidgets(widgets);
-
-    async Task<T?> Add<T>(Element group) where T : UIWidget, new()
-    {
-        var widget = await UIManager.CreateWidget<T>();
-        if (widget?.RootElement is not { } root || !HasView)
-            return null;
-        widgets.Add(widget);
-        group.Add(root);
-        return widget;
-    }
 
     void ShowMates()
     {

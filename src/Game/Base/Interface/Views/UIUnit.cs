@@ -122,4 +122,15 @@ public abstract class UIUnit : EventListener
         }
         return motionController;
     }
+
+    /// Puts a widget of its own into a part of the screen, and into the list by which they end. Null when the screen is gone before it is there.
+    protected async Task<T?> AddWidget<T>(Element group, List<UIWidget> widgets) where T : UIWidget, new()
+    {
+        var widget = await UIManager.CreateWidget<T>();
+        if (widget?.RootElement is not { } root || !HasView)
+            return null;
+        widgets.Add(widget);
+        group.Add(root);
+        return widget;
+    }
 }

@@ -7,10 +7,13 @@ public sealed class ClubOffers : BaseManager<ClubOffers>
 
     DancingFloorTriggerArea? floor;
     BallroomVipTrigger? curtain;
-    int watchTip = -1, curtainTip = -1;
+    readonly LastingOffer watching = new(), entering = new();
+    Action watch = null!, enter = null!;
 
     protected override Task OnInit()
     {
+        watch = () => Use(floor, static floor => ClubSupportPanel.Watch(floor).Forget());
+        enter = () => Use(curtain, static curtain => ClubChooseDancerPanel.Open(curtain).Forget());
         Listen(AreaEvents.EnterArea, area =>
         {
             floor = area as DancingFloorTriggerArea ?? floor;
@@ -29,21 +32,8 @@ public sealed class ClubOffers : BaseManager<ClubOffers>
     protected override void OnUpdate(float deltaTime)
     {
         var isFree = PlayerManager.Controller.Alive() is { FsmComp.CurrentState: MoveState } && !ClubVisit.IsOn;
-        watchTip = Offer(watchTip, isFree && floor.Alive() != null && PlayerManager.Controller!.GlobalDataComp.IsDancingGirlDancing, "观看舞蹈", WatchSign,
-            () => Use(floor, static floor => ClubSupportPanel.Watch(floor).Forget()));
-        curtainTip = Offer(curtainTip, isFree && curtain.Alive() != null, "VIP包间", CurtainSign,
-            () => Use(curtain, static curtain => ClubChooseDancerPanel.Open(curtain).Forget()));
-    }
-
-    /// Until the hints are there, it is tried again.
-    static int Offer(int tip, bool isOffered, string words, string sign, Action use)
-    {
-        if (isOffered == tip > 0)
-            return tip;
-        if (isOffered)
-            return MuiUtil.AddInteractTip(Phrase.Of(words), sign, use);
-        MuiUtil.ClearClientInteractTip(tip);
-        return -1;
+        watching.Set(isFree && floor.Alive() != null && PlayerManager.Controller!.GlobalDataComp.IsDancingGirlDancing, "观看舞蹈", WatchSign, watch);
+        entering.Set(isFree && curtain.Alive() != null, "VIP包间", CurtainSign, enter);
     }
 
     static void Use<T>(T? area, Action<T> use) where T : PlayerArea

@@ -17,7 +17,7 @@ public sealed class GarageDoors : BaseManager<GarageDoors>
     /// From the middle of the first space.
     static readonly Vector3 bench = new(0, 0, -3);
 
-    readonly HomeOffer entering = new(), returning = new(), leaving = new(), managing = new();
+    readonly LastingOffer entering = new(), returning = new(), leaving = new(), managing = new();
 
     /// Where the vehicle stood in which he sits; null while he sits in none.
     Vector3? from;

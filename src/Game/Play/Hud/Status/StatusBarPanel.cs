@@ -20,12 +20,12 @@ public sealed class StatusBarPanel : UIPanel<StatusBarView>
     protected override async Task OnOpen()
     {
         MuiUtil.DisableAllPickingEvent(RootElement!, false);
-        await Add<HudPlayerStatusWidget>(View.playerStatusGroup);
+        await AddWidget<HudPlayerStatusWidget>(View.playerStatusGroup, widgets);
         View.staminaBarGroup.Style.Visibility = Visibility.Hidden;
-        await Add<MiniMapWidget>(View.miniMapGroup);
-        guide = await Add<HudOperationGuideWidget>(View.operationGuideGroup);
+        await AddWidget<MiniMapWidget>(View.miniMapGroup, widgets);
+        guide = await AddWidget<HudOperationGuideWidget>(View.operationGuideGroup, widgets);
         guide?.RootElement!.Style.Display = Display.None;
-        await Add<CrosshairWidget>(View.reticleGroup);
+        await AddWidget<CrosshairWidget>(View.reticleGroup, widgets);
         hits = new HitMarks(View.hudHitGroup);
         await hits.Load();
         hits.Listen();
@@ -55,16 +55,6 @@ public sealed class StatusBarPanel : UIPanel<StatusBarView>
         MuiUtil.ClearWidgets(widgets);
         MuiUtil.ClearWidgets(mates);
         hits?.Clear();
-    }
-
-    async Task<T?> Add<T>(Element group) where T : UIWidget, new()
-    {
-        var widget = await UIManager.CreateWidget<T>();
-        if (widget?.RootElement is not { } root || !HasView)
-            return null;
-        widgets.Add(widget);
-        group.Add(root);
-        return widget;
     }
 
     void UpdateStaminaBar(float share)

@@ -48,13 +48,13 @@ public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
     protected override async Task OnOpen()
     {
         MuiUtil.DisableAllPickingEvent(RootElement!, false);
-        self = await Add<RaceInformationWidget>(View.raceInformaitonGroup);
-        await Add<MiniMapWidget>(View.gameplayMapGroup);
+        self = await AddWidget<RaceInformationWidget>(View.raceInformaitonGroup, widgets);
+        await AddWidget<MiniMapWidget>(View.gameplayMapGroup, widgets);
         for (var i = 0; i < targets.Length; i++)
-            targets[i] = await Add<HudMissionTargetWidget>(View.GamePlayMissionTargetGroup);
+            targets[i] = await AddWidget<HudMissionTargetWidget>(View.GamePlayMissionTargetGroup, widgets);
         targets[1]?.HudPosition = DisplayPosition.TopRightDown;
         for (var i = 0; i < MaxRankNum; i++)
-            if (await Add<GamePlayRankingInfoWidget>(View.RankingListGroup) is { } row)
+            if (await AddWidget<GamePlayRankingInfoWidget>(View.RankingListGroup, widgets) is { } row)
                 rows.Add(row);
         if (!HasView)
             return;
@@ -113,15 +113,5 @@ public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
         var order = people.Zip(places).OrderBy(static one => one.Second).Take(rows.Count).ToArray();
         for (var i = 0; i < rows.Count; i++)
             rows[i].Show(i < order.Length ? order[i].First : null, i < order.Length ? order[i].Second : 0);
-    }
-
-    async Task<T?> Add<T>(Element group) where T : UIWidget, new()
-    {
-        var widget = await UIManager.CreateWidget<T>();
-        if (widget?.RootElement is not { } root || !HasView)
-            return null;
-        widgets.Add(widget);
-        group.Add(root);
-        return widget;
     }
 }

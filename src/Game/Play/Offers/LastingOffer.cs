@@ -1,7 +1,7 @@
-namespace Veyra.Play.Homes;
+namespace Veyra.Play.Offers;
 
 /// Something that is offered as a hint as long as it can be done.
-sealed class HomeOffer
+sealed class LastingOffer
 {
     int tip = -1;
 
