@@ -25,6 +25,7 @@ public class PlayedMissions
     readonly List<(Vector3 Place, ulong Entity, float Width)> marks = [];
     PlayedGame game = null!;
     Stroller walker = null!;
+    string doing = "";
     double nextPress;
     int presses;
 
@@ -34,6 +35,7 @@ public class PlayedMissions
         using var server = new NearServer();
         PlatformService.Address = server.Address;
         Enter();
+        LookAtMap();
         foreach (var number in (Environment.GetEnvironmentVariable("MISSIONS") ?? "1").Split(' ').Select(int.Parse))
         {
             var folder = Directory.CreateTempSubdirectory("missions").FullName;
@@ -78,6 +80,22 @@ public class PlayedMissions
             KeepLook("friend");
         }
         Save("friend");
+    }
+
+    /// What it tells of the first job, and of the first mission.
+    void LookAtMap()
+    {
+        const int missions = 8;
+        UIManager.Open<MapPanel>().Forget();
+        game.Run(1.5);
+        foreach (var index in new[] { 0, 1 })
+        {
+            EventManager.SendEvent(MapEvents.MapSelectType, missions, index, false);
+            game.Run(1);
+            Keep("map");
+        }
+        UIManager.Close(PanelEnum.Map).Forget();
+        game.Run(1);
     }
 
     Process CallFriend(string address, string folder)
@@ -126,6 +144,12 @@ public class PlayedMissions
         game.Run(1);
         Keep("entry");
         game.RestUntil(() => game.Press("btn-startTask"));
+        var asked = Time.Now;
+        if (number is 2 or 3 or 4 or 5)
+        {
+            game.RestUntil(static () => CutSceneManager.IsPlaying);
+            Tell($"{number} its film begins after {Time.Now - asked:0.00} s");
+        }
         game.RestUntil(() => MissionManager.curMissionId == number && MissionManager.curMissionCfg != null, () => "It doesn't begin.");
     }
 
@@ -153,7 +177,11 @@ public class PlayedMissions
     /// One frame of somebody who heeds what he sees.
     void Act(int number)
     {
-        if (CutSceneManager.IsPlaying || PlayedGame.IsSeen("canvas-loadingNew"))
+        var player = PlayerManager.Controller!;
+        var now = $"{player.FsmComp.CurrentState?.GetType().Name} {player.FsmComp.StateId & 0xFFFF} {(player.PlayerGetOnVehicleComp.IsGettingOn ? "gets on" : "")}";
+        if (now != doing)
+            Tell($"      {Time.Now:0.0} {doing = now} at {Stroller.Here:0.0}");
+        if (CutSceneManager.IsPlaying || PlayedGame.IsSeen("canvas-loadingNew") || player.PlayerGetOnVehicleComp.IsGettingOn || player.FsmComp.CurrentState is GetOnCarState)
         {
             Stroller.Rest();
             return;
@@ -195,9 +223,7 @@ public class PlayedMissions
     void GetIn(Vehicle vehicle)
     {
         var place = Stroller.Here;
-        if (Stroller.Vehicle != null || PlayerManager.Controller!.PlayerGetOnVehicleComp.IsGettingOn || PlayerManager.Controller.FsmComp.CurrentState is GetOnCarState)
-            Stroller.Rest();
-        else if (Vector3.Distance(vehicle.NearestPoint(place), place) < 1.2f || walker.GoTo(vehicle.Transform.Position, 1))
+        if (Vector3.Distance(vehicle.NearestPoint(place), place) < 1.2f || walker.GoTo(vehicle.Transform.Position, 1))
         {
             Stroller.Rest();
             PressNow(Key.F, every: 1.5);
