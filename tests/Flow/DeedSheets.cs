@@ -16,6 +16,9 @@ public class DeedSheets
 {
     const int Width = 480, Height = 270, Columns = 4;
 
+    /// Seconds by which others see it later.
+    const double Lag = 0.12;
+
     const string Server = "DEEDS_SERVER", Folder = "DEEDS_FOLDER";
 
     static readonly int walls = Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings", "Bricks", "Sundries");
@@ -57,19 +60,15 @@ public class DeedSheets
         File.WriteAllText(Path.Combine(wishes, "ready"), "");
         while (!File.Exists(Path.Combine(wishes, "end")))
         {
-            game.Step();
-            if (Directory.GetFiles(wishes, "*.wish").FirstOrDefault() is not { } wish)
-                continue;
-            game.RestUntil(static () => !PlayedGame.IsSeen("canvas-loadingNew"));
+            // Whom nobody sees doesn't move his limbs.
             var shown = PedManager.PedList.Values.MinBy(static ped => Vector3.Distance(ped.Transform.Position, Player.Transform.Position))?.Transform
                 ?? Player.Transform;
-            // Whom nobody sees doesn't move his limbs.
-            for (var i = 0; i < 20; i++)
-            {
-                Aim(shown);
-                Graphics.Collect(unseen);
-                game.Step();
-            }
+            Aim(shown);
+            Graphics.Collect(unseen);
+            game.Step();
+            if (Directory.GetFiles(wishes, "*.wish").FirstOrDefault() is not { } wish || PlayedGame.IsSeen("canvas-loadingNew")
+                || File.GetLastWriteTimeUtc(wish) > DateTime.UtcNow.AddSeconds(-Lag))
+                continue;
             Shoot(shown).Save(Path.ChangeExtension(wish, ".part.png"));
             File.Delete(wish);
             File.Move(Path.ChangeExtension(wish, ".part.png"), Path.ChangeExtension(wish, ".png"));
@@ -255,8 +254,10 @@ public class DeedSheets
             Try(kind, 1.1f, () =>
             {
                 Use(null);
-                game.Run(1);
+                game.Run(0.05);
                 Keep(kind);
+                game.Run(1);
+                Keep(kind + ", done");
             });
     }
 
@@ -293,8 +294,11 @@ public class DeedSheets
         game.RestUntil(static () => PlayedGame.IsSeen("btn-hint") || PlayedGame.IsSeen("btn-itemHint"));
         game.Run(0.3);
         Press(Deed.Use);
-        if (until != null)
-            game.RestUntil(until, () => $"It leads to {State}.");
+        if (until == null)
+            return;
+        var pressed = Time.Now;
+        game.RestUntil(until, () => $"It leads to {State}.");
+        Console.WriteLine($"  after {Time.Now - pressed:0.0} s");
     }
 
     void GetUp()
