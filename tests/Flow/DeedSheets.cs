@@ -246,6 +246,17 @@ public class DeedSheets
         Press(Deed.Leave);
         game.Run(1.2);
         Keep("Dropped");
+        for (var item = 221; item <= 246; item++)
+            server.Give(item, 2);
+        for (var i = 0; i < 8; i++)
+            server.Give(272);
+        var pressed = Time.Now;
+        Press(Deed.Bag);
+        game.RestUntil(static () => PlayedGame.IsSeen("txtpro-item"));
+        Console.WriteLine($"  after {Time.Now - pressed:0.0} s");
+        game.Run(0.8);
+        Keep("Full bag", isSeenByHim: true);
+        Press(Deed.Leave);
     }
 
     void Switch(params ReadOnlySpan<string> kinds)
