@@ -266,7 +266,7 @@ public class DeedSheets
             {
                 Use(null);
                 game.Run(0.05);
-                Keep(kind);
+                Keep(kind, goesOn: true);
                 game.Run(1);
                 Keep(kind + ", done");
             });
@@ -342,14 +342,19 @@ public class DeedSheets
         });
     }
 
-    /// Both games show it. His own stands still until the other one has its picture.
-    void Keep(string what, bool isSeenByHim = false)
+    /// Both games show it. His own stands still until the other one has its picture, unless it is over too soon.
+    void Keep(string what, bool isSeenByHim = false, bool goesOn = false)
     {
         own.Add(isSeenByHim ? Draw() : Shoot(Player.Transform));
         var wish = Path.Combine(folder, $"{own.Count}.wish");
         var answer = Path.ChangeExtension(wish, ".png");
         File.WriteAllText(wish, what);
-        Assert.True(SpinWait.SpinUntil(() => File.Exists(answer), TimeSpan.FromSeconds(60)), "Nobody looks on any more.");
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            if (goesOn)
+                game.Step();
+            return File.Exists(answer);
+        }, TimeSpan.FromSeconds(60)), "Nobody looks on any more.");
         others.Add(Picture.Load(answer));
         Console.WriteLine($"{own.Count}: {what}");
         Save();
