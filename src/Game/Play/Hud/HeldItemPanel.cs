@@ -9,11 +9,14 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
     /// Seconds.
     const float MaxTime = 2;
 
+    /// Seconds for which the plate says what its keys do.
+    const float Lesson = 12;
+
     /// Of those who play with keys.
     KeyHint[] hints = [];
 
     bool beingDestroyed;
-    float sumTime;
+    float sumTime, heldFor;
 
     static HoldComp? Hand => PlayerManager.Controller?.HoldComp;
 
@@ -34,6 +37,7 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
 
     protected override void OnUpdate(float deltaTime)
     {
+        RootElement!.SetClass("known", (heldFor += deltaTime) > Lesson);
         if (!beingDestroyed || Hand is not { IsUsing: false } hand)
             return;
         sumTime += deltaTime;
