@@ -12,11 +12,14 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
     /// Seconds for which the plate says what its keys do.
     const float Lesson = 12;
 
+    /// How long he has read them, whatever he held.
+    static float read;
+
     /// Of those who play with keys.
     KeyHint[] hints = [];
 
     bool beingDestroyed;
-    float sumTime, heldFor;
+    float sumTime;
 
     static HoldComp? Hand => PlayerManager.Controller?.HoldComp;
 
@@ -37,7 +40,7 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
 
     protected override void OnUpdate(float deltaTime)
     {
-        RootElement!.SetClass("known", (heldFor += deltaTime) > Lesson);
+        RootElement!.SetClass("known", (read += deltaTime) > Lesson);
         if (!beingDestroyed || Hand is not { IsUsing: false } hand)
             return;
         sumTime += deltaTime;
