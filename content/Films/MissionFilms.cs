@@ -74,7 +74,7 @@ public sealed class MissionFilms : IRecipe
         var owner = new Vector3(.95f, 0, 0);
         return new(new("Thief", 5,
             [new(0, 2.6f, "Listen", default, 90), new(2.6f, 2.4f, "Idle", default, 270)],
-            [new(0, 2.6f, new(-1.1f, 1.5f, 2), new(-.8f, 1.5f, 1.8f), new(.6f, 1.3f, 0), 38), new(2.6f, 2.4f, new(2.6f, 1.7f, .9f), new(2.2f, 1.7f, .8f), new(-3, 1.1f, .2f), 40)]),
+            [new(0, 2.6f, new(-1.6f, 1.65f, 1.25f), new(-1.3f, 1.6f, 1.15f), new(.6f, 1.3f, 0), 46), new(2.6f, 2.4f, new(2.6f, 1.7f, .9f), new(2.2f, 1.7f, .8f), new(-3, 1.1f, .2f), 40)]),
             new Extra("Amara", new(0, 2.2f, "LookRound", owner, 300), new(2.2f, 1.8f, "CallHelp", owner, 270), new(4, 1, "Idle", owner, 270)),
             new Extra("Uma", new Film.Step(0, 5, "Walk", new(-2.2f, 0, .45f), 270))) { Room = 14 };
     }

@@ -47,7 +47,7 @@ public sealed class MissionEntranceHandle
     {
         ring.Object.IsActive = isFree;
         if (isFree)
-            MapManager.LegendControl.AddMissionLegend((ulong)mission, MapIcon, ring.Transform.Position);
+            MapManager.LegendControl.AddMissionLegend((ulong)mission, MapIcon, ring.Transform.Position, ring.missionName);
         else
             MapManager.LegendControl.RemoveMissionLegend((ulong)mission);
     }
@@ -65,7 +65,7 @@ public sealed class MissionEntranceHandle
             return;
         }
         var trigger = ring.Add<MissionEntranceTrigger>();
-        (trigger.missionId, trigger.missionGuid, trigger.canAccept) = (number, guid, true);
+        (trigger.missionId, trigger.missionGuid, trigger.missionName, trigger.canAccept) = (number, guid, mission.missionProperties.missionName, true);
         rings[number] = trigger;
         MissionManager.entrancePrefab[number] = ring.Transform;
         Show(number, trigger);
