@@ -56,13 +56,16 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
     {
         (view, front) = (row.back, row.front);
         Listen(PlaceEvents.EnterScene, _ => FollowHour().Forget());
-        if (DayTimeManager.HasHeardServer)
-            await ShowView();
+        // New people arrive by day.
+        if (LaunchManager.GetCurrentState() is CreateRole)
+            await ShowView(view);
+        else if (DayTimeManager.HasHeardServer)
+            await ShowView(InLightOfHour(view));
     }
 
-    async Task ShowView()
+    async Task ShowView(string picture)
     {
-        shown = InLightOfHour(view);
+        shown = picture;
         await ShowPicture(View.backImage, shown);
         await ShowPicture(View.frontImage, front);
     }
@@ -76,7 +79,7 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
             return;
         if (shown.Length == 0)
         {
-            await ShowView();
+            await ShowView(now);
             return;
         }
         shown = now;
