@@ -17,6 +17,9 @@ public class MapLegendBase
     /// Of a place that has one of its own.
     public string name = "";
 
+    /// What there is to do.
+    public string detail = "";
+
     /// Lower ones come first among those of a type.
     public int sortOrder;
 
@@ -68,7 +71,8 @@ public class MapLegendBase
         iconCfg = null;
         sourceType = MapLegendType.Static;
         id = 0;
-        name = "";
+        name = detail = "";
+        isEdgeDisplay = false;
         position = default;
         bindEntity = false;
     }

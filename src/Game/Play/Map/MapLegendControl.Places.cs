@@ -6,7 +6,13 @@ namespace Veyra.Play.Map;
 /// Places, and what stands there.
 public sealed partial class MapLegendControl
 {
+    /// Rows of the tables SceneInfo and MapIcon.
+    const int City = 1, PlayIcon = 18;
+
     readonly Dictionary<ulong, CustomStaticLegendInfo> customStaticLegendDic = [];
+
+    /// The mission that the player has picked out on his map: it glows, and stays on the rim of the small one.
+    public MapLegendBase? Followed { get; private set; }
 
     /// The minimap's share of what the server marks.
     public void UpdateServerLegends(PlayerTagProto netData)
@@ -30,7 +36,7 @@ public sealed partial class MapLegendControl
     }
 
     /// A second one of the same number moves the first.
-    public void AddMissionLegend(ulong id, int iconId, Vector3 position)
+    public void AddMissionLegend(ulong id, int iconId, Vector3 position, string name = "", string detail = "")
     {
         if (TryKeep(MapLegendType.Mission, id, out var known))
         {
@@ -40,6 +46,7 @@ public sealed partial class MapLegendControl
         var legend = GetLegend<MapLegendBase>(MapLegendType.Mission);
         legend.id = id;
         legend.position = position;
+        (legend.name, legend.detail) = (name, detail);
         legend.LoadIconCfg(iconId);
         Add(legend);
     }
@@ -50,6 +57,15 @@ public sealed partial class MapLegendControl
     {
         if (allLegendDicts[MapLegendType.Mission].TryGetValue(id, out var legend))
             RemoveLegend(legend);
+    }
+
+    /// Null for none.
+    public void Follow(MapLegendBase? mission)
+    {
+        Followed?.isEdgeDisplay = false;
+        Followed = mission;
+        mission?.isEdgeDisplay = true;
+        EventManager.SendEvent(MapEvents.UpdateLegendsInfo);
     }
 
     public void ClearMissionLegend() => Clear(MapLegendType.Mission);
@@ -89,6 +105,7 @@ public sealed partial class MapLegendControl
     {
         Clear(MapLegendType.Static);
         Clear(MapLegendType.House);
+        Clear(MapLegendType.Play);
         foreach (var row in ConfigLoader.StaticLocationMap.Values)
         {
             if (row.sceneId != MapManager.SceneCfgId)
@@ -98,6 +115,15 @@ public sealed partial class MapLegendControl
             legend.SetStaticInfo(row);
             if (legend.sourceType == MapLegendType.House && StoreManager.IsInstanced && StoreManager.House.Op.IsOwnHouse(row.id))
                 legend.SetIconCfg(ConfigLoader.UICfg!.ownHouseLegendIconId);
+            Add(legend);
+        }
+        if (MapManager.SceneCfgId != City)
+            return;
+        foreach (var row in ConfigLoader.DungeonEntranceMap.Values)
+        {
+            var legend = GetLegend<MapLegendBase>(MapLegendType.Play);
+            (legend.id, legend.name, legend.position) = ((ulong)row.id, row.gameTitle, row.position);
+            legend.LoadIconCfg(PlayIcon);
             Add(legend);
         }
     }

@@ -42,6 +42,14 @@ public sealed class MapLegendWidget : UIWidget<MapLegendWidgetView>, ILegendWidg
             RootElement!.On<PointerUpEvent>(OnPointerUp);
     }
 
+    public void UpdateStatus()
+    {
+        if (LegendInfo != null && LegendInfo == MapManager.LegendControl.Followed)
+            PlayMotion();
+        else
+            StopMotion();
+    }
+
     public void PlayMotion()
     {
         if (View.deliverFoodEffectGroup.Resolved.Display == Display.Flex)

@@ -13,6 +13,8 @@ public sealed partial class MapPanel
     MapNavToModeWidget? wayWidget;
     MapStoreDetailWidget? storeWidget;
     MapPropertyStoreWidget? propertyWidget;
+    MapMissionDetailWidget? missionWidget;
+    MapPlayDetailWidget? playWidget;
     int curSelectType = None;
 
     /// What is of no kind, as people and goals, is only brought to the middle.
@@ -36,7 +38,7 @@ public sealed partial class MapPanel
         Look(legend.MapPos, curScale);
         if (legend.LegendInfo is not { } info)
             return;
-        wayWidget?.SetInfo(ConfigLoader.StaticLocationMap.GetValueOrDefault((int)info.id)?.name ?? info.iconCfg!.text, info.position);
+        wayWidget?.SetInfo(info.name == "" ? info.iconCfg!.text : info.name, info.position);
         View.detailGroup.Style.Display = Display.Flex;
         ShowPlace((int)info.id, info);
     }
@@ -47,14 +49,20 @@ public sealed partial class MapPanel
         var isStatic = info.sourceType is MapLegendType.Static or MapLegendType.House;
         var place = isStatic && ConfigLoader.TeleportMap.ContainsKey(id) ? ConfigLoader.StaticLocationMap.GetValueOrDefault(id) : null;
         var isPlot = isStatic && StoreManager.IsInstanced && StoreManager.House.Op.GetPlotIdByMapId(id) != StoreHouseOperation.None;
-        if (storeWidget?.RootElement is { } store)
-            store.Style.Display = place == null ? Display.None : Display.Flex;
-        if (propertyWidget?.RootElement is { } property)
-            property.Style.Display = isPlot ? Display.Flex : Display.None;
-        if (place != null)
-            storeWidget?.SetInfo(place, info.iconCfg!);
-        if (isPlot)
-            propertyWidget?.SetInfo(id);
+        if (Shows(storeWidget, place != null))
+            storeWidget!.SetInfo(place!, info.iconCfg!);
+        if (Shows(propertyWidget, isPlot))
+            propertyWidget!.SetInfo(id);
+        if (Shows(missionWidget, info is { sourceType: MapLegendType.Mission, detail: not "" }))
+            missionWidget!.SetInfo(info);
+        if (Shows(playWidget, info.sourceType == MapLegendType.Play))
+            playWidget!.SetInfo(id);
+
+        static bool Shows(UIWidget? card, bool isFit)
+        {
+            card?.RootElement?.Style.Display = isFit ? Display.Flex : Display.None;
+            return card != null && isFit;
+        }
     }
 
     void HideDetailWidget()
