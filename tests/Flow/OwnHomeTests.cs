@@ -57,6 +57,7 @@ public class OwnHomeTests
         game.RestUntil(static () => PlayerManager.Controller!.FsmComp.CurrentState is MoveState);
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
 
+        server.Teleport(new Vector3(0, 0.05f, -1.6f));
         Take("Go out");
         AssertIsIn(City);
         Assert.True(Vector3.Distance(house.enterPosition, PlayerManager.PlayerTransform!.Position) < 5);

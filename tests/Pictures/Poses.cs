@@ -29,6 +29,7 @@ public class Poses : CoursePicture
         TestGround.Hold("", 3);
         TestGround.Hold("A", 0.3);
         Assert.Equal(System.Numerics.Quaternion.Identity, player.Transform.Rotation);
+        TestGround.Hold("", 0.1);
         player.FsmComp.ChangeState<MoveState>();
         TestGround.Hold("", 0.3);
 

@@ -77,11 +77,15 @@ public sealed class RoadWorkshop : Behaviour
         traffic = Object.GetOrAdd<SceneService>();
         panel.ShowTools(false, WorkshopPanel.Driving);
         panel.Say([], "They are coming");
-        await traffic.Show(FieldBuilder.Build(field).Network);
+        var network = FieldBuilder.Build(field).Network;
+        // What is wrong lies in nobody's way.
+        picture.Show(network, [], []);
+        await traffic.Show(network);
         if (traffic == null || DefaultWorldUtils.DefaultWorld is not { } world)
             return;
         player = new SceneObject("Builder", Transform).Add<FieldPlayer>();
-        player.Enter(world, eye.Center);
+        player.Enter(world, network.PedestrianNodes.Select(static node => node.Position).OrderBy(place => Vector3.Distance(place, eye.Center))
+            .FirstOrDefault(eye.Center));
         panel.Say([], "");
     }
 
@@ -246,7 +250,8 @@ public sealed class RoadWorkshop : Behaviour
     {
         line.Clear();
         chosen = segment;
-        panel.Editor.Show(segment);
+        // Its settings would lie over the field on which the next one is laid.
+        panel.Editor.Show(panel.Kind == null ? segment : null);
     }
 
     void Change()

@@ -88,11 +88,12 @@ sealed class SettingsEditor(Element place, Element? frame = null)
     {
         var row = new Element();
         row.AddClass("row");
-        row.Style.Height = 34;
+        (row.Style.Height, row.Style.PaddingLeft, row.Style.PaddingRight) = (34, 12, 12);
         var label = new Label { Text = string.Concat(name.Select(static (letter, i) => i > 0 && char.IsUpper(letter) ? $" {char.ToLowerInvariant(letter)}" : $"{letter}")) };
         label.AddClass("note");
         label.Style.Width = 250;
-        control.Style.Width = 170;
+        (control.Style.Width, control.Style.Height, control.Style.FontSize) = (180, 30, 15);
+        (control.Style.PaddingTop, control.Style.PaddingBottom, control.Style.MarginLeft, control.Style.MarginRight) = (0, 0, 0, 0);
         row.Add(label);
         row.Add(control);
         place.Add(row);
