@@ -38,7 +38,7 @@ static class PlayerAssets
         ("StandUp", .15f, "StandUp"), ("SitMirror", .3f, "SitMirror"), ("SitShuffleLeft", .12f, "ShuffleLeft"),
         ("SitShuffleRight", .12f, "ShuffleRight"), ("SitTurnLeft", .12f, "TurnLeft"), ("SitTurnRight", .12f, "TurnRight"), ("UseShake", .2f, "Shake"), ("UseClimb", .15f, "Climb"),
         ("UseLieDown", .15f, "LieDown"), ("UseLie", .3f, "LieIdle"), ("UseLieUp", .2f, "LieUp"),
-        ("UseHammer", .25f, "Hammer"),
+        ("UseHammer", .25f, "Hammer"), ("UsePress", 0, "Press"), ("UsePickUp", 0, "PickUp"),
         ("LookDown", .3f, "PoseLookDown"), ("ShowHead", .3f, "PoseShowHead"),
         ("ShowItem", .2f, "ShowItem"), .. Choreography.PoseNames.Select(static name => ($"Pose{name}", .25f, $"Pose{name}")),
     ];
@@ -174,7 +174,7 @@ static class PlayerAssets
     /// For who stands there and is looked at.
     static object[] Resting(string moves) =>
     [
-        new Dictionary<string, object> { ["$type"] = "LayerPlayer" }, new Dictionary<string, object> { ["$type"] = "Blinks" },
+        new Dictionary<string, object> { ["$type"] = "LayerPlayer" }, new Dictionary<string, object> { ["$type"] = "DefaultFace" },
         new Dictionary<string, object> { ["$type"] = "Stance", ["Movement"] = PathOf(moves, "BaseMove") },
     ];
 
@@ -221,6 +221,7 @@ static class PlayerAssets
                     {
                         new Dictionary<string, object> { ["$type"] = "BodyPartsMap" },
                         new Dictionary<string, object> { ["$type"] = "StandsOnGround" },
+                        new Dictionary<string, object> { ["$type"] = "DefaultFace" },
                         new Dictionary<string, object> { ["$type"] = "FullBodyIk" },
                         new Dictionary<string, object> { ["$type"] = "GroundIk", ["GroundLayers"] = GroundLayers },
                         new Dictionary<string, object> { ["$type"] = "ArmIk", ["IsLeft"] = true },

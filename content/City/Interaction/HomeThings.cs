@@ -12,8 +12,8 @@ static class HomeThings
     [
         new(13, "Bed", furniture) { Reach = 1.9f, Stand = (default, 0), Guid = "2" },
         // Where one has company: there he turns, and moves over.
-        new(26, "Chair", furniture) { Reach = 1.3f, Stand = (default, 0), Guid = "1", Script = "Chair" },
-        new(27, "Sofa", furniture) { Reach = 1.3f, Stand = (default, 0), Guid = "1", Script = "Sofa" },
+        new(27, "Chair", furniture) { Reach = 1.3f, Stand = (default, 0), Guid = "1", Script = "Chair" },
+        new(28, "Sofa", furniture) { Reach = 1.3f, Stand = (default, 0), Guid = "1", Script = "Sofa" },
         new(14, "ShopDoor", door)
         {
             Reach = 2.3f, Draw = DrawFrame, Barrier = new(new Vector3(0, 1.3f, 0), new Vector3(1.7f, 2.6f, 0.08f)),
@@ -43,12 +43,12 @@ static class HomeThings
         },
         new(18, "Workbench", bench)
         {
-            Reach = 2.2f, Stand = (new(0, 0, 0.8f), 180), Draw = DrawWorkbench, Script = "Workbench", Guid = "Workbench",
+            Reach = 2.2f, Stand = (new(0, 0, 0.8f), 180), Draw = DrawWorkbench, Script = "Workbench", Guid = "Workbench", Actor = "Hammering",
             Solid = new(new Vector3(0, 0.45f, 0), new Vector3(2.1f, 0.9f, 0.75f)),
         },
         new(19, "Scales", appraising)
         {
-            Stand = (new(0, 0, 0.72f), 180), Draw = DrawScales, Script = "Scales", Solid = new(new Vector3(0, 0.5f, 0), new Vector3(0.8f, 1, 0.55f)),
+            Stand = (new(0, 0, 0.72f), 180), Draw = DrawScales, Solid = new(new Vector3(0, 0.5f, 0), new Vector3(0.8f, 1, 0.55f)),
         },
     ];
 

@@ -17,9 +17,6 @@ public class MapLegendBase
     /// Of a place that has one of its own.
     public string name = "";
 
-    /// What there is to do.
-    public string detail = "";
-
     /// Lower ones come first among those of a type.
     public int sortOrder;
 
@@ -71,7 +68,7 @@ public class MapLegendBase
         iconCfg = null;
         sourceType = MapLegendType.Static;
         id = 0;
-        name = detail = "";
+        name = "";
         isEdgeDisplay = false;
         position = default;
         bindEntity = false;

@@ -7,12 +7,9 @@ namespace Veyra.Play.Map;
 public sealed partial class MapLegendControl
 {
     /// Rows of the tables SceneInfo and MapIcon.
-    const int City = 1, PlayIcon = 18;
+    const int City = 1, PlayIcon = 19;
 
     readonly Dictionary<ulong, CustomStaticLegendInfo> customStaticLegendDic = [];
-
-    /// The mission that the player has picked out on his map: it glows, and stays on the rim of the small one.
-    public MapLegendBase? Followed { get; private set; }
 
     /// The minimap's share of what the server marks.
     public void UpdateServerLegends(PlayerTagProto netData)
@@ -36,7 +33,7 @@ public sealed partial class MapLegendControl
     }
 
     /// A second one of the same number moves the first.
-    public void AddMissionLegend(ulong id, int iconId, Vector3 position, string name = "", string detail = "")
+    public void AddMissionLegend(ulong id, int iconId, Vector3 position, string name = "")
     {
         if (TryKeep(MapLegendType.Mission, id, out var known))
         {
@@ -46,7 +43,7 @@ public sealed partial class MapLegendControl
         var legend = GetLegend<MapLegendBase>(MapLegendType.Mission);
         legend.id = id;
         legend.position = position;
-        (legend.name, legend.detail) = (name, detail);
+        legend.name = name;
         legend.LoadIconCfg(iconId);
         Add(legend);
     }
@@ -57,15 +54,6 @@ public sealed partial class MapLegendControl
     {
         if (allLegendDicts[MapLegendType.Mission].TryGetValue(id, out var legend))
             RemoveLegend(legend);
-    }
-
-    /// Null for none.
-    public void Follow(MapLegendBase? mission)
-    {
-        Followed?.isEdgeDisplay = false;
-        Followed = mission;
-        mission?.isEdgeDisplay = true;
-        EventManager.SendEvent(MapEvents.UpdateLegendsInfo);
     }
 
     public void ClearMissionLegend() => Clear(MapLegendType.Mission);

@@ -140,8 +140,6 @@ public sealed partial class MapLegendControl : EventListener
             if (legends.GetValueOrDefault(legend.id) == legend)
                 legends.Remove(legend.id);
             hudFrameUpdate |= HudLegendDict.Remove(legend);
-            if (Followed == legend)
-                Followed = null;
             var pool = legendPool[legend.sourceType];
             legend.Clear();
             pool.Enqueue(legend);

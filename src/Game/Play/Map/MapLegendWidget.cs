@@ -22,6 +22,8 @@ public sealed class MapLegendWidget : UIWidget<MapLegendWidgetView>, ILegendWidg
 
     public MapLegendBase? LegendInfo { get; set; }
 
+    public Element NameLabel => View.nameLabel;
+
     public void SetLegendInfo(MapLegendBase legendInfo)
     {
         LegendInfo = legendInfo;
@@ -42,9 +44,10 @@ public sealed class MapLegendWidget : UIWidget<MapLegendWidgetView>, ILegendWidg
             RootElement!.On<PointerUpEvent>(OnPointerUp);
     }
 
+    /// What he has chosen as his goal glows.
     public void UpdateStatus()
     {
-        if (LegendInfo != null && LegendInfo == MapManager.LegendControl.Followed)
+        if (MapManager.HasCustomDestination && LegendInfo?.position == MapManager.CustomNavTargetPos)
             PlayMotion();
         else
             StopMotion();

@@ -1,31 +1,51 @@
 using Engine.Interface;
+using Veyra.Base.Authored;
+using Veyra.Config;
 
 namespace Veyra.Play.Map;
 
-/// What a mission is about. The player can pick it out, so that he finds it again on both maps.
+/// What a job or a mission is about, and the way to its ring. Pressed once more, it leads nowhere.
 public sealed class MapMissionDetailWidget : UIWidget<MapMissionDetailWidgetView>
 {
-    MapLegendBase? mission;
+    MapLegendBase? shown;
 
-    public void SetInfo(MapLegendBase mission)
+    bool IsGoal => MapManager.HasCustomDestination && MapManager.CustomNavTargetPos == shown?.position;
+
+    public async Task SetInfo(MapLegendBase legend)
     {
-        this.mission = mission;
-        View.titleLabelPro.value = mission.name;
-        View.backTextLabel.text = mission.iconCfg!.text;
-        View.descLabel.text = mission.detail;
+        shown = legend;
         ShowState();
+        if (ConfigLoader.DeliveryPizzaMap.TryGetValue(legend.iconCfg!.worldMissionId, out var job))
+            Show(job.name, job.subtitle, job.desc, job.texture);
+        else if (await EditorConfigManager.LoadConfig<MainMission>($"Mission{legend.id}") is { missionProperties: var mission } && shown == legend && HasView)
+            Show(mission.missionName, mission.missionIntroduction, mission.missionDescription, "");
     }
 
     protected override Task OnCreate()
     {
-        View.selectButton.onClick = () =>
-        {
-            var marks = MapManager.LegendControl;
-            marks.Follow(marks.Followed == mission ? null : mission);
-            ShowState();
-        };
+        View.selectButton.onClick = OnClickSelect;
         return Task.CompletedTask;
     }
 
-    void ShowState() => View.selectLabelPro.value = MapManager.LegendControl.Followed == mission ? "#取消标记" : "#标记";
+    protected override void OnClear() => View.selectButton.onClick = null;
+
+    void Show(string name, string subtitle, string text, string picture)
+    {
+        View.titleLabelPro.value = name;
+        View.backTextLabel.Text = subtitle;
+        View.descLabel.Text = text;
+        View.bannerImage.Style.Display = picture == "" ? Display.None : Display.Flex;
+        MuiUtil.ShowPicture(View.bannerImage, picture).Forget();
+    }
+
+    void OnClickSelect()
+    {
+        if (IsGoal)
+            MapManager.ClearCustomNavigation();
+        else
+            MapManager.SetCustomDestination(shown!.position);
+        ShowState();
+    }
+
+    void ShowState() => View.selectButton.SetSelectedClass(IsGoal);
 }

@@ -38,7 +38,15 @@ public sealed partial class MapPanel
         Look(legend.MapPos, curScale);
         if (legend.LegendInfo is not { } info)
             return;
-        wayWidget?.SetInfo(info.name == "" ? info.iconCfg!.text : info.name, info.position);
+        var isMission = info.iconCfg!.detailType == ConfigEnum.LegendDetailType.Takeout;
+        Show(wayWidget, !isMission);
+        Show(missionWidget, isMission);
+        if (isMission)
+            missionWidget?.SetInfo(info).Forget();
+        wayWidget?.SetInfo(info.name != "" ? info.name : info.iconCfg.text, info.position);
+        Show(playWidget, info.sourceType == MapLegendType.Play);
+        if (info.sourceType == MapLegendType.Play)
+            playWidget?.SetInfo((int)info.id);
         View.detailGroup.Style.Display = Display.Flex;
         ShowPlace((int)info.id, info);
     }
@@ -49,21 +57,15 @@ public sealed partial class MapPanel
         var isStatic = info.sourceType is MapLegendType.Static or MapLegendType.House;
         var place = isStatic && ConfigLoader.TeleportMap.ContainsKey(id) ? ConfigLoader.StaticLocationMap.GetValueOrDefault(id) : null;
         var isPlot = isStatic && StoreManager.IsInstanced && StoreManager.House.Op.GetPlotIdByMapId(id) != StoreHouseOperation.None;
-        if (Shows(storeWidget, place != null))
-            storeWidget!.SetInfo(place!, info.iconCfg!);
-        if (Shows(propertyWidget, isPlot))
-            propertyWidget!.SetInfo(id);
-        if (Shows(missionWidget, info is { sourceType: MapLegendType.Mission, detail: not "" }))
-            missionWidget!.SetInfo(info);
-        if (Shows(playWidget, info.sourceType == MapLegendType.Play))
-            playWidget!.SetInfo(id);
-
-        static bool Shows(UIWidget? card, bool isFit)
-        {
-            card?.RootElement?.Style.Display = isFit ? Display.Flex : Display.None;
-            return card != null && isFit;
-        }
+        Show(storeWidget, place != null);
+        Show(propertyWidget, isPlot);
+        if (place != null)
+            storeWidget?.SetInfo(place, info.iconCfg!);
+        if (isPlot)
+            propertyWidget?.SetInfo(id);
     }
+
+    static void Show(UIWidget? detail, bool isShown) => detail?.RootElement?.Style.Display = isShown ? Display.Flex : Display.None;
 
     void HideDetailWidget()
     {

@@ -6,7 +6,7 @@ using Key = Veyra.Config.ConfigEnum.NpcTransitionKey;
 
 namespace Veyra.World.Animation;
 
-/// The animations of NPCs. Each play is a fresh start: what was to happen during the last
+/// The animations of the server's people and animals. Each play is a fresh start: what was to happen during the last
 /// one no longer does.
 public sealed class UnifyAnimationComp : Comp, IUpdate, ILateUpdate
 {
