@@ -73,9 +73,11 @@ public class EveningTests
         game.RestUntil(static () => IsOpen(PanelEnum.HudMissionEntry) && PlayedGame.IsSeen("btn-hint"));
         game.Run(0.4);
         ClickUntil(static () => IsOpen(PanelEnum.ModeSelect));
-        Veyra.Play.Matches.TouchGoldManager.IsAutoCompleteTeam = false;
         game.Run(0.5);
         Press("btn-select");
+        // He waits for strangers beside the starting line.
+        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Match && PlayedGame.IsSeen("txt-modeIntro") && !IsOpen(PanelEnum.LoadingNew));
+        server.Clock.Turn(TimeSpan.FromSeconds(11));
         game.RestUntil(static () => IsOpen(PanelEnum.RentVehicle) && !IsOpen(PanelEnum.MatchSuccessful));
         game.Run(0.5);
         Press("btn-start");

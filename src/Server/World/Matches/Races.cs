@@ -10,6 +10,9 @@ sealed class Races : Feature
     /// Seconds that everybody has to load the city, that it stays afterwards, and after which who can't drive on is put back.
     const double LongestLoading = 30, Aftermath = 60, Patience = 3;
 
+    /// Seconds until who has been put back sits in his car. First his game stands him beside it.
+    const double Boarding = 0.5;
+
     /// Degrees from which a car lies on its side, and metres a second below which it stays there.
     const float Overturned = 75, Still = 1;
 
@@ -48,13 +51,25 @@ sealed class Races : Feature
         else if (race.Run is not { Result: null } run)
         {
             race.OverSince ??= Universe.Now;
+            foreach (var citizen in race.People)
+                if (race.Run?.Players.Find(player => player.Role == citizen.Role.Id) is { } late && late.Citizen != citizen)
+                    race.Run.TellEnd(late, citizen);
             if (Universe.Now - race.OverSince > Aftermath || !race.Citizens.Any())
                 race.End();
         }
         else
+        {
+            foreach (var (citizen, seat, _) in race.Boarding.Where(one => Universe.Now >= one.Due))
+                if (citizen is { Session.HasEnded: false, Seat: null } && !seat.IsTaken)
+                    seat.Take(citizen);
+            race.Boarding.RemoveAll(one => Universe.Now >= one.Due);
             foreach (var player in run.Players)
                 if (player.Citizen is { } citizen)
                     Watch(race, player, citizen);
+                else if (race.Cars.Remove(player.Role, out var left) && !left.IsGone)
+                    // Nobody runs into it. When he is back, he gets another one.
+                    race.Entities.Remove(left);
+        }
     }
 
     internal override void Forget(Scene scene)
@@ -123,6 +138,7 @@ sealed class Races : Feature
         if (citizen.Vitals.IsDead)
             citizen.Vitals.Heal();
         citizen.Session.Push(SceneCmd.TeleportToPointNtf, race.Teleport(citizen, car.Beside(place).FirstOrDefault(race.IsFree, place), new Vector3(0, turn, 0)));
+        race.Boarding.Add((citizen, car.Seats[0], Universe.Now + Boarding));
     }
 
     NullRes TakeOwn(Citizen citizen, PlaySelectSelfVehicleReq request)
