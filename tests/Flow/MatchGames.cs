@@ -6,6 +6,7 @@ using PicturesTests.Walking;
 using Veyra.Config;
 using Veyra.Protocol;
 using Veyra.Server.World;
+using Vehicle = Veyra.World.Vehicles.Vehicle;
 
 namespace FlowTests;
 
@@ -43,8 +44,11 @@ public class MatchGames
             {
                 game.Step();
                 Look();
-                if (DrivenCar() is not { } car)
+                if (DrivenCar() is not { } car || InputManager.CurrentModeNames.Contains("DisableAllMode") || MapManager.MissionNavPoints.Count < 2)
+                {
+                    still = Time.Now;
                     continue;
+                }
                 var speed = Vector3.Distance(car.Transform.Position, last) / 0.02f;
                 last = car.Transform.Position;
                 if (speed > 1.5f)
@@ -71,6 +75,10 @@ public class MatchGames
         });
         foreach (var match in new[] { 1, 2, 3 }.Where(static match => Match is 0 || match == Match))
         {
+            // Newcomers have none.
+            if (match > 1)
+                server.Give(item: 2001);
+            game.Run(1);
             Begin(match, "btn-confirm", PanelEnum.Config);
             game.RestUntil(static () => Run.Stage == PlayStage.Going && !InputManager.CurrentModeNames.Contains("DisableAllMode"));
             begun = drawn = Time.Now;
@@ -240,7 +248,7 @@ public class MatchGames
         var from = Player.Transform.Position.X;
         // The next floor when it is open, else the roof.
         var next = Run.FloorList.Find(floor => floor.FloorId == Veyra.Play.Matches.TouchGoldManager.SelfTreasurePlayer!.NowFloorId + 1) is { UnlockRole: not 0 };
-        var buttons = panel!.View.itemHintContainerScrollView.Walk().OfType<Engine.Interface.MButton>().ToArray();
+        var buttons = panel!.View.itemHintContainerScrollView.Walk().OfType<MButton>().ToArray();
         (next ? buttons.Last(static button => button.IsEnabled) : buttons[0]).onClick?.Invoke();
         game.Run(0.5);
         game.Press("btn-confirm");
@@ -302,8 +310,10 @@ public class MatchGames
     /// True while he has somebody before him.
     bool Fight()
     {
+        if (Player.GunFightComp.HeldGun == null)
+            return false;
         Vector3? foe = null;
-        server.Meet(1, (_, citizen) => foe = citizen.Scene.Entities.Near<Npc>(citizen.Role.Place, 16)
+        server.Meet(1, (_, citizen) => foe = citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(citizen.Role.Place, 16)
             .Where(npc => !npc.Vitals.IsDead && citizen.Scene.Terrain.IsClear(citizen.Role.Place + Vector3.UnitY * 1.5f, npc.Place + Vector3.UnitY * 1.3f))
             .OrderBy(npc => Vector3.Distance(npc.Place, citizen.Role.Place)).Select(static npc => (Vector3?)npc.Place).FirstOrDefault());
         Marksman.Press(Key.W, false);

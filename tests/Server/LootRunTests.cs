@@ -160,8 +160,8 @@ public sealed class LootRunTests : IAsyncLifetime
         bo.Tell(SceneCmd.GiveUpRevival, new RevivalReq());
         Check(1, await Settled(bo), PlaySettleReason.UserDead);
         cem.Dispose();
-        await Until(dana, (run, _) => run.People.Any(static citizen => citizen.IsAway));
-        await Pass(minutes: 5.1);
+        await Until(dana, static (run, _) => run.Runners[2].AwaySince != null && run.People.Any(static citizen => citizen.IsAway));
+        await Pass(minutes: 5.5);
         await Until(dana, (run, _) => run.Runners[2].Result == PlaySettleResult.Fail && !run.People.Any(static citizen => citizen.IsAway));
         players[2] = await Player.Login(server, "Cem");
         Assert.Equal(Store, (await players[2].EnterCity(0)).SceneCfgId);
@@ -202,12 +202,11 @@ public sealed class LootRunTests : IAsyncLifetime
             Give(players[^1], (Pear, 3));
         }
         var before = players.Select(Count).ToArray();
+        // Who looks for others is forgotten, and begins anew.
+        await players[0].Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1, CanAddOther = true });
+        await Cut(0);
         foreach (var player in players)
             await player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1, CanAddOther = true });
-        // Who looks for others is forgotten, and begins anew.
-        await Cut(0);
-        await players[0].Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1, CanAddOther = true });
-        clock.Turn(TimeSpan.FromSeconds(9));
         foreach (var player in players)
             await Hear(player, MatchStateProto.Ready);
         await Cut(1);
