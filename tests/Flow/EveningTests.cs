@@ -86,6 +86,11 @@ public class EveningTests
         game.RestUntil(static () => DataManager.Player is { PersonStatus.IsDriving: true } && Player.FsmComp.CurrentState is DrivingCarState,
             static () => $"He doesn't sit in his car, but {Player.FsmComp.CurrentState}.");
         game.RestUntil(static () => MissionManager.editorDataHandler.RaceStartStamp > 0);
+        // Who wrecks his car sits in another one a moment later.
+        var wreck = DataManager.Player!.PersonStatus!.DriveVehicleId;
+        server.Meet(1, static (_, citizen) => citizen.Seat!.Vehicle.Vitals.Hurt(new Veyra.Server.World.Harm(Veyra.Server.World.HarmKind.Crash, double.MaxValue)));
+        game.RestUntil(() => DataManager.Player is { PersonStatus: { IsDriving: true } status } && status.DriveVehicleId != wreck && Player.FsmComp.CurrentState is DrivingCarState
+            && !IsOpen(PanelEnum.LoadingNew), static () => $"He is in {Player.FsmComp.CurrentState}.");
         // A note leaves the clock free.
         MuiUtil.ShowNotification("#新信提示", true);
         game.Run(0.3);

@@ -259,6 +259,7 @@ public class MatchGames
 
     void Use(ulong thing)
     {
+        var before = Time.Now;
         for (var end = Time.Now + 4; Time.Now < end && !IsOver && NetObjectManager.TryQuery(thing, out _);)
         {
             if (Player.PlayerNewInteractComp.Offers.FirstOrDefault(offer => offer.Thing.NetId == thing) is { Thing: not null } offer)
@@ -269,6 +270,8 @@ public class MatchGames
             }
             Step();
         }
+        if (Time.Now - before > 3.9)
+            Note($"Nothing is offered at {Player.Transform.Position} in {Player.FsmComp.CurrentState}: {Player.PlayerNewInteractComp.IsBusy}, {(NetObjectManager.TryQuery(thing, out var there) ? $"{there.Object.Name} at {there.Transform.Position}" : "gone")}.");
     }
 
     (ulong Entity, Vector3 Place, float Turn)? Nearest(Func<Thing, bool> suits, float metres = 30)
@@ -305,6 +308,8 @@ public class MatchGames
         }
         Marksman.Press(Key.W, false);
         game.Run(0.2);
+        if (Time.Now >= end)
+            Note($"He doesn't get from {Player.Transform.Position} to {to}: {Player.FsmComp.CurrentState}, {string.Join(" ", InputManager.CurrentModeNames)}, by {string.Join(" ", way)}.");
     }
 
     /// True while he has somebody before him.

@@ -173,6 +173,8 @@ public sealed class MissionTests : IDisposable
         await Task.Delay(150);
         clock.Turn(TimeSpan.FromSeconds(4));
         await Until(() => wreck.IsGone && !CitizenOf(server, players[1].Role).Vitals.IsDead);
+        clock.Turn(TimeSpan.FromSeconds(2));
+        await Until(() => CitizenOf(server, players[1].Role).Seat?.Index == 0);
 
         var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#NightLap");
         var way = mission.areas.Select(static area => area.position).Prepend(mission.units[0].position).ToArray();

@@ -26,9 +26,6 @@ sealed class RaceCity(Universe universe, SceneKey key, Match match, MissionFile 
     /// By role.
     internal Dictionary<ulong, Vehicle> Cars { get; } = [];
 
-    /// Who sits down where, and when.
-    internal List<(Citizen Citizen, Seat Seat, double Due)> Boarding { get; } = [];
-
     /// Since when somebody can't drive on.
     internal Dictionary<ulong, double> Stranded { get; } = [];
 

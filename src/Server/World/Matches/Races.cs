@@ -10,8 +10,8 @@ sealed class Races : Feature
     /// Seconds that everybody has to load the city, that it stays afterwards, and after which who can't drive on is put back.
     const double LongestLoading = 30, Aftermath = 60, Patience = 3;
 
-    /// Seconds until who has been put back sits in his car. First his game stands him beside it.
-    const double Boarding = 0.5;
+    /// Of these, what is left for who has been put back: first his game stands him beside his car.
+    const double Boarding = 1;
 
     /// Degrees from which a car lies on its side, and metres a second below which it stays there.
     const float Overturned = 75, Still = 1;
@@ -58,18 +58,12 @@ sealed class Races : Feature
                 race.End();
         }
         else
-        {
-            foreach (var (citizen, seat, _) in race.Boarding.Where(one => Universe.Now >= one.Due))
-                if (citizen is { Session.HasEnded: false, Seat: null } && !seat.IsTaken)
-                    seat.Take(citizen);
-            race.Boarding.RemoveAll(one => Universe.Now >= one.Due);
             foreach (var player in run.Players)
                 if (player.Citizen is { } citizen)
                     Watch(race, player, citizen);
                 else if (race.Cars.Remove(player.Role, out var left) && !left.IsGone)
                     // Nobody runs into it. When he is back, he gets another one.
                     race.Entities.Remove(left);
-        }
     }
 
     internal override void Forget(Scene scene)
@@ -110,19 +104,24 @@ sealed class Races : Feature
             race.Match.Camps.Select(camp => camp.Select(member => people.GetValueOrDefault(member.RoleId)).OfType<Citizen>()));
     }
 
-    /// Who has died, lies on his side or has wrecked his car goes on from his last gate.
+    /// Nobody goes on foot for long. Who has died, lies on his side or has wrecked his car goes on from his last gate.
     void Watch(RaceCity race, RunPlayer player, Citizen citizen)
     {
         var car = citizen.Seat?.Vehicle ?? race.Cars.GetValueOrDefault(player.Role);
-        var isStranded = citizen.Vitals.IsDead || car == null || car.IsGone || car.IsDead
+        var isWrecked = citizen.Vitals.IsDead || car == null || car.IsGone || car.IsDead
             || MathF.Abs(MathF.IEEERemainder(car.Turn.Z, 360)) > Overturned && car.Speed.Length() < Still;
-        if (!isStranded)
+        if (!isWrecked && citizen.Seat != null)
             race.Stranded.Remove(player.Role);
         else if (!race.Stranded.TryGetValue(player.Role, out var since))
             race.Stranded[player.Role] = Universe.Now;
         else if (Universe.Now - since > Patience)
         {
             race.Stranded.Remove(player.Role);
+            if (!isWrecked && !car!.Seats[0].IsTaken)
+            {
+                car.Seats[0].Take(citizen);
+                return;
+            }
             var (place, turn) = race.Run!.Stages.SelectMany(static stage => stage.Goals).OfType<Race>().FirstOrDefault()?.LastOf(player)
                 ?? (race.Mission.units[0].position, race.Mission.units[0].angleBar.Y);
             PutBack(race, player, citizen, place, turn);
@@ -138,7 +137,7 @@ sealed class Races : Feature
         if (citizen.Vitals.IsDead)
             citizen.Vitals.Heal();
         citizen.Session.Push(SceneCmd.TeleportToPointNtf, race.Teleport(citizen, car.Beside(place).FirstOrDefault(race.IsFree, place), new Vector3(0, turn, 0)));
-        race.Boarding.Add((citizen, car.Seats[0], Universe.Now + Boarding));
+        race.Stranded[player.Role] = Universe.Now - Patience + Boarding;
     }
 
     NullRes TakeOwn(Citizen citizen, PlaySelectSelfVehicleReq request)
