@@ -110,7 +110,14 @@ public class MatchGames
     {
         (name, drawn) = ($"{match}", double.MaxValue);
         pictures.Clear();
-        StoreManager.MatchInfo.Op.Start(match, takesOthers: false).Forget();
+        var hasHall = ConfigLoader.DungeonMap[match].waitSceneId > 0;
+        StoreManager.MatchInfo.Op.Start(match, takesOthers: hasHall).Forget();
+        if (hasHall)
+        {
+            game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Match && PlayedGame.IsSeen("txt-modeIntro") && !IsOpen(PanelEnum.LoadingNew));
+            game.Run(0.5);
+            Draw();
+        }
         game.RestUntil(() => IsOpen(before) && !IsOpen(PanelEnum.MatchSuccessful));
         game.Run(1);
         Draw();

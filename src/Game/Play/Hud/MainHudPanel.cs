@@ -72,7 +72,6 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
         MissionManager.editorDataHandler.MainHud = this;
         if (MissionManager.editorDataHandler.CurShowData is { Count: > 0 } shown)
             ShowMissionData([.. shown.Values]);
-        View.matchingGroup.Parent!.Style.Display = SceneManager.UniverseType == SceneTypeEnumProto.Match ? Display.Flex : Display.None;
         if (SceneManager.UniverseType == SceneTypeEnumProto.Match)
             await ShowHall();
     }
@@ -80,6 +79,7 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
     /// Where one waits for a match: its rules, who is there, and when it begins.
     async Task ShowHall()
     {
+        View.matchingGroup.Parent!.Style.Display = Display.Flex;
         await AddWidget<AwatingMatchWidget>(View.matchingGroup, hall);
         await AddWidget<HudCountdownWidget>(View.countdownGroup, hall);
         if (await EditorConfigManager.LoadConfig<MainMission>(ConfigLoader.DungeonMap.GetValueOrDefault(SceneManager.DungeonId)?.gameCfgId ?? "") is { missionProperties: { } game } && HasView
