@@ -86,15 +86,15 @@ public class EveningTests
         game.RestUntil(static () => DataManager.Player is { PersonStatus.IsDriving: true } && Player.FsmComp.CurrentState is DrivingCarState,
             static () => $"He doesn't sit in his car, but {Player.FsmComp.CurrentState}.");
         game.RestUntil(static () => MissionManager.editorDataHandler.RaceStartStamp > 0);
+        // A note leaves the clock free.
+        MuiUtil.ShowNotification("#新信提示", true);
+        game.Run(0.3);
+        Assert.True(UIManager.RootView.Find("widget-notification")!.WorldBox.Y >= UIManager.RootView.Find("widget-RaceInformation")!.WorldBox.Bottom);
         // Who wrecks his car sits in another one a moment later.
         var wreck = DataManager.Player!.PersonStatus!.DriveVehicleId;
         server.Meet(1, static (_, citizen) => citizen.Seat!.Vehicle.Vitals.Hurt(new Veyra.Server.World.Harm(Veyra.Server.World.HarmKind.Crash, double.MaxValue)));
         game.RestUntil(() => DataManager.Player is { PersonStatus: { IsDriving: true } status } && status.DriveVehicleId != wreck && Player.FsmComp.CurrentState is DrivingCarState
             && !IsOpen(PanelEnum.LoadingNew), static () => $"He is in {Player.FsmComp.CurrentState}.");
-        // A note leaves the clock free.
-        MuiUtil.ShowNotification("#新信提示", true);
-        game.Run(0.3);
-        Assert.True(UIManager.RootView.Find("widget-notification")!.WorldBox.Y >= UIManager.RootView.Find("widget-RaceInformation")!.WorldBox.Bottom);
         server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Runs>().GiveUp(citizen));
         game.RestUntil(static () => IsOpen(PanelEnum.AchieveRanking));
         game.Run(0.5);

@@ -305,7 +305,13 @@ public class MatchGames
             {
                 asked = Time.Now;
                 var place = Player.Transform.Position;
-                server.Meet(1, (_, citizen) => citizen.Scene.Terrain.TryFind(place, to, out way));
+                // Before a case one stands nearer to it than people walk.
+                server.Meet(1, (_, citizen) =>
+                {
+                    var ground = citizen.Scene.Terrain;
+                    if (ground.TryNearest(place, out var from) && ground.TryNearest(to, out var goal))
+                        ground.TryFind(from, goal, out way);
+                });
             }
             var next = way.FirstOrDefault(corner => ((corner - Player.Transform.Position) with { Y = 0 }).Length() > 0.5f, to);
             var isAhead = Math.Abs(Marksman.Aim(next with { Y = Player.Transform.Position.Y + 1.5f }).X) < 30;
