@@ -7,9 +7,10 @@ namespace Veyra.World.Player;
 public sealed class PassengerCarState : SeatedStateBase
 {
     readonly Action push, surf;
+    readonly Action<Engine.Input.InputAction> surfByKey;
     double satDownAt;
 
-    public PassengerCarState() => (push, surf) = (() => PushDriverOut().Forget(), Surf);
+    public PassengerCarState() => (push, surf, surfByKey) = (() => PushDriverOut().Forget(), Surf, _ => Surf());
 
     /// Up to the roof, if there is one. The horn is the driver's.
     void Surf()
@@ -26,6 +27,7 @@ public sealed class PassengerCarState : SeatedStateBase
         satDownAt = Time.Now;
         InputManager.InputEvent.Subscribe(InputEventId.AttackDriver, push);
         InputManager.InputEvent.Subscribe(InputEventId.SurfVehicleOnKeyPerformed, surf);
+        InputManager.PlayerControls.Vehicle.Horn.Performed += surfByKey;
         EventManager.SendEvent(DrivingEvents.GetOnCarRide, Kind);
         EventManager.SendEvent(DrivingEvents.EnterPassengerCar);
     }
@@ -35,6 +37,7 @@ public sealed class PassengerCarState : SeatedStateBase
         base.OnExit();
         InputManager.InputEvent.Unsubscribe(InputEventId.AttackDriver, push);
         InputManager.InputEvent.Unsubscribe(InputEventId.SurfVehicleOnKeyPerformed, surf);
+        InputManager.PlayerControls.Vehicle.Horn.Performed -= surfByKey;
         Animation.SetTransitionEndEvent(Key.AttackDriver, null);
         EventManager.SendEvent(DrivingEvents.ExitPassengerCar);
     }
