@@ -11,7 +11,7 @@ namespace PicturesTests;
 public class TunedUp : PictureTest
 {
     const ulong Role = 7;
-    const int Saloon = 1, Frame = 26, Paint = 10, Wing = 7;
+    const int Saloon = 1, Frame = 27, Paint = 10, Wing = 7;
 
     string content = "";
 

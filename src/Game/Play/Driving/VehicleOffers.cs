@@ -73,11 +73,10 @@ public sealed class VehicleOffers : EventListener
 
     void Offer(Vehicle? vehicle)
     {
-        if (trafficCar.IsShown)
-            return;
         if (vehicle == null || Player is not { } player)
         {
             Withdraw();
+            trafficCar.GivesWay = false;
             return;
         }
         var driving = player.InteractCompNew.DrivingComp;
@@ -87,6 +86,7 @@ public sealed class VehicleOffers : EventListener
         var canRepair = player.FsmComp.CurrentState is MoveState or CrouchState && PlayerInteractWithVehicleComp.IsNeedRepairing(vehicle)
             && StoreManager.Backpack.Data.HasItem(PlayerInteractWithVehicleComp.RepairToolItemCfgId, 1);
         var canOpen = player.FsmComp.CurrentState is MoveState && VehicleTrunkPanel.IsAtTrunk(vehicle, player);
+        trafficCar.GivesWay = words != null || canRide || canRepair || canOpen;
         if (words == drive && canRide == rideTip > 0 && canRepair == repairTip > 0 && canOpen == trunkTip > 0)
             return;
         Withdraw();
