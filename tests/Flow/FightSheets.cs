@@ -84,7 +84,7 @@ public class FightSheets
         game.Run(4);
         foreach (var item in new[] { Bottle, Banger })
         {
-            server.Give(item, 3);
+            server.Give(item);
             game.Run(0.5);
             Take(Throws);
             for (var turning = 0; turning < 60; turning++)

@@ -94,6 +94,8 @@ public class YardTests
     static void CountFrames(PlayedGame game)
     {
         game.Run(1);
+        // Who is far away hears it later.
+        Sounds.Update(Player.Transform.Position, System.Numerics.Quaternion.Identity);
         var muzzle = Player.GunFightComp.HeldGun!.Gun.MuzzlePosition;
         var (pitch, sounds, bullets) = (TPSCameraController.Instance.Pitch, Sounds.PlayingCount, Scene.FindAll<Bullet>().Count);
         Devices.Feed(new InputEvent(InputKind.PointerDown, (int)MouseButton.Left));

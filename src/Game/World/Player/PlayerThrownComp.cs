@@ -21,8 +21,8 @@ public sealed class PlayerThrownComp : Comp, IUpdate
     const int Points = 30;
     const float PointTime = 0.06f;
 
-    /// Metres round the place where it will land.
-    const float Ring = 0.4f;
+    /// Round the place where it will land: metres for each metre that it is away, so that one sees it alike.
+    const float Ring = 0.045f;
 
     readonly EventListener listener = new() { IsListening = false };
     PlayerController owner = null!;
@@ -110,7 +110,7 @@ public sealed class PlayerThrownComp : Comp, IUpdate
     void Predict(Vector3 place, Vector3 velocity)
     {
         line = line.Alive() ?? new SceneObject("way of a throw").Add<Line>();
-        line.Width = 0.035f;
+        line.Width = 0.06f;
         (line.Start, line.End) = (new Color32(0xFF, 0xF8, 0xEA, 120), Color32.Rgb(0xFFB224));
         line.Object.IsActive = true;
         line.Points.Clear();
@@ -131,11 +131,12 @@ public sealed class PlayerThrownComp : Comp, IUpdate
 
     void Surround(in Hit hit)
     {
+        var radius = Ring * MathF.Max(Vector3.Distance(hit.Point, From), 8);
         var turn = Angles.Looking(hit.Normal, MathF.Abs(hit.Normal.Y) > 0.9f ? Vector3.UnitZ : Vector3.UnitY);
         for (var i = 0; i <= 16; i++)
         {
             var (sin, cos) = MathF.SinCos(i / 16f * MathF.Tau);
-            line!.Points.Add(hit.Point + Vector3.Transform(new Vector3(cos * Ring, sin * Ring, 0.03f), turn));
+            line!.Points.Add(hit.Point + Vector3.Transform(new Vector3(cos * radius, sin * radius, 0.04f), turn));
         }
     }
 }
