@@ -12,7 +12,7 @@ public sealed class WorldMarkerControl
     const int TriggerArea = 51;
 
     /// Metres along the ground from the eye to a pin over something. Nearer ones would hide the street.
-    const float TooNear = 2.2f;
+    const float TooNear = 2.8f;
 
     /// Null while its template loads.
     readonly Dictionary<uint, SceneObject?> markerDict = [];
