@@ -8,7 +8,7 @@ namespace ServerTests;
 /// The missions of the city, played to their end by players without a game. They go where a mark shows them, and do there what one does.
 public sealed class MissionTests : IDisposable
 {
-    const int Take = 6010007;
+    const int Take = 6010007, Open = 6010015;
 
     readonly TurningClock clock = new();
     readonly ServerOptions options;
@@ -132,7 +132,7 @@ public sealed class MissionTests : IDisposable
     [Fact]
     public async Task Strangers_race_through_a_city_of_their_own()
     {
-        const int nightLap = 11, secondCity = 10, rentOfFirst = 2000;
+        const int nightLap = 11, hall = 11, secondCity = 10, rentOfFirst = 2000;
         await using var server = await GameServer.Start(options);
         var players = new List<(Player Player, ulong Role)>();
         foreach (var who in new[] { "ada", "bo" })
@@ -142,7 +142,10 @@ public sealed class MissionTests : IDisposable
             await player.EnterCity(role);
             players.Add((player, role));
             await player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = nightLap, CanAddOther = true });
+            Assert.Equal((hall, SceneTypeEnumProto.Match), await player.HearWhereTo() is var there ? (there.SceneCfgId, there.SceneType!.SceneType) : default);
         }
+        foreach (var (player, _) in players)
+            await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         var before = players.Select(player => Money(server, player.Role)).ToArray();
         clock.Turn(TimeSpan.FromSeconds(11));
         foreach (var (player, _) in players)
@@ -170,6 +173,8 @@ public sealed class MissionTests : IDisposable
         await Task.Delay(150);
         clock.Turn(TimeSpan.FromSeconds(4));
         await Until(() => wreck.IsGone && !CitizenOf(server, players[1].Role).Vitals.IsDead);
+        clock.Turn(TimeSpan.FromSeconds(2));
+        await Until(() => CitizenOf(server, players[1].Role).Seat?.Index == 0);
 
         var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#NightLap");
         var way = mission.areas.Select(static area => area.position).Prepend(mission.units[0].position).ToArray();
@@ -494,9 +499,8 @@ public sealed class MissionTests : IDisposable
         lock (server.Universe.Door)
         {
             citizen = server.Universe.Citizens.Single(one => one.Role.Id == role);
-            var own = run.Stages.Where(stage => stage.Players.Any(other => other.Role == role)).ToArray();
-            next = own.SelectMany(static stage => stage.Marks).Skip(run.Players.FindIndex(one => one.Role == role) is 1 && own.Length == 1
-                && own[0].Marks.Count() > 1 ? 1 : 0).Cast<Mark?>().FirstOrDefault();
+            next = run.Stages.Where(stage => stage.Players.Any(other => other.Role == role))
+                .SelectMany(stage => stage.MarksOf(run.Players.Find(one => one.Role == role)!)).Cast<Mark?>().FirstOrDefault();
             if (next?.On is Veyra.Server.World.Vehicle { Seats: [{ Person: not null }, ..] } taxi)
             {
                 // Its driver needs a game that thinks for him; here it is already there, with somebody behind it.
@@ -530,6 +534,9 @@ public sealed class MissionTests : IDisposable
         {
             case Thing { Item: > 0 } item:
                 player.Tell(SceneCmd.StartAbility, new StartAbilityReq { CommandId = Take, Target = new() { Entity = item.Entity } });
+                break;
+            case Thing gate when !gate.Has(Veyra.Config.ConfigConst.GameplayFlag.ENTITY_FEATURE_INTERACTABLE_FURNITURE):
+                player.Tell(SceneCmd.StartAbility, new StartAbilityReq { CommandId = Open, Target = new() { Entity = gate.Entity } });
                 break;
             case Thing seat:
                 player.Tell(SceneCmd.OccupyFurnitureInteractPoint, new OccupyFurnitureInteractPointReq { EntityId = seat.Entity });

@@ -14,8 +14,17 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
     string view = "", front = "", shown = "";
     float faded;
 
+    public static bool IsThere { get; private set; }
+
     /// Where the player goes. Whoever opens the screen says it before.
     public static SceneTypeEnumProto TargetSceneType { get; set; }
+
+    /// Ends when he sees the scene, at once when he does already.
+    public static async Task Passed()
+    {
+        while (UIManager.TryGetPanel<LoadingNewPanel>(PanelEnum.LoadingNew, out var loading) && loading!.isOpen)
+            await Frame.Next();
+    }
 
     private protected override Element Ring => View.fillArc;
 
@@ -23,6 +32,7 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
 
     protected override async Task OnOpen()
     {
+        IsThere = true;
         await base.OnOpen();
         bar = RootElement!.Find<MProgressBar>("prob-loading");
         ShowTip(View.hintLabelPro);
@@ -30,6 +40,12 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
             await ShowPicture(View.frontImage, ChosenDungeon.Row?.icon ?? "");
         else if (ConfigLoader.LoadingMap is { Count: > 0 } pictures)
             await RandomSelectIcon(pictures.Values.ElementAt(Rand.EvaluateInt(pictures.Count)));
+    }
+
+    protected override void OnClose()
+    {
+        IsThere = false;
+        base.OnClose();
     }
 
     protected override void OnUpdate(float deltaTime)
