@@ -22,6 +22,9 @@ sealed class Citizen
 
     internal bool IsLoaded;
 
+    /// His connection is lost, and only his body stands there still.
+    internal bool IsAway;
+
     bool hasCheated;
 
     /// Of those he has got, the last one's number.
@@ -108,6 +111,9 @@ sealed class Citizen
     internal PlayerDataUpdate OwnNews { get; } = new();
 
     internal bool HasNews { get; private set; }
+
+    /// His news as the others hear them in this frame.
+    internal FrameWriter.Piece Piece { get; set; }
 
     internal bool HasOwnNews { get; private set; }
 

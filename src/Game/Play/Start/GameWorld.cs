@@ -22,14 +22,15 @@ static class GameWorld
     /// Returns when there is ground to stand on.
     internal static async Task Load(int sceneCfgId, Vector3 place, SceneTypeEnumProto kind, Action onProgress)
     {
-        if (kind == SceneTypeEnumProto.Dungeon)
+        var isCity = ConfigLoader.SceneInfoMap.GetValueOrDefault(sceneCfgId) is { isMainScene: true };
+        if (kind == SceneTypeEnumProto.Dungeon && !isCity)
             await CityManager.Clear();
         await SceneManager.Arrive(sceneCfgId, place, kind);
         if (SceneManager.MainSceneCfgId != sceneCfgId)
             throw new FileNotFoundException(Phrase.Of("场景 {0} 的文件缺失", sceneCfgId));
-        // Who races does so through the city, but alone.
-        CityManager.IsDeserted = kind == SceneTypeEnumProto.Dungeon && ConfigLoader.SceneInfoMap[sceneCfgId].isMainScene;
-        if (kind == SceneTypeEnumProto.Dungeon && !CityManager.IsDeserted || !Define.openTraffic)
+        // Who races does so through the city, but alone, and waits there for the others.
+        CityManager.IsDeserted = isCity && kind is SceneTypeEnumProto.Dungeon or SceneTypeEnumProto.Match;
+        if (kind == SceneTypeEnumProto.Dungeon && !isCity || !Define.openTraffic)
         {
             CityManager.DisableSystem();
             return;
