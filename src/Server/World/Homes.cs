@@ -38,6 +38,9 @@ sealed class Homes : Feature
         Answer(SceneCmd.PlaceHouseItem, Place);
         Answer(SceneCmd.MovePlaceItem, Shift);
         Answer(SceneCmd.RecyclePlaceItem, TakeBack);
+        foreach (var house in server.Tables.House.Values)
+            if (house.subSceneId > 0)
+                Universe.City.Entities.Add(new HomeDoor(Universe.NewEntity(), house));
     }
 
     /// Only as long as it is that role's.
@@ -46,7 +49,7 @@ sealed class Homes : Feature
         && Server.Features.Get<Belongings>().Find(key.Owner) is { } owner && Owns(owner, key.Which)
         ? new Home(Universe, key) : null;
 
-    static bool Owns(UserDataProto belongings, int house) => belongings.ResidenceInfo?.HouseList.Exists(own => own.HouseId == house) == true;
+    internal static bool Owns(UserDataProto belongings, int house) => belongings.ResidenceInfo?.HouseList.Exists(own => own.HouseId == house) == true;
 
     GetAllCanBuyHouseInfoRes ListForSale(Citizen citizen, GetAllCanBuyHouseInfoReq request)
     {
@@ -101,6 +104,8 @@ sealed class Homes : Feature
         });
         if (old != null)
             Universe.Find(new SceneKey(old.subSceneId, citizen.Role.Id, old.id))?.End();
+        // He looks at the doors anew.
+        citizen.SeenEntities.RemoveWhere(entity => entity is HomeDoor { House: var seen } && (seen == house || seen == old));
         (news.WalletInfo, news.ResidenceInfo) = (all.WalletInfo, all.ResidenceInfo);
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
         Server.Features.Get<Contacts>().Happened(citizen, ConfigEnum.PhoneBookTriggerEvent.BoughtPlot, house.plotId);

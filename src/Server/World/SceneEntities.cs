@@ -93,7 +93,7 @@ sealed class SceneEntities(Scene scene)
         var eye = to.Role.Place;
         foreach (var entity in stirring)
             if (to.SeenEntities.Contains(entity))
-                entity.Write(update, isWhole: false);
+                entity.Write(update, to, isWhole: false);
             else
                 TellOfNew(entity);
         // Not everybody in the same frame.
@@ -122,7 +122,7 @@ sealed class SceneEntities(Scene scene)
             if (!Sees(entity, isKnown: false))
                 return;
             to.SeenEntities.Add(entity);
-            entity.Write(update, isWhole: true);
+            entity.Write(update, to, isWhole: true);
         }
 
         bool Sees(SceneEntity entity, bool isKnown) => !entity.IsGone && entity.IsFor(to) && entity.IsSeenFrom(eye, isKnown);

@@ -39,7 +39,7 @@ abstract class SceneEntity(ulong entity)
     internal abstract bool IsSeenFrom(Vector3 eye, bool isKnown);
 
     /// All of it for who first sees it, or else what has changed since the last frame, if anything has.
-    internal abstract void Write(FrameDataUpdate frame, bool isWhole);
+    internal abstract void Write(FrameDataUpdate frame, Citizen to, bool isWhole);
 
     /// Everybody has heard it.
     internal abstract void ForgetNews();

@@ -24,9 +24,13 @@ static class GameWorld
     {
         if (kind == SceneTypeEnumProto.Dungeon)
             await CityManager.Clear();
+        else if (kind == SceneTypeEnumProto.Possession)
+            await CityManager.Rest();
         await SceneManager.Arrive(sceneCfgId, place, kind);
         if (SceneManager.MainSceneCfgId != sceneCfgId)
             throw new FileNotFoundException(Phrase.Of("场景 {0} 的文件缺失", sceneCfgId));
+        if (kind == SceneTypeEnumProto.Possession)
+            return;
         // Who races does so through the city, but alone.
         CityManager.IsDeserted = kind == SceneTypeEnumProto.Dungeon && ConfigLoader.SceneInfoMap[sceneCfgId].isMainScene;
         if (kind == SceneTypeEnumProto.Dungeon && !CityManager.IsDeserted || !Define.openTraffic)
