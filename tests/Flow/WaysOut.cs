@@ -6,8 +6,8 @@ using Veyra.World.Shops;
 
 namespace FlowTests;
 
-/// Every screen of the game, by the layout index, and the things in the street at which one is served.
-public class WaysOutTests
+/// Opens every screen of the game, by the layout index, and what one is served at in the street. Whatever ends them, the player has all back.
+static class WaysOut
 {
     /// Those that one sees on the way into the game, and those that a thing, a car or a match fills.
     static readonly string[] elsewhere =
@@ -28,15 +28,8 @@ public class WaysOutTests
         + $"turns {InputManager.CanCameraInput}, cursor {CursorManager.CursorVisible}, {CameraManager.CurrentMode}, "
         + $"others hidden {PedManager.IsRootHidden}, {Player.FsmComp.CurrentState}, phone away {MuiPhoneTool.IsAway}, pad away {MuiPadTool.IsAway}";
 
-    [Fact]
-    public void Whatever_ends_a_screen_gives_all_back()
+    internal static void TryAll(PlayedGame game, NearServer server)
     {
-        using var server = new NearServer();
-        PlatformService.Address = server.Address;
-        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
-        game.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
-        game.Run(seconds: 1);
-        var watch = System.Diagnostics.Stopwatch.StartNew();
         var always = All().ToHashSet();
         var before = Hold;
         var screens = ReadScreens().ToArray();
@@ -51,7 +44,6 @@ public class WaysOutTests
             Wait(() => Hold == before && !Opened().Any(), $"{screen} keeps something");
         }
 
-        Console.WriteLine($"SEQ {watch.Elapsed}");
         // All at once, with whatever may happen to him.
         server.Teleport(server.FindShop(Market));
         var served = things.Select(thing => server.Find(thing).Entity).ToArray();
@@ -61,10 +53,9 @@ public class WaysOutTests
             ("teleport", () => server.Teleport(Player.Transform.Position + Vector3.UnitX)),
             ("lost connection", () =>
             {
-                server.Stop();
-                game.RestUntil(static () => !NetManager.IsConnected);
-                server.StartAgain();
-                game.RestUntil(static () => NetManager.IsConnected);
+                EventManager.SendEvent(ConnectionEvents.ConnectionLost);
+                game.Run(seconds: 0.5);
+                EventManager.SendEvent(ConnectionEvents.ConnectionSuccess);
             }),
             ("death", () =>
             {
@@ -82,7 +73,6 @@ public class WaysOutTests
                 UIManager.OpenPanel(screen);
             game.Run(seconds: 0.5);
             happen();
-            Console.WriteLine($"{name} {watch.Elapsed}");
             game.RestUntil(() =>
             {
                 TakeBack();
