@@ -15,6 +15,7 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- driven           (motorbikes, boats, aircraft; "themselves": cars; "far": to the end of the city)
 // dotnet run -c Release --project benchmarks -- others
 // dotnet run -c Release --project benchmarks -- reach
+// dotnet run -c Release --project benchmarks -- bag
 // dotnet run -c Release --project benchmarks -- neighbours
 // dotnet run -c Release --project benchmarks -- fights
 // dotnet run -c Release --project benchmarks -- shooters         (build the server first)
@@ -41,6 +42,8 @@ else if (args is ["others"])
     OthersFrames.Run();
 else if (args is ["reach"])
     ThingFrames.Run();
+else if (args is ["bag"])
+    BagFrames.Run();
 else if (args is ["neighbours"])
     NeighbourFrames.Run();
 else if (args is ["fights"])

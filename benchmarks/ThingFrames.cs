@@ -1,3 +1,4 @@
+using System.Numerics;
 using Veyra.Base.Authored;
 using Veyra.Protocol;
 
@@ -37,5 +38,13 @@ static class ThingFrames
         var among = OpenGround.Measure(1200, Frame);
         Console.WriteLine($"{Count} things, {PlayerManager.Controller?.PlayerNewInteractComp.Offers.Count} offers (< 0.3 ms): {among.Time - alone.Time:0.000} ms a frame, "
             + $"{among.Bytes - alone.Bytes} bytes");
+        // Back and forth through them all.
+        var (slowest, frame) = (0.0, 0);
+        for (; frame < 1200; frame++)
+        {
+            PlayerManager.Controller!.SetPosition(new Vector3(0, 0, 30 * MathF.Sin(frame * 0.005f)));
+            slowest = Math.Max(slowest, OpenGround.Step(Frame));
+        }
+        Console.WriteLine($"Who runs past them: no frame took longer than {slowest:0.0} ms (< {alone.Time + 4:0.0})");
     }
 }

@@ -37,7 +37,7 @@ static class PlayerAssets
         ("ThrowReady", .12f, "ThrowReady"), ("ThrowForward", .04f, "ThrowAhead"), ("HoldUpLoop", .25f, "HoldUp"), ("SitIdle", .3f, "SitIdle"), ("SitDown", .15f, "SitDown"),
         ("StandUp", .15f, "StandUp"), ("SitMirror", .3f, "SitMirror"), ("UseShake", .2f, "Shake"), ("UseClimb", .15f, "Climb"),
         ("UseLieDown", .15f, "LieDown"), ("UseLie", .3f, "LieIdle"), ("UseLieUp", .2f, "LieUp"),
-        ("UseHammer", .25f, "Hammer"),
+        ("UseHammer", .25f, "Hammer"), ("UsePress", 0, "Press"), ("UsePickUp", 0, "PickUp"),
         ("LookDown", .3f, "PoseLookDown"), ("ShowHead", .3f, "PoseShowHead"),
         ("ShowItem", .2f, "ShowItem"), .. Choreography.PoseNames.Select(static name => ($"Pose{name}", .25f, $"Pose{name}")),
     ];

@@ -173,7 +173,16 @@ sealed class Tables(string folder)
 
     internal Ground Ground { get; } = new(Read(folder, "Ground.bytes"));
 
-    internal ThingPlace[] Things { get; } = ReadList<ThingPlace>(folder, "Things.json");
+    internal ThingPlace[] Things { get; } = FindUsable(folder);
+
+    /// What stands where nobody comes is left out, or it would be offered through the wall. To what is higher, lifts lead.
+    static ThingPlace[] FindUsable(string folder)
+    {
+        const float before = 0.8f, arm = 1, street = 3;
+        var ground = new WalkedGround(Read(folder, "City.ways") is { Length: > 0 } ways ? WayGround.ReadAll(ways) : []);
+        return [.. ReadList<ThingPlace>(folder, "Things.json").Where(thing => thing.Y > street || MathF.SinCos(thing.Turn * MathF.PI / 180) is var (sin, cos)
+            && ground.IsNear(new Vector3(thing.X + sin * before, thing.Y, thing.Z + cos * before), arm))];
+    }
 
     /// The same of a scene of its own, by its name.
     internal ThingPlace[] ThingsIn(string scene) => ReadList<ThingPlace>(folder, $"{scene}Things.json");

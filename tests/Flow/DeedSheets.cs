@@ -16,6 +16,9 @@ public class DeedSheets
 {
     const int Width = 480, Height = 270, Columns = 4;
 
+    /// Seconds by which others see it later.
+    const double Lag = 0.12;
+
     const string Server = "DEEDS_SERVER", Folder = "DEEDS_FOLDER";
 
     static readonly int walls = Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings", "Bricks", "Sundries");
@@ -57,19 +60,15 @@ public class DeedSheets
         File.WriteAllText(Path.Combine(wishes, "ready"), "");
         while (!File.Exists(Path.Combine(wishes, "end")))
         {
-            game.Step();
-            if (Directory.GetFiles(wishes, "*.wish").FirstOrDefault() is not { } wish)
-                continue;
-            game.RestUntil(static () => !PlayedGame.IsSeen("canvas-loadingNew"));
+            // Whom nobody sees doesn't move his limbs.
             var shown = PedManager.PedList.Values.MinBy(static ped => Vector3.Distance(ped.Transform.Position, Player.Transform.Position))?.Transform
                 ?? Player.Transform;
-            // Whom nobody sees doesn't move his limbs.
-            for (var i = 0; i < 20; i++)
-            {
-                Aim(shown);
-                Graphics.Collect(unseen);
-                game.Step();
-            }
+            Aim(shown);
+            Graphics.Collect(unseen);
+            game.Step();
+            if (Directory.GetFiles(wishes, "*.wish").FirstOrDefault() is not { } wish || PlayedGame.IsSeen("canvas-loadingNew")
+                || File.GetLastWriteTimeUtc(wish) > DateTime.UtcNow.AddSeconds(-Lag))
+                continue;
             Shoot(shown).Save(Path.ChangeExtension(wish, ".part.png"));
             File.Delete(wish);
             File.Move(Path.ChangeExtension(wish, ".part.png"), Path.ChangeExtension(wish, ".png"));
@@ -247,6 +246,17 @@ public class DeedSheets
         Press(Deed.Leave);
         game.Run(1.2);
         Keep("Dropped");
+        for (var item = 221; item <= 246; item++)
+            server.Give(item, 2);
+        for (var i = 0; i < 8; i++)
+            server.Give(272);
+        var pressed = Time.Now;
+        Press(Deed.Bag);
+        game.RestUntil(static () => PlayedGame.IsSeen("txtpro-item"));
+        Console.WriteLine($"  after {Time.Now - pressed:0.0} s");
+        game.Run(0.8);
+        Keep("Full bag", isSeenByHim: true);
+        Press(Deed.Leave);
     }
 
     void Switch(params ReadOnlySpan<string> kinds)
@@ -255,8 +265,10 @@ public class DeedSheets
             Try(kind, 1.1f, () =>
             {
                 Use(null);
+                game.Run(0.05);
+                Keep(kind, goesOn: true);
                 game.Run(1);
-                Keep(kind);
+                Keep(kind + ", done");
             });
     }
 
@@ -293,8 +305,11 @@ public class DeedSheets
         game.RestUntil(static () => PlayedGame.IsSeen("btn-hint") || PlayedGame.IsSeen("btn-itemHint"));
         game.Run(0.3);
         Press(Deed.Use);
-        if (until != null)
-            game.RestUntil(until, () => $"It leads to {State}.");
+        if (until == null)
+            return;
+        var pressed = Time.Now;
+        game.RestUntil(until, () => $"It leads to {State}.");
+        Console.WriteLine($"  after {Time.Now - pressed:0.0} s");
     }
 
     void GetUp()
@@ -327,14 +342,19 @@ public class DeedSheets
         });
     }
 
-    /// Both games show it. His own stands still until the other one has its picture.
-    void Keep(string what, bool isSeenByHim = false)
+    /// Both games show it. His own stands still until the other one has its picture, unless it is over too soon.
+    void Keep(string what, bool isSeenByHim = false, bool goesOn = false)
     {
         own.Add(isSeenByHim ? Draw() : Shoot(Player.Transform));
         var wish = Path.Combine(folder, $"{own.Count}.wish");
         var answer = Path.ChangeExtension(wish, ".png");
         File.WriteAllText(wish, what);
-        Assert.True(SpinWait.SpinUntil(() => File.Exists(answer), TimeSpan.FromSeconds(60)), "Nobody looks on any more.");
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            if (goesOn)
+                game.Step();
+            return File.Exists(answer);
+        }, TimeSpan.FromSeconds(60)), "Nobody looks on any more.");
         others.Add(Picture.Load(answer));
         Console.WriteLine($"{own.Count}: {what}");
         Save();

@@ -110,6 +110,16 @@ public class UsefulThings : PictureTest
             Tell((ulong)item, 8, -12 + (item - 201) % 6 * 0.5f, (item - 201) / 6 * -0.6f - 6, item: item);
         TestGround.Hold("", 1, twin.Follow);
         Shoot(new Vector3(-10.75f, 0, -6.3f), new Vector3(-10.7f, 2.1f, -8.9f));
+
+        // What a hand does in passing.
+        player.Motor.SetPositionAndRotation(default, System.Numerics.Quaternion.Identity);
+        foreach (var liesOnGround in new[] { false, true })
+        {
+            TestGround.Hold("", 1, twin.Follow);
+            new ReachOut(player).To(NetObjectManager.Query(201)!, liesOnGround);
+            TestGround.Hold("", 0.3, twin.Follow);
+            Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));
+        }
         return Sheet.Of(pictures, 3);
 
         void Shoot(Vector3 at, Vector3 from)

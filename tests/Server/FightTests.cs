@@ -133,6 +133,26 @@ public sealed class FightTests : IDisposable
         };
     }
 
+    /// It bears two shots, and takes its owner's money once.
+    [Fact]
+    public async Task A_worn_out_gun_is_repaired()
+    {
+        await using var server = await GameServer.Start(options);
+        Arm(server.Tables, rounds: 9, endurance: 2);
+        server.Tables.Cost[1] = new Cost { id = 1, costType = ConfigEnum.AnythingFlowType.Money, coinCount = 30_000 };
+        using var ada = await Player.Login(server, "ada");
+        var shooter = await ada.EnterCity(await ada.Create("Ada"));
+        await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols });
+        var cell = shooter.UserData!.BackpackInfo!.BackCellList.Find(static cell => cell.ItemInfo?.Weapon != null)!.CellIndex;
+        // The second repair would cost more than he has left.
+        foreach (var (shots, answer) in new[] { (1, MessageKind.Error), (1, MessageKind.Reply), (0, MessageKind.Error), (2, MessageKind.Error) })
+        {
+            for (var i = 0; i < shots; i++)
+                ada.Tell(SceneCmd.Action, new ActionReq { Action = new(), ShotData = { new ShotData { ShooterEntity = shooter.EntityId, BulletNum = 1 } } });
+            Assert.Equal(answer, (await ada.AskRaw(SceneCmd.RepairWeapon, new RepairWeaponReq { WeaponCellIndex = cell })).Kind);
+        }
+    }
+
     static HitData Meet(ulong shooter, Vector3 muzzle, ulong target, Vector3 chest) => new()
     {
         AttackEntity = shooter, TargetEntity = target, WeaponId = Pistol, HitType = 1, BodyPart = 1,
@@ -151,10 +171,10 @@ public sealed class FightTests : IDisposable
     }
 
     /// A city in which nobody sells weapons gives one to each.
-    static void Arm(Tables tables, int rounds = 3, float shotsPerSecond = 50)
+    static void Arm(Tables tables, int rounds = 3, float shotsPerSecond = 50, int endurance = 0)
     {
         tables.ShopGood.Clear();
-        tables.Weapon[Pistol] = new Weapon { id = Pistol, itemId = 2001, weaponType = ConfigEnum.WeaponType.Remote };
+        tables.Weapon[Pistol] = new Weapon { id = Pistol, itemId = 2001, weaponType = ConfigEnum.WeaponType.Remote, maxDurability = endurance, attackConsume = 1, repairConsumeList = [1] };
         tables.ItemBase[2001] = new ItemBase { id = 2001, itemFlags = [Flag] };
         tables.QuickActionSlot[Pistols] = new QuickActionSlot { id = Pistols, requiredFlags = [Flag] };
         tables.Gun[Pistol] = new Gun { id = Pistol, defaultAppendixId = 1, bulletId = [2101], bulletType = ConfigEnum.BulletType.NormalBullet };

@@ -40,12 +40,12 @@ static class HomeThings
         },
         new(18, "Workbench", bench)
         {
-            Reach = 2.2f, Stand = (new(0, 0, 0.8f), 180), Draw = DrawWorkbench, Script = "Workbench", Guid = "Workbench",
+            Reach = 2.2f, Stand = (new(0, 0, 0.8f), 180), Draw = DrawWorkbench, Script = "Workbench", Guid = "Workbench", Actor = "Hammering",
             Solid = new(new Vector3(0, 0.45f, 0), new Vector3(2.1f, 0.9f, 0.75f)),
         },
         new(19, "Scales", appraising)
         {
-            Stand = (new(0, 0, 0.72f), 180), Draw = DrawScales, Script = "Scales", Solid = new(new Vector3(0, 0.5f, 0), new Vector3(0.8f, 1, 0.55f)),
+            Stand = (new(0, 0, 0.72f), 180), Draw = DrawScales, Solid = new(new Vector3(0, 0.5f, 0), new Vector3(0.8f, 1, 0.55f)),
         },
     ];
 

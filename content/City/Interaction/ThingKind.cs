@@ -14,23 +14,23 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         new(1, "Seat", Furniture) { Reach = 1.3f, Stand = (default, 0), Guid = "1" },
         new(2, "Crate", Openable, Hold)
         {
-            Seconds = 1.2, DropGroup = 1, Stand = (new(0, 0, 0.72f), 180), Draw = Containers.DrawCrate,
+            Actor = "Prying", Seconds = 1.2, DropGroup = 1, Stand = (new(0, 0, 0.72f), 180), Draw = Containers.DrawCrate,
             Parts = [new("Lid", new(0, 0.5f, -0.26f), new(-105, 0, 0), Containers.DrawCrateLid)],
             Solid = new(new Vector3(0, 0.27f, 0), new Vector3(0.86f, 0.54f, 0.56f)),
         },
         new(3, "ToolBox", Openable, Clicks)
         {
-            Seconds = 0.8, DropGroup = 2, Stand = (new(0, 0, 0.66f), 180), Draw = Containers.DrawToolBox,
+            Actor = "Prying", Seconds = 0.8, DropGroup = 2, Stand = (new(0, 0, 0.66f), 180), Draw = Containers.DrawToolBox,
             Parts = [new("Lid", new(0, 0.3f, -0.17f), new(-100, 0, 0), Containers.DrawToolBoxLid)],
             Solid = new(new Vector3(0, 0.2f, 0), new Vector3(0.66f, 0.4f, 0.36f)),
         },
         new(4, "Safe", Openable, Quick)
         {
-            Seconds = 1.2, DropGroup = 3, Stand = (new(0, 0, 0.78f), 180), Draw = Containers.DrawSafe,
+            Actor = "Forcing", Seconds = 1.2, DropGroup = 3, Stand = (new(0, 0, 0.78f), 180), Draw = Containers.DrawSafe,
             Parts = [new("Door", new(-0.27f, 0.35f, 0.28f), new(0, -115, 0), Containers.DrawSafeDoor)],
             Solid = new(new Vector3(0, 0.35f, 0), new Vector3(0.62f, 0.7f, 0.56f)),
         },
-        new(5, "PearTree", Scripted) { Reach = 1.9f, DropGroup = 4, Pause = 300, Script = "FruitTree" },
+        new(5, "PearTree", Scripted) { Reach = 1.9f, DropGroup = 4, Pause = 300, Script = "FruitTree", Actor = "Shaking" },
         new(6, "ShedDoor", Door)
         {
             Reach = 1.7f, Draw = ShedThings.DrawInside,
@@ -61,7 +61,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         },
         new(24, "DeadTree", Dead, Clicks)
         {
-            Reach = 2, Seconds = 1.2, DropGroup = 6, Stand = (new(0, 0, 0.85f), 180), Work = "Hammer", Draw = StreetThings.DrawStump,
+            Reach = 2, Seconds = 1.2, DropGroup = 6, Stand = (new(0, 0, 0.85f), 180), Work = "Hammer", Actor = "Chopping", Draw = StreetThings.DrawStump,
             Parts = [new("Trunk", new(0, 0.3f, 0), new(-93, 0, 0), StreetThings.DrawDeadTree, 1.3f, "Thing_Falls_Dull", "")],
             Solid = Solid.Post(0.22f, 1),
         },
@@ -167,6 +167,9 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
 
     /// The component that knows what it does.
     internal string? Script { get; init; }
+
+    /// What happens there by itself, for everybody: a file in Config/ActorConfig.
+    internal string? Actor { get; init; }
 
     internal Action<Shaper>? Draw { get; init; }
 

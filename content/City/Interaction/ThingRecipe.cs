@@ -29,6 +29,8 @@ public sealed class ThingRecipe : IRecipe
             root.With("BoxCollider", ("Center", solid.Center), ("Size", solid.Size));
         if (kind.Script != null)
             root.With(kind.Script);
+        if (kind.Actor != null)
+            root.With("InitialActorConfig", ("actorModelBaseList", new[] { $"Config/ActorConfig/{kind.Actor}.asset" }));
         if (kind.Stand is { } stand)
             root.Hold(new Node("CasterRoot", stand.Place, new Vector3(0, stand.Turn, 0)));
         // A list covers the left of the picture.

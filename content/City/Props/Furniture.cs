@@ -18,7 +18,7 @@ static class Furniture
     internal static readonly Prop WalkLight = new("WalkLight", DrawWalkLight, Solid.Post(0.08f, 2.7f), SurfaceTags.Metal, 25, 70);
     internal static readonly Prop Cafe = new("Cafe", DrawCafe, Solid.Whole, SurfaceTags.Metal, 25, 80);
     internal static readonly Prop Bollard = new("Bollard", DrawBollard, Solid.Post(0.12f, 3.4f), SurfaceTags.Metal, 15, 45);
-    internal static readonly Prop Marker = new("Marker", DrawMarker, null, null, 60, 160);
+    internal static readonly Prop Marker = new("Marker", DrawMarker, null, null, 2.8f, 60, 160);
 
     internal static readonly Prop[] All = [Lamp, Bench, Bin, Hydrant, Planter, Shelter, TrafficLight, WalkLight, Cafe, Bollard, Marker];
 
@@ -178,7 +178,8 @@ static class Furniture
         .Lathe(default, detail == Detail.Near ? 8 : 4, (0.09f, 0.7f), (0.09f, 0.82f), (0.05f, 0.9f), (0, 0.91f));
 
     /// Floats before the door of a place that one can enter, below its sign. Slot 1 is the colour of its kind.
+    /// Right before the eye only a thread is left of it, which doesn't hide the street.
     static void DrawMarker(Shaper s, Detail detail) =>
         s.With(new Color32(255, 255, 255), SurfaceKind.Lamp, slot: 1)
-        .Lathe(new Vector3(0, 2.1f, 0), detail == Detail.Near ? 8 : 4, (0, 0), (0.19f, 0.34f), (0, 0.5f));
+        .Lathe(new Vector3(0, 2.1f, 0), detail == Detail.Middle ? 8 : 4, (0, 0), (detail == Detail.Near ? 0.003f : 0.19f, 0.34f), (0, 0.5f));
 }

@@ -1,3 +1,5 @@
+using Engine.Drawing;
+
 namespace City.Rooms;
 
 /// The garage of a home: places for vehicles side by side, their noses at the gates, and an aisle along the wall of the home. It lies in the
@@ -23,6 +25,8 @@ sealed class HomeGarage(int places, int accent)
     internal Vector3 Size => new(2 * Half, Height, Depth);
 
     internal Vector3 Center => middle + Vector3.UnitY * Height / 2;
+
+    internal Bounds Inside => Bounds.Around(Center, Size);
 
     internal IEnumerable<Vector3> Places => Enumerable.Range(0, places).Select(i => middle + new Vector3(XOf(i), 0, 0.35f));
 

@@ -20,6 +20,8 @@ public sealed class RoomRecipe : IRecipe
         new("Villa", Sides: 0x8FA9B8, Front: 0x3E5568, Back: 0xE9E4DA, Sofa: 0xF3EFE4, Rug: 0xD9A441, Vehicles: 4),
     ];
 
+    static readonly Bounds rooms = Bounds.Around(new Vector3(0, Height / 2, 0), new Vector3(Width, Height, Depth));
+
     /// What its owner has found stands there: on a board over the bed, and on the window sills.
     static readonly Vector3[] shelves =
     [
@@ -60,13 +62,12 @@ public sealed class RoomRecipe : IRecipe
         DrawShelf(shaper);
         DrawOrnaments(shaper);
         output.AddMesh($"Scene/{name}/Room.mesh", shaper.ToMesh());
-        if (look == all[0])
-            DrawMap(output);
         // In the garage nobody but players walks.
         AddWays(output);
         var garage = new Shaper();
         solids.AddRange(look.Garage.Draw(garage));
         output.AddMesh($"Scene/{name}/Garage.mesh", garage.ToMesh());
+        DrawMap(output);
         var colliders = solids.Select(static solid => new Dictionary<string, object>
         {
             ["$type"] = "BoxCollider", ["Center"] = Numbers(solid.Center), ["Size"] = Numbers(solid.Size),
@@ -108,26 +109,35 @@ public sealed class RoomRecipe : IRecipe
     /// Of the scene with this number in the table SceneInfo.
     internal static HomeGarage GarageIn(int scene) => all[scene - FirstScene].Garage;
 
-    /// As the player sees it on his map: low z above, high x at the left. No streets lead through it.
+    /// As the player sees it on his map, with the garage: low z above, high x at the left. No streets lead through it.
     void DrawMap(IOutput output)
     {
-        const int fineness = 32, width = (int)Width * fineness, height = (int)Depth * fineness;
+        const int fineness = 32;
+        const uint wall = 0xFF968466, floor = 0xFF54422A, outside = 0xFF3F3226;
+        var plan = PlanOf(look);
+        var (width, height) = ((int)(plan.Size.X * fineness), (int)(plan.Size.Z * fineness));
         var pixels = new uint[width * height];
         for (var i = 0; i < pixels.Length; i++)
         {
-            var place = new Vector3(Width / 2 - (i % width + 0.5f) / fineness, 0.3f, (i / width + 0.5f) / fineness - Depth / 2);
+            var place = new Vector3(plan.Max.X - (i % width + 0.5f) / fineness, 0.3f, plan.Min.Z + (i / width + 0.5f) / fineness);
             var isTaken = solids.Exists(solid => Vector3.Abs(place - solid.Center) is var way && way.X < solid.Size.X / 2
                 && way.Y < solid.Size.Y / 2 && way.Z < solid.Size.Z / 2);
-            pixels[i] = isTaken ? 0xFF968466 : 0xFF54422A;
+            pixels[i] = isTaken ? wall : rooms.Contains(place) || look.Garage.Inside.Contains(place) ? floor : outside;
         }
-        output.AddTexture("UI/Map/Room.png", width, height, MemoryMarshal.AsBytes<uint>(pixels).ToArray());
-        output.AddText("UI/Map/Room.asset", """{ "$type": "Veyra.Play.Map.StreetNet", "Places": [], "Stretches": [] }""", "data");
+        output.AddTexture($"UI/Map/{look.Name}.png", width, height, MemoryMarshal.AsBytes<uint>(pixels).ToArray());
+        output.AddText($"UI/Map/{look.Name}.asset", """{ "$type": "Veyra.Play.Map.StreetNet", "Places": [], "Stretches": [] }""", "data");
     }
 
+    static Bounds PlanOf(Inside look) => rooms.With(look.Garage.Inside);
+
     /// Rows of the table MapUI: two centimetres in each unit.
-    internal static string MapRow(int scene) =>
-        FormattableString.Invariant(
-            $"{scene},UI/Map/Room.png,{Width / MapScale},{Depth / MapScale},{MapScale},{Width / 2} 0 {-Depth / 2}\n");
+    internal static string MapRow(int scene)
+    {
+        var look = all[scene - FirstScene];
+        var plan = PlanOf(look);
+        return FormattableString.Invariant(
+            $"{scene},UI/Map/{look.Name}.png,{(int)(plan.Size.X / MapScale)},{(int)(plan.Size.Z / MapScale)},{MapScale},{plan.Max.X:0.###} 0 {plan.Min.Z:0.###}\n");
+    }
 
     static object Echo(string name, Vector3 middle, Vector3 size, float seconds) => new
     {

@@ -51,5 +51,30 @@ sealed partial class Choreography
                 (limb.Arm, limb.Out, limb.Elbow) = (70 * over, 6, 30 * over);
             return posture;
         }),
+        InPassing("Press", .65f, "0:0 .2:1 .34:1 .65:0", static (posture, share) =>
+        {
+            posture.SpineTurn += new Vector3(7, 14, 0) * share;
+            (posture.Left.Arm, posture.Left.Out, posture.Left.Elbow) = (2 + 68 * share, 9 - 13 * share, 14 + 10 * share);
+        }),
+        InPassing("PickUp", .7f, "0:0 .28:1 .36:1 .7:0", static (posture, share) =>
+        {
+            posture.Hips += new Vector3(0, -.36f, -.12f) * share;
+            posture.HipsTurn += new Vector3(38, 0, 0) * share;
+            posture.SpineTurn += new Vector3(28, 12, 0) * share;
+            posture.HeadTurn += new Vector3(-14, 0, 0) * share;
+            (posture.Left.Arm, posture.Left.Out, posture.Left.Elbow) = (2 + 72 * share, 9 - 9 * share, 14 - 8 * share);
+        }),
     ];
+
+    /// On top of whatever else he does: the left hand, since the right one may hold something.
+    Clip InPassing(string name, float seconds, string shares, Action<Posture, float> move)
+    {
+        var share = Keys.Of(shares);
+        return recorder.RecordDifference(name, seconds, time =>
+        {
+            var posture = recorder.Standing();
+            move(posture, share.Evaluate(time));
+            return posture;
+        });
+    }
 }

@@ -27,6 +27,8 @@ sealed class Citizen
     /// Of those he has got, the last one's number.
     internal ulong Frame;
 
+    ulong lastEffect;
+
     /// The city has put him elsewhere, and he may not know it yet: his moves still tell of where he was.
     internal bool IsExpected;
 
@@ -114,6 +116,21 @@ sealed class Citizen
     {
         TellOthers(change);
         TellHim(change);
+    }
+
+    /// An effect that something has on him. His own game knows what it does.
+    internal void Affect(int effect, ulong by)
+    {
+        var (info, id) = (Vitals.Info, ++lastEffect);
+        info.ContextList.Clear();
+        info.ContextList.Add(new GASContextProto
+        {
+            SelfId = id, InstanceType = GASInstanceType.Effect, CfgId = effect, CasterEntity = Entity, HostEntity = Entity,
+            Target = new GASTargetProto { TargetType = GASTargetType.Entity, Entity = by },
+        });
+        info.EffectList.Clear();
+        info.EffectList.Add(new GASEffectInfo { UniqueId = id, PassedStageList = { (int)GASEffectStageType.Start } });
+        TellHim(update => update.GasInfo = info);
     }
 
     /// For what happens once: who comes later doesn't hear of it.

@@ -36,6 +36,7 @@ sealed partial class Weapons : Feature
         });
         Answer(SceneCmd.AddItemCollectToCommonWheel, ChooseRounds);
         Answer(SceneCmd.ChangeBulletClip, Reload);
+        Answer(SceneCmd.RepairWeapon, Repair);
         Answer(SceneCmd.StartAim, static (Citizen _, StartAimReq _) => { });
     }
 
@@ -134,9 +135,10 @@ sealed partial class Weapons : Feature
         arms.Rate ??= new Budget(Server.Clock, ValueOf(weapon, Property.AttackSpeed, 1) / Haste, seconds: 1.5);
         for (var i = 0; i < shot.BulletNum; i++)
         {
-            if (rounds.CurrentValue < 1 || !arms.Rate.Spend(1))
+            if (rounds.CurrentValue < 1 || IsWornOut(weapon) || !arms.Rate.Spend(1))
                 return false;
             rounds.CurrentValue--;
+            Wear(citizen, weapon, arms);
             arms.HasFired = true;
             arms.Remember(Universe.Now, PelletsOf(weapon));
         }
@@ -303,8 +305,12 @@ sealed partial class Weapons : Feature
                     });
         var most = (int)ValueOf(weapon, Property.BulletVolume, 1);
         var loaded = weapon.Attributes.Find(static attribute => attribute.Key == Loaded)?.CurrentValue ?? most;
+        var endurance = Server.Tables.Weapon[weapon.WeaponId].maxDurability;
+        var left = Math.Min(weapon.Attributes.Find(static attribute => attribute.Key == Left)?.CurrentValue ?? endurance, endurance);
         weapon.Attributes.Clear();
-        foreach (var (key, value) in new[] { (Capacity, most), (Loaded, Math.Min(loaded, most)), (Round, round), (RoundKind, (int)KindOf(gun, round)) })
+        foreach (var (key, value) in new[] { (Capacity, most), (Loaded, Math.Min(loaded, most)), (Round, round), (RoundKind, (int)KindOf(gun, round)),
+            (Endurance, endurance), (Left, left) })
+            if (endurance > 0 || key is not (Endurance or Left))
             weapon.Attributes.Add(new AttributeProto { Key = key, BaseValue = value, CurrentValue = value });
     }
 }

@@ -9,6 +9,12 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
     /// Seconds.
     const float MaxTime = 2;
 
+    /// Seconds for which the plate says what its keys do.
+    const float Lesson = 12;
+
+    /// How long he has read them, whatever he held.
+    static float read;
+
     /// Of those who play with keys.
     KeyHint[] hints = [];
 
@@ -34,6 +40,7 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
 
     protected override void OnUpdate(float deltaTime)
     {
+        RootElement!.SetClass("known", (read += deltaTime) > Lesson);
         if (!beingDestroyed || Hand is not { IsUsing: false } hand)
             return;
         sumTime += deltaTime;

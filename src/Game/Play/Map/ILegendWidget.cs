@@ -16,6 +16,8 @@ public interface ILegendWidget
 
     MapLegendBase? LegendInfo { get; set; }
 
+    Element NameLabel { get; }
+
     void Clear();
 
     void SetLegendInfo(MapLegendBase legendInfo);

@@ -30,7 +30,7 @@ public sealed partial class MapLegendControl
     }
 
     /// A second one of the same number moves the first.
-    public void AddMissionLegend(ulong id, int iconId, Vector3 position)
+    public void AddMissionLegend(ulong id, int iconId, Vector3 position, string name = "")
     {
         if (TryKeep(MapLegendType.Mission, id, out var known))
         {
@@ -39,6 +39,7 @@ public sealed partial class MapLegendControl
         }
         var legend = GetLegend<MapLegendBase>(MapLegendType.Mission);
         legend.id = id;
+        legend.name = name;
         legend.position = position;
         legend.LoadIconCfg(iconId);
         Add(legend);

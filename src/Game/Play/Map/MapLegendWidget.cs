@@ -22,6 +22,8 @@ public sealed class MapLegendWidget : UIWidget<MapLegendWidgetView>, ILegendWidg
 
     public MapLegendBase? LegendInfo { get; set; }
 
+    public Element NameLabel => View.nameLabel;
+
     public void SetLegendInfo(MapLegendBase legendInfo)
     {
         LegendInfo = legendInfo;

@@ -36,7 +36,7 @@ public sealed partial class MapPanel
         Look(legend.MapPos, curScale);
         if (legend.LegendInfo is not { } info)
             return;
-        wayWidget?.SetInfo(ConfigLoader.StaticLocationMap.GetValueOrDefault((int)info.id)?.name ?? info.iconCfg!.text, info.position);
+        wayWidget?.SetInfo(info.name.Length > 0 ? info.name : info.iconCfg!.text, info.position);
         View.detailGroup.Style.Display = Display.Flex;
         ShowPlace((int)info.id, info);
     }

@@ -90,6 +90,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
             else if (legend.LegendInfo!.sourceType == MapLegendType.Player && PlayerManager.PlayerTransform is { } player)
                 legend.RootElement!.Style.Rotate = player.WorldAngles.Y;
         }
+        SpreadNames();
     }
 
     /// What lies below the map needs no drawing.

@@ -12,6 +12,8 @@ public sealed class MapPlayerLegendWidget : UIWidget<MapPlayerLegendWidgetView>,
 
     public MapLegendBase? LegendInfo { get; set; }
 
+    public Element NameLabel => View.nameLabel;
+
     public void SetLegendInfo(MapLegendBase legendInfo)
     {
         LegendInfo = legendInfo;

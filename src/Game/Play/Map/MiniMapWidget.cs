@@ -172,15 +172,21 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
     void FindNearest(Vector3 player)
     {
         nearest.Clear();
-        foreach (var legend in legendWidgets[MapLegendType.Static].Values)
-            if (legend.LegendInfo is { iconCfg: { } icon } info && Vector3.DistanceSquared(info.position, player) is var distance
+        FindNearest(MapLegendType.Static, player);
+        FindNearest(MapLegendType.Mission, player);
+    }
+
+    void FindNearest(MapLegendType type, Vector3 player)
+    {
+        foreach (var legend in legendWidgets[type].Values)
+            if (legend.LegendInfo is { iconCfg: { legendType: > 0 } icon } info && Vector3.DistanceSquared(info.position, player) is var distance
                 && !(nearest.TryGetValue(icon.id, out var other) && other.Distance <= distance))
                 nearest[icon.id] = (info, distance);
     }
 
-    /// Of dozens of hospitals in a large city only the nearest one waits on the rim.
+    /// Of dozens of hospitals or jobs in a large city only the nearest one waits on the rim.
     bool StaysInSight(MapLegendBase info) =>
-        info.IsEdgeDisplay && (info.sourceType != MapLegendType.Static || nearest[info.iconCfg!.id].Info == info);
+        info.IsEdgeDisplay && (!nearest.TryGetValue(info.iconCfg!.id, out var first) || first.Info == info);
 
     void ShowEdgeLegend(ILegendWidget legend, Vector2 player, float mapRotate)
     {

@@ -48,6 +48,7 @@ public sealed partial class MissionDisplayHandle
     public async Task ShowMissionDialogueInfo(int dialogue, bool needShowPhone, int caller, Action? endAction)
     {
         EndTalk();
+        Phone.Contacts.PhoneManager.GiveWay();
         atEnd = endAction;
         if (needShowPhone)
         {

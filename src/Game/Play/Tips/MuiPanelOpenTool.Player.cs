@@ -1,4 +1,5 @@
 using Veyra.Protocol;
+using static Veyra.Config.ConfigConst;
 
 namespace Veyra.Play.Tips;
 
@@ -7,11 +8,19 @@ public sealed partial class MuiPanelOpenTool
 {
     const int BailSeconds = 7, ChaseSeconds = 7;
 
+    /// The effect of scales on who steps up to them.
+    const int UnlockLoot = GameplayFlag.GAS_EFFECT_ADDGAMEPLAYFLAG_ADDUNLOCKSHOPFLAG;
+
     static readonly Color arrested = new(0.37f, 0.71f, 1);
 
     void ListenToPlayer()
     {
         Listen(PlayerEvents.PlayerStateChanged, OnStateChanged);
+        Listen(AbilityEvents.EffectBegins, static (context, host) =>
+        {
+            if (host == PlayerManager.Controller && context.CfgId == UnlockLoot)
+                UIManager.Open<UnlockLootPanel>().Forget();
+        });
         Listen(PlayerEvents.PlayerReborn, static _ => UIManager.Close(PanelEnum.Wasted).Forget());
         Listen(PlayerEvents.PlayerArrested, OnArrested);
         Listen(PlayerEvents.PoliceIsAfterHim, static news => MuiUtil.ShowCommonTips(new TextTipInfo
@@ -27,6 +36,8 @@ public sealed partial class MuiPanelOpenTool
         }));
         Listen(PlayerEvents.RefuseDamageInPeace, static () =>
             MuiUtil.ShowCommonTips(new TextTipInfo { TipId = "DamageInvalid", tip = "#PEACE_MODE_DAMAGE_INVALID", ShowTime = 3 }));
+        Listen(CombatEvents.WeaponBroken, static () =>
+            MuiUtil.ShowCommonTips(new TextTipInfo { TipId = "WeaponBroken", tip = "#WEAPON_BROKEN", ShowTime = 3 }));
         Listen(PlayerEvents.HandFilled, static isFilled =>
         {
             if (isFilled)

@@ -6,9 +6,8 @@ using Key = Veyra.Config.ConfigEnum.NpcTransitionKey;
 
 namespace Veyra.World.Animation;
 
-/// The animations of NPCs and of the actors of abilities. Each play is a fresh start: what was to happen during the last
+/// The animations of the server's people and animals. Each play is a fresh start: what was to happen during the last
 /// one no longer does.
-[StandIn("the actors of abilities")]
 public sealed class UnifyAnimationComp : Comp, IUpdate, ILateUpdate
 {
     const float Share = 0.4f;

@@ -52,9 +52,14 @@ public sealed class FlaggedPart : Behaviour
 
     void OnFlag(int flag)
     {
-        if (flag != Flag || thing.Alive() is not { } alive)
-            return;
-        target = alive.HasFlag(Flag) ? 1 : 0;
+        if (flag == Flag && thing.Alive() is { } alive)
+            Set(alive.HasFlag(Flag));
+    }
+
+    /// As if the flag came or went.
+    public void Set(bool isOn)
+    {
+        target = isOn ? 1 : 0;
         if (target != share && (target > 0 ? OpenSound : CloseSound) is { Length: > 0 } sound)
             AudioManager.Play3DAudioAt(sound, Object);
         IsEnabled = true;

@@ -63,6 +63,8 @@ public sealed class NetObject : NetEntity
         BaseData = Data = (NetObjectData)data;
         SetNetId(data.EntityId);
         this.AddComp<EventComp>();
+        this.AddComp<ActorComp>();
+        this.AddComp<GASComp>();
         CasterRoot = Transform.Find("CasterRoot");
         Transition = int.TryParse(Data.EditorInfoData?.EditorGuid, CultureInfo.InvariantCulture, out var flag)
             ? FlagData.InteractTransitionDB.GetValueOrDefault(flag) : null;

@@ -8,12 +8,16 @@ namespace Veyra.World.Interaction;
 /// The one road to things: finds what the player can do around him, takes him there, asks the server, and plays what follows.
 public sealed class PlayerNewInteractComp : Comp, IUpdate
 {
+    /// Metres a second. Nobody sits down so fast, and benches are everywhere.
+    const float Hurry = 2.5f;
+
     readonly EventListener listener = new() { IsListening = false };
     readonly OperationBase[] operations =
         [new QteMultiTouchOperation(), new HoldOperation(), new SequenceClicksOperation(), new OnlyTimeLineOperation()];
 
     PlayerController player = null!;
     WalkToThing walk = null!;
+    ReachOut hand = null!;
     List<ThingOffer> offers = [], found = [];
     ThingOffer? current;
     float nearestSeat;
@@ -91,6 +95,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
     public void OnUpdate(float deltaTime)
     {
         walk.Update(deltaTime);
+        hand.Update(deltaTime);
         foreach (var operation in operations)
         {
             operation.Update(deltaTime);
@@ -110,6 +115,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
     {
         player = (PlayerController)owner;
         walk = new WalkToThing(player);
+        hand = new ReachOut(player);
         listener.IsListening = true;
     }
 
@@ -171,7 +177,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
     void OfferSeat(NetObject thing, InteractTransitionAssetItem seat)
     {
         var away = Vector3.DistanceSquared(thing.Transform.Position, player.Transform.Position);
-        if (away >= nearestSeat || !thing.IsLeftFree)
+        if (away >= nearestSeat || player.Motor.Velocity.LengthSquared() > Hurry * Hurry || !thing.IsLeftFree)
             return;
         if (nearestSeat < float.MaxValue)
             found.RemoveAt(found.FindIndex(static offer => offer.Seat != null));
@@ -190,6 +196,8 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         var operation = OperationOf(command.interactType);
         if (operation != null)
             player.FsmComp.ChangeState<NewInteractState>();
+        else if (command.interactType == ConfigEnum.InteractType.Press)
+            hand.To(offer.Thing, command.displayInfoType == ConfigEnum.InteractDisplayInfoType.ByItem);
         var isGranted = await Send(entity, ability, command.id);
         if (current != offer || player.Alive() == null)
         {

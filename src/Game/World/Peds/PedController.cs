@@ -76,6 +76,7 @@ public sealed class PedController : BasePlayerController
         this.AddComp<PedGunFightComp>();
         this.AddComp<PedThrownComp>();
         this.AddComp<PedHoldComp>();
+        this.AddComp<PedHandComp>();
         this.AddComp<WaterDetectionComp>();
         this.AddComp<BodyEffectsComp>();
         this.AddComp<AudioComp>();

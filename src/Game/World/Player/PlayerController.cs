@@ -150,6 +150,8 @@ public sealed partial class PlayerController : BasePlayerController
         Object.GetOrAdd<Audio.Emitters.AudioTag>().Tags = Audio.Emitters.AudioTags.Player;
 
         EventComp = this.AddComp<EventComp>()!;
+        this.AddComp<ActorComp>();
+        this.AddComp<GASComp>();
         InputComp = this.AddComp<PlayerInputComp>()!;
         TransformComp = this.AddComp<PlayerTransformComp>()!;
         this.AddComp<HitInfoComp>();

@@ -13,7 +13,7 @@ public sealed class PlayerGunFightComp : GunFightComp
     readonly EventListener listener = new();
     readonly ScopeSway sway = new();
     double readyUntil;
-    bool isToldOfReload, wasDownSights, isShown, wasAiming;
+    bool isToldOfWear, isToldOfReload, wasDownSights, isShown, wasAiming;
 
     public PlayerGunFightComp() => listener.ListenInput(InputEventId.SwitchFireMode, () =>
     {
@@ -93,8 +93,9 @@ public sealed class PlayerGunFightComp : GunFightComp
         }
         else if (gun.TriggerHold)
             gun.ReleaseTrigger();
-        if (input.IsAttack && weapon.IsBroken)
+        if (input.IsAttack && weapon.IsBroken && !isToldOfWear)
             EventManager.SendEvent(CombatEvents.WeaponBroken);
+        isToldOfWear = input.IsAttack && weapon.IsBroken;
         if (Reloading)
             Reload(weapon, dt);
         else if ((input.IsReload || gun.Magazine.CheckNeedToReload() && !gun.TriggerHold) && gun.Magazine.CheckCanReload())

@@ -32,7 +32,7 @@ sealed class Things : Feature
 
     /// Rows of the table CommandDisplayInfo.
     const int Buy = 6010141, Browse = 6010142, Take = 6010007, Shake = 6010023, Hide = 6010101, Lift = 6010102, HandIn = 6010103,
-        PullFuse = 6010104;
+        PullFuse = 6010104, Appraise = 6010114;
 
     /// Metres that something flies at most, and seconds until it is back where it belongs.
     const float Throw = 25;
@@ -160,6 +160,8 @@ sealed class Things : Feature
             return;
         else if (command is Hide or Lift)
             Occupy(citizen, thing, 0);
+        else if (command == Appraise)
+            citizen.Affect(GameplayFlag.GAS_EFFECT_ADDGAMEPLAYFLAG_ADDUNLOCKSHOPFLAG, thing.Entity);
         // What begins on his side asks for whatever it needs by itself.
         else if (Server.Tables.CommandDisplayInfo[command].interactType == ConfigEnum.InteractType.Special)
             return;

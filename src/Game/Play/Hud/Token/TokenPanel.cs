@@ -11,7 +11,7 @@ public sealed class TokenPanel : UIPanel<TokenView>
     static readonly Color gain = ColorEx.FromByteValues(111, 203, 127), loss = ColorEx.FromByteValues(255, 94, 88);
 
     readonly List<(Element Group, Element Strip)> wheels = [];
-    readonly List<(double Since, AddTokenWidget Tip)> tips = [];
+    readonly List<(AddTokenWidget Tip, long Money)> tips = [];
     (double, double)[] plan = [];
     RollingDigit[] rolling = [];
     double time, end = -1;
@@ -33,13 +33,24 @@ public sealed class TokenPanel : UIPanel<TokenView>
         AudioManager.Stop2DAudio(sound);
         sound = Array.FindLastIndex(rolling, static wheel => wheel.Steps != 0) switch { < 3 => "UI_MoneyChange_S", < 5 => "UI_MoneyChange_M", _ => "UI_MoneyChange_L" };
         AudioManager.Play2DAudio(sound);
-        if (UIManager.CreateWidgetSync<AddTokenWidget>() is { } tip)
-        {
-            tip.SetInfo(now - before, now > before ? gain : loss);
-            View.tokenContentGroup.Add(tip.RootElement!);
-            tips.Add((Time.UnscaledNow, tip));
-        }
+        Tell(now - before);
         Draw();
+    }
+
+    /// What comes little by little, as for near misses, is one sum.
+    void Tell(long change)
+    {
+        if (tips.Count > 0 && tips[^1] is var (last, sum) && sum > 0 == change > 0)
+        {
+            last.SetInfo(sum + change, change > 0 ? gain : loss);
+            tips[^1] = (last, sum + change);
+        }
+        else if (UIManager.CreateWidgetSync<AddTokenWidget>() is { } tip)
+        {
+            tip.SetInfo(change, change > 0 ? gain : loss);
+            View.tokenContentGroup.Add(tip.RootElement!);
+            tips.Add((tip, change));
+        }
     }
 
     protected override async Task OnOpen()
@@ -87,7 +98,7 @@ public sealed class TokenPanel : UIPanel<TokenView>
         if (time < end + Rest)
             return;
         end = -1;
-        foreach (var (_, tip) in tips)
+        foreach (var (tip, _) in tips)
         {
             View.tokenContentGroup.Remove(tip.RootElement!);
             tip.Clear();
@@ -99,7 +110,7 @@ public sealed class TokenPanel : UIPanel<TokenView>
 
     protected override void OnClear()
     {
-        foreach (var (_, tip) in tips)
+        foreach (var (tip, _) in tips)
             tip.Clear();
     }
 

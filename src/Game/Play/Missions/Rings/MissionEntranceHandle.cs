@@ -40,7 +40,7 @@ public sealed class MissionEntranceHandle
         var guid = $"Mission{number}";
         if (await EditorConfigManager.LoadConfig<MainMission>(guid) is not { } mission || !rings.ContainsKey(number))
             return;
-        MapManager.LegendControl.AddMissionLegend((ulong)number, MapIcon, mission.activatePos);
+        MapManager.LegendControl.AddMissionLegend((ulong)number, MapIcon, mission.activatePos, mission.missionProperties.missionName);
         var ring = await LoaderManager.InstantiateAsync(MissionEntranceTrigger.PrefabPath, mission.activatePos, Quaternion.Identity, Vector3.One,
             MissionManager.entranceParent);
         if (ring == null || !rings.TryGetValue(number, out var other) || other != null)

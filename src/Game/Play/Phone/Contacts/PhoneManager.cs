@@ -31,16 +31,25 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
         Listen(TipEvents.HungUp, () => call = null);
         Listen(ConnectionEvents.ConnectionLost, () =>
         {
-            if (!isTalking && call != null)
+            if (call != null)
                 StopRinging();
             call = null;
         });
         return Task.CompletedTask;
     }
 
+    /// Somebody else has more to say.
+    public static void GiveWay()
+    {
+        if (p_instance is not { call: not null } phone)
+            return;
+        phone.EndKeys();
+        phone.call = null;
+    }
+
     async Task Ring(int id)
     {
-        if (call != null || !ConfigLoader.PhoneBookDialogMap.TryGetValue(id, out var row))
+        if (call != null || InputManager.CurrentModeNames.Contains(nameof(LittlePopMode)) || !ConfigLoader.PhoneBookDialogMap.TryGetValue(id, out var row))
             return;
         call = row;
         InputManager.EnterMode<LittlePopMode>();
@@ -90,8 +99,9 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
         finally
         {
             isTalking = false;
+            if (call == row)
+                MuiUtil.HideLittlePop();
             call = null;
-            MuiUtil.HideLittlePop();
         }
         NetCmd.NpcPhoneCallFinish(new NpcPhoneCallFinishNotify { CallId = row.id }).Forget();
     }

@@ -105,6 +105,7 @@ public sealed class SplashScreenPanel : UIPanel<SplashScreenView>
     void ShowLogin()
     {
         View.tapTapLoginGroup.Style.Display = isLoggedIn || isWarming ? Display.None : Display.Flex;
+        View.updateDownloadingGroup.Style.Display = isLoggedIn ? Display.None : Display.Flex;
         View.serverGroup.Style.Display = View.serverDisplayButton.Style.Display =
             ServerList.IsOffered && !isLoggedIn ? Display.Flex : Display.None;
         View.tap2ContinueGroup.Style.Display = View.funtionBarGroup.Style.Display = isLoggedIn ? Display.Flex : Display.None;

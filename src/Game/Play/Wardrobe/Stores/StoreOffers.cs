@@ -70,9 +70,13 @@ public sealed class StoreOffers : BaseManager<StoreOffers>
     /// Until the hints are there, they are offered again.
     void Offer(string words, string icon, Action use)
     {
-        if (words != "" && MuiUtil.AddInteractTip(Phrase.Of(words.TrimStart('#')), icon, use) is > 0 and var tip)
+        if (words != "" && MuiUtil.AddInteractTip(Phrase.Of(words.TrimStart('#')), icon, use, Away) is > 0 and var tip)
             tips.Add(tip);
     }
+
+    /// What he stands at comes before a counter at his side.
+    float Away() => place.Alive() is { } near && PlayerManager.PlayerTransform is { } player
+        ? Vector3.Distance(near.Transform.Position, player.Position) : 0;
 
     /// A counter that has no words for one of the two doesn't do it.
     static void Serve(ShopTrigger counter, bool isSelling)

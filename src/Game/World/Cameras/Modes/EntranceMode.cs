@@ -6,6 +6,9 @@ public sealed class EntranceMode(CameraKit cameraKit) : CameraModeBase(cameraKit
     /// Directions from which it may come.
     const int Ways = 8;
 
+    /// So much of the track may lead through something before he turns to the next of them.
+    const float PriceOfTurning = 0.08f;
+
     readonly FlightClouds clouds = new();
     EntranceCameraConfig config = new();
     Spline track = null!;
@@ -42,15 +45,17 @@ public sealed class EntranceMode(CameraKit cameraKit) : CameraModeBase(cameraKit
         clouds.Hide();
     }
 
-    /// It comes from behind his back. Where a house stands there, he turns until the sky behind him is free, and the street, too.
+    /// It comes from behind his back. Where a house stands there, he turns until the sky behind him is free, and the street, too, but no
+    /// farther than he must.
     (float From, float To) TurnToSky(PlayerController player)
     {
         var (place, angles) = (player.Transform.Position, player.Transform.WorldAngles);
         var (from, to) = FindBlocked(place, player.Transform.Rotation);
-        var best = 0;
-        for (var i = 1; i < Ways && to > from; i++)
-            if (FindBlocked(place, Turned(i)) is var other && other.To - other.From < to - from)
-                (from, to, best) = (other.From, other.To, i);
+        var (best, cost) = (0, to - from);
+        for (var i = 1; i < Ways && cost > 0; i++)
+            if (FindBlocked(place, Turned(i)) is var other && other.To - other.From + Math.Min(i, Ways - i) * PriceOfTurning is var price
+                && price < cost)
+                (from, to, best, cost) = (other.From, other.To, i, price);
         if (best > 0)
             player.Motor.SetPositionAndRotation(place, Turned(best));
         return (from, to);

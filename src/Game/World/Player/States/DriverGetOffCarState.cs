@@ -17,7 +17,7 @@ public sealed class DriverGetOffCarState : GetOffStateBase
         if (States.CurrentState != this)
             return;
         Car!.VehicleEngineComp.DriverDontControlAnymore(SeatIndex);
-        FilmPlayer();
+        FilmGettingOff();
     }
 
     public override void OnUpdate(float deltaTime)

@@ -7,6 +7,9 @@ namespace Veyra.World.Player;
 /// From the seat to the street: through his own door, else over the seat beside him, else to wherever there is room.
 public abstract class GetOffStateBase : VehicleStateBase
 {
+    /// Metres.
+    const float High = 1.9f;
+
     readonly FastFsm<SubState, SubStateTrigger> subFsm = new();
     readonly HandOnDoor hand = new();
 
@@ -59,6 +62,13 @@ public abstract class GetOffStateBase : VehicleStateBase
     }
 
     public override void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime) => velocity = default;
+
+    /// One would look into the back wall of something high: there he is filmed when he stands on the street.
+    protected void FilmGettingOff()
+    {
+        if (Car!.CoverCollider is not { } cover || cover.Center.Y + cover.Size.Y / 2 < High)
+            FilmPlayer();
+    }
 
     /// False when there is no way out.
     protected bool TryGetOut()
@@ -114,6 +124,7 @@ public abstract class GetOffStateBase : VehicleStateBase
         if (States.CurrentState != this)
             return;
         IsOut = true;
+        FilmAtLast();
         if (Seat?.EnterPoint.Alive() is { } place && Vector3.Distance(place.Position, Owner.Transform.Position) > 1)
             PutTo(place);
         else
@@ -139,10 +150,17 @@ public abstract class GetOffStateBase : VehicleStateBase
         Animation.SetTransitionEndEvent(Key.CloseVehicleDoorOutside, End);
     }
 
+    void FilmAtLast()
+    {
+        if (FilmedPlayer.Vehicle != null)
+            FilmPlayer();
+    }
+
     void End()
     {
         if (States.CurrentState != this)
             return;
+        FilmAtLast();
         States.ChangeState<MoveState>();
         Driving.ExitCarFinish();
     }

@@ -8,7 +8,7 @@ public sealed class PassengerGetOffCarState : GetOffStateBase
         base.OnEnter();
         if (States.CurrentState != this)
             return;
-        FilmPlayer();
+        FilmGettingOff();
         if (!TryGetOut())
             States.ChangeState<PassengerCarState>();
     }

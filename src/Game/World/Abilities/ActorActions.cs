@@ -1,0 +1,112 @@
+using Veyra.Base.Authored;
+
+namespace Veyra.World.Abilities;
+
+/// What the hooks of actors can do.
+static class ActorActions
+{
+    /// Seconds of what lasts until it is destroyed.
+    const float Endless = 2147483;
+
+    static readonly List<FlaggedPart> parts = [];
+    static readonly List<Engine.Physics.Collider> colliders = [];
+
+    internal static void Run(BaseActorHookAction action, Actor actor, ActorComp owner)
+    {
+        var board = owner.Blackboard;
+        switch (action)
+        {
+            case ActorHookAction_CreateSubActor create:
+                Mount(create, actor, owner).Forget();
+                break;
+            case ActorHookAction_SaveAsSlotActor save:
+                board.Set(ActorComp.NameOf(save.SlotType), actor);
+                break;
+            case ActorHookAction_SaveAsBlackboardActor save:
+                board.Set(save.SaveActorName, actor);
+                break;
+            case ActorHookAction_SetBlackboardValue set when set.stringValue != "":
+                board.Set(set.blackboardName, set.stringValue);
+                break;
+            case ActorHookAction_SetBlackboardValue set:
+                board.Set(set.blackboardName, set.intValue);
+                break;
+            case ActorHookAction_SetAnimatorBool set:
+                owner.Find(set.Actor, actor)?.Body?.GetAllInChildren(parts);
+                foreach (var part in parts)
+                    if (part.Object.Name == set.BoolName)
+                        part.Set(set.BoolValue);
+                parts.Clear();
+                break;
+            case ActorHookAction_PlayEffectAction play:
+                Play(play, actor, owner).Forget();
+                break;
+            case ActorHookAction_DestroyEffect end:
+                owner.EndEffect(end.EffectId);
+                break;
+            case ActorHookAction_CreateTimer timer:
+                owner.StartTimer(timer.TimerName, timer.Duration, timer.IsRepeating);
+                break;
+            case ActorHookAction_CancelTimer timer:
+                owner.StopTimer(timer.TimerName);
+                break;
+            case ActorHookAction_PlayAnimation play:
+                if (owner.Find(play.Actor, actor)?.Body?.GetInChildren<Engine.Animation.LayerPlayer>() is { } body
+                    && AnimationManager.GetTransition(board.GetValue(play.AnimationPath) ?? "") is { } movement)
+                    body.Layer(play.Layer).Play(movement).NormalizedTime = 0;
+                break;
+            case ActorHookAction_SetOutline outline:
+                owner.Find(outline.Actor, actor)?.Body?.Get<CustomOutlineTrigger>()?.IsEnabled = outline.IsShow;
+                break;
+            case ActorHookAction_SearchPrefabPath search:
+                if (FlagData.PrefabDB.TryGetValue(board.GetValue(search.PrefabKey), out var path))
+                    board.SaveValue(search.PrefabPath, path);
+                break;
+            case ActorHookAction_SaveAttributeCurrentValueToInt save:
+                var entity = board.GetValue(save.TargetNetId) is not 0 and var id ? NetEntityManager.Query(id) : owner.Host;
+                if (entity?.BaseData?.GASData is { } abilities)
+                    board.SaveValue(save.SaveValue, (int)(abilities.Attributes.GetValueOrDefault(save.AttributeFlag.id)?.CurrentValue ?? 0));
+                break;
+            case ActorHookAction_PlaySound sound:
+                AudioManager.Play3DAudioAt(sound.SoundName, actor.Body ?? owner.Host?.Object);
+                break;
+            case ActorHookAction_SetColliderEnable set:
+                actor.Body?.GetAllInChildren(colliders);
+                foreach (var collider in colliders)
+                    collider.IsEnabled = set.IsEnable;
+                colliders.Clear();
+                break;
+            default:
+                MLog.Error?.Log(LogModule.Actor + "ActorActions: nobody knows how to do " + action.GetType().Name);
+                break;
+        }
+    }
+
+    static async Task Mount(ActorHookAction_CreateSubActor create, Actor actor, ActorComp owner)
+    {
+        var model = GASDataManager.GetActorCfg(owner.Blackboard.GetValue(create.ActorId).id);
+        if (model == null || owner.Find(create.Actor, actor) is not { } mount)
+            MLog.Error?.Log(LogModule.Actor + "ActorActions: no actor " + create.ActorId.Value.id + ", or nothing to mount it on");
+        else
+            await owner.AddActor(model, mount);
+    }
+
+    /// Where the entity's body isn't there yet, it plays at its place.
+    static async Task Play(ActorHookAction_PlayEffectAction play, Actor actor, ActorComp owner)
+    {
+        var entity = owner.Blackboard.GetValue(play.NetId);
+        var body = entity == 0 ? (actor.Body ?? owner.Host?.Object)?.Transform : NetEntityManager.GetTransformByNetId(entity);
+        var place = play.LocalPosition;
+        if (body == null)
+        {
+            if (!DataManager.TryQuery(entity, out NetObjectData? thing))
+                return;
+            place += thing.Position;
+        }
+        var effect = await EffectManager.PlayWithFreeTime(owner.Blackboard.GetValue(play.EffectPath),
+            play.Duration < 0 ? Endless : play.Duration, play.ParentPath == "" ? body : body?.Find(play.ParentPath) ?? body, place,
+            Vector3.One, Angles.ToRotation(play.LocalRotation));
+        if (play.EffectId != 0)
+            owner.Keep(play.EffectId, effect);
+    }
+}

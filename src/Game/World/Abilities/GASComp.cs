@@ -1,0 +1,55 @@
+using Veyra.Base.Authored;
+
+namespace Veyra.World.Abilities;
+
+/// Hears of the effects that the server puts on an entity. Actors see them begin and end; what else they want is done once.
+public sealed class GASComp : Comp
+{
+    GASData? data;
+
+    protected override void OnAdd(ICompOwner owner)
+    {
+        data = ((NetEntity)owner).BaseData?.GASData;
+        data?.Listen<ulong>(DataSignalType.GASEffectAdd, OnNew);
+        data?.Listen<ulong>(DataSignalType.GASEffectStartStage, OnStart);
+        data?.Listen<ulong>(DataSignalType.GASEffectEndStage, OnEnd);
+    }
+
+    protected override void OnClear()
+    {
+        if (data is { IsDisposed: false })
+        {
+            data.UnListen<ulong>(DataSignalType.GASEffectAdd, OnNew);
+            data.UnListen<ulong>(DataSignalType.GASEffectStartStage, OnStart);
+            data.UnListen<ulong>(DataSignalType.GASEffectEndStage, OnEnd);
+        }
+        data = null;
+    }
+
+    void OnNew(ulong id)
+    {
+        if (Find(id) is { } context)
+            GASEffectManager.Execute(context);
+    }
+
+    void OnStart(ulong id) => Tell(id, EffectStageType.Start);
+
+    void OnEnd(ulong id) => Tell(id, EffectStageType.End);
+
+    void Tell(ulong id, EffectStageType stage)
+    {
+        if (Find(id) is not { } context)
+            return;
+        Owner?.GetComp<ActorComp>()?.OnEffect(context, stage, EffectTargetType.Caster);
+        if (NetEntityManager.Query(context.Target.EntityId) is { } target && !ReferenceEquals(target, Owner))
+            target.GetComp<ActorComp>()?.OnEffect(context, stage, EffectTargetType.Target);
+    }
+
+    GASContextData? Find(ulong id)
+    {
+        var context = data?.Contexts.GetValueOrDefault(id);
+        if (context == null)
+            MLog.Error?.Log(LogModule.GAS + "GASComp: nothing is known of effect " + id);
+        return context;
+    }
+}

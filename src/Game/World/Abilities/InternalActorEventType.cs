@@ -1,0 +1,3 @@
+namespace Veyra.World.Abilities;
+
+enum InternalActorEventType { TriggerTimer, Effect, Flag, GASCmdExecute }
