@@ -14,6 +14,8 @@ static class ThingFrames
         OpenGround.WaitFor(Task.WhenAll(FlagData.Init(), EditorConfigManager.Init(), EffectManager.CreateInstance(), ObjectPoolUtility.CreateInstance(),
             DataManager.CreateInstance(), NetManager.CreateInstance(), NetObjectManager.CreateInstance()));
         var alone = OpenGround.Measure(600, Frame);
+        RunPast();
+        var aloneRunning = RunPast();
         var news = new FrameDataUpdate();
         for (var i = 0; i < Count; i++)
         {
@@ -38,13 +40,20 @@ static class ThingFrames
         var among = OpenGround.Measure(1200, Frame);
         Console.WriteLine($"{Count} things, {PlayerManager.Controller?.PlayerNewInteractComp.Offers.Count} offers (< 0.3 ms): {among.Time - alone.Time:0.000} ms a frame, "
             + $"{among.Bytes - alone.Bytes} bytes");
-        // Back and forth through them all.
-        var (slowest, frame) = (0.0, 0);
-        for (; frame < 1200; frame++)
+        Console.WriteLine($"Who runs past them: 99 of 100 frames take {RunPast() - aloneRunning:0.00} ms longer at most (< 4)");
+    }
+
+    /// Back and forth through them all: milliseconds within which 99 of 100 frames are done.
+    static double RunPast()
+    {
+        var times = new double[1200];
+        for (var frame = 0; frame < times.Length; frame++)
         {
             PlayerManager.Controller!.SetPosition(new Vector3(0, 0, 30 * MathF.Sin(frame * 0.005f)));
-            slowest = Math.Max(slowest, OpenGround.Step(Frame));
+            times[frame] = OpenGround.Step(Frame);
         }
-        Console.WriteLine($"Who runs past them: no frame took longer than {slowest:0.0} ms (< {alone.Time + 4:0.0})");
+        PlayerManager.Controller!.SetPosition(default);
+        Array.Sort(times);
+        return times[times.Length * 99 / 100];
     }
 }

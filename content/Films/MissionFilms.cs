@@ -56,26 +56,27 @@ public sealed class MissionFilms : IRecipe
                 new(2.5f, 2, "Scold", owner, 90), new(4.5f, .7f, "Idle", owner, 90))) { Room = 14 };
     }
 
-    /// Somebody runs out of the hospital: there is no time.
+    /// Somebody runs out of the hospital: there is no time. At least she has called a taxi.
     static Story Bag()
     {
         var there = new Vector3(.95f, 0, -.3f);
-        return new(new("Bag", 4.6f,
-            [new(0, 1.6f, "LookRound", default, 30), new(1.6f, 3, "Listen", default, 90)],
-            [new(0, 2, new(-2.6f, 1.5f, .7f), new(-2.1f, 1.5f, .6f), new(1.2f, 1.2f, -.3f), 44), new(2, 2.6f, new(-.5f, 1.6f, 1.1f), new(-.3f, 1.6f, .9f), new(.9f, 1.35f, -.3f), 36)]),
+        return new(new("Bag", 7.4f,
+            [new(0, 1.6f, "LookRound", default, 30), new(1.6f, 3, "Listen", default, 90), new(4.6f, 2.8f, "Idle", default, 0)],
+            [new(0, 2, new(-2.6f, 1.5f, .7f), new(-2.1f, 1.5f, .6f), new(1.2f, 1.2f, -.3f), 44), new(2, 2.6f, new(-.5f, 1.6f, 1.1f), new(-.3f, 1.6f, .9f), new(.9f, 1.35f, -.3f), 36),
+                new(4.6f, 2.8f, new(-1.7f, 1.8f, -2.6f), new(-1.2f, 1.7f, -2.2f), new(.4f, .9f, 5), 48)]),
             new Extra("Edda", new(0, 1.3f, "Jog", there + new Vector3(3.6f, 0, 0), 270), new(1.3f, .6f, "Idle", there, 270), new(1.9f, 1.8f, "CallHelp", there, 270),
-                new(3.7f, .9f, "Idle", there, 270))) { Room = 14 };
+                new(3.7f, .9f, "Idle", there, 270), new(4.6f, 2.8f, "Idle", there, 330))) { Room = 14, Taxi = new(0, 0, 8) };
     }
 
     /// A bag is gone, and there she goes with it.
     static Story Thief()
     {
-        var owner = new Vector3(-.95f, 0, 0);
+        var owner = new Vector3(.95f, 0, 0);
         return new(new("Thief", 5,
-            [new(0, 2.6f, "Listen", default, 270), new(2.6f, 2.4f, "Idle", default, 90)],
-            [new(0, 2.6f, new(1.1f, 1.5f, 2), new(.8f, 1.5f, 1.8f), new(-.6f, 1.3f, 0), 38), new(2.6f, 2.4f, new(-2.6f, 1.7f, .9f), new(-2.2f, 1.7f, .8f), new(3, 1.1f, .2f), 40)]),
-            new Extra("Amara", new(0, 2.2f, "LookRound", owner, 60), new(2.2f, 1.8f, "CallHelp", owner, 90), new(4, 1, "Idle", owner, 90)),
-            new Extra("Uma", new Film.Step(0, 5, "Walk", new(2.2f, 0, .45f), 90))) { Room = 14 };
+            [new(0, 2.6f, "Listen", default, 90), new(2.6f, 2.4f, "Idle", default, 270)],
+            [new(0, 2.6f, new(-1.6f, 1.65f, 1.25f), new(-1.3f, 1.6f, 1.15f), new(.6f, 1.3f, 0), 46), new(2.6f, 2.4f, new(2.6f, 1.7f, .9f), new(2.2f, 1.7f, .8f), new(-3, 1.1f, .2f), 40)]),
+            new Extra("Amara", new(0, 2.2f, "LookRound", owner, 300), new(2.2f, 1.8f, "CallHelp", owner, 270), new(4, 1, "Idle", owner, 270)),
+            new Extra("Uma", new Film.Step(0, 5, "Walk", new(-2.2f, 0, .45f), 270))) { Room = 14 };
     }
 
     /// Six lamps are out there, and the sun is already low.

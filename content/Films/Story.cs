@@ -6,6 +6,9 @@ sealed record Story(Film Film, params Extra[] Extras)
     /// Metres around it in which no passer-by gets into the picture. 0 leaves them alone.
     internal float Room { get; init; }
 
+    /// Where a taxi stops in the street, seen from its own place; null for none.
+    internal Vector3? Taxi { get; init; }
+
     internal object Template(string folder) => new
     {
         name = Film.Name,
@@ -26,6 +29,8 @@ sealed record Story(Film Film, params Extra[] Extras)
             { ["$type"] = "TimelinePlayer", ["Asset"] = $"{folder}/{Film.Name}.asset", ["Actors"] = cameras, ["References"] = cameras };
         if (Room > 0)
             yield return new Dictionary<string, object> { ["$type"] = "FilmStreets", ["Room"] = Room };
+        if (Taxi is { } stop)
+            yield return new Dictionary<string, object> { ["$type"] = "FilmTaxi", ["Stop"] = Film.Numbers(stop) };
     }
 
     object Actor(string folder, Extra extra) => new
@@ -37,7 +42,7 @@ sealed record Story(Film Film, params Extra[] Extras)
             new Dictionary<string, object>
             {
                 ["$type"] = "CreateAvatar", ["Gender"] = extra.IsWoman ? "Female" : "Male", ["IsRandomAppearance"] = false, ["NpcId"] = extra.Number,
-                ["Asset"] = PathOf(folder, extra), ["WaitsForFilm"] = true,
+                ["Asset"] = PathOf(folder, extra), ["WaitsForFilm"] = true, ["Says"] = extra.Says,
             },
         },
     };

@@ -34,7 +34,10 @@ static class PersonTemplate
             new
             {
                 name = "Model",
-                components = new[] { new Dictionary<string, object> { ["$type"] = "BodyPartsMap" }, new() { ["$type"] = "StandsOnGround" }, bones },
+                components = new[]
+                {
+                    new Dictionary<string, object> { ["$type"] = "BodyPartsMap" }, new() { ["$type"] = "StandsOnGround" }, new() { ["$type"] = "DefaultFace" }, bones,
+                },
                 children = Parts(outfit, "Model/"),
             },
         }.Concat(beside),

@@ -175,7 +175,7 @@ static class PlayerAssets
     /// For who stands there and is looked at.
     static object[] Resting(string moves) =>
     [
-        new Dictionary<string, object> { ["$type"] = "LayerPlayer" }, new Dictionary<string, object> { ["$type"] = "Blinks" },
+        new Dictionary<string, object> { ["$type"] = "LayerPlayer" }, new Dictionary<string, object> { ["$type"] = "DefaultFace" },
         new Dictionary<string, object> { ["$type"] = "Stance", ["Movement"] = PathOf(moves, "BaseMove") },
     ];
 
@@ -222,6 +222,7 @@ static class PlayerAssets
                     {
                         new Dictionary<string, object> { ["$type"] = "BodyPartsMap" },
                         new Dictionary<string, object> { ["$type"] = "StandsOnGround" },
+                        new Dictionary<string, object> { ["$type"] = "DefaultFace" },
                         new Dictionary<string, object> { ["$type"] = "FullBodyIk" },
                         new Dictionary<string, object> { ["$type"] = "GroundIk", ["GroundLayers"] = GroundLayers },
                         new Dictionary<string, object> { ["$type"] = "ArmIk", ["IsLeft"] = true },

@@ -187,11 +187,11 @@ public class DeedSheets
         });
         Try("NoticeBoard", 1, () =>
         {
-            Use(static () => PlayedGame.IsSeen("txtpro-description"));
+            Use(static () => UIManager.TryGetPanel<BillboardPanel>(PanelEnum.Billboard, out _));
             game.Run(0.7);
             Keep("NoticeBoard", isSeenByHim: true);
             Press(Deed.Leave);
-            game.RestUntil(static () => !PlayedGame.IsSeen("txtpro-description"));
+            game.RestUntil(static () => !UIManager.TryGetPanel<BillboardPanel>(PanelEnum.Billboard, out _));
         });
     }
 

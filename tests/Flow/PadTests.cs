@@ -82,8 +82,9 @@ public class PadTests
         {
             for (var i = 0; i < 400 && !isTrue(); i++)
             {
-                // Who presses too early opens the feedback form, and goes back.
-                Click(Focus.Current?.Name == "text-input" ? PadButton.East : buttons[i % buttons.Length]);
+                Click(buttons[i % buttons.Length]);
+                // Who presses too early writes to nobody.
+                Assert.False(IsOpen(PanelEnum.Chat));
                 game.Run(seconds: 0.3);
             }
             Assert.True(isTrue(), $"He stands still in {LaunchManager.GetCurrentState()?.GetType().Name ?? "the update"} before {Focus.Current}.");

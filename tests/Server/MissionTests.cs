@@ -8,7 +8,7 @@ namespace ServerTests;
 /// The missions of the city, played to their end by players without a game. They go where a mark shows them, and do there what one does.
 public sealed class MissionTests : IDisposable
 {
-    const int Take = 6010007;
+    const int Take = 6010007, Open = 6010015;
 
     readonly TurningClock clock = new();
     readonly ServerOptions options;
@@ -494,9 +494,8 @@ public sealed class MissionTests : IDisposable
         lock (server.Universe.Door)
         {
             citizen = server.Universe.Citizens.Single(one => one.Role.Id == role);
-            var own = run.Stages.Where(stage => stage.Players.Any(other => other.Role == role)).ToArray();
-            next = own.SelectMany(static stage => stage.Marks).Skip(run.Players.FindIndex(one => one.Role == role) is 1 && own.Length == 1
-                && own[0].Marks.Count() > 1 ? 1 : 0).Cast<Mark?>().FirstOrDefault();
+            next = run.Stages.Where(stage => stage.Players.Any(other => other.Role == role))
+                .SelectMany(stage => stage.MarksOf(run.Players.Find(one => one.Role == role)!)).Cast<Mark?>().FirstOrDefault();
             if (next?.On is Veyra.Server.World.Vehicle { Seats: [{ Person: not null }, ..] } taxi)
             {
                 // Its driver needs a game that thinks for him; here it is already there, with somebody behind it.
@@ -530,6 +529,9 @@ public sealed class MissionTests : IDisposable
         {
             case Thing { Item: > 0 } item:
                 player.Tell(SceneCmd.StartAbility, new StartAbilityReq { CommandId = Take, Target = new() { Entity = item.Entity } });
+                break;
+            case Thing gate when !gate.Has(Veyra.Config.ConfigConst.GameplayFlag.ENTITY_FEATURE_INTERACTABLE_FURNITURE):
+                player.Tell(SceneCmd.StartAbility, new StartAbilityReq { CommandId = Open, Target = new() { Entity = gate.Entity } });
                 break;
             case Thing seat:
                 player.Tell(SceneCmd.OccupyFurnitureInteractPoint, new OccupyFurnitureInteractPointReq { EntityId = seat.Entity });

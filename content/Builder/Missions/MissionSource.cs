@@ -156,7 +156,7 @@ sealed class MissionSource
             if (names.Places.Find(node.Text) is var (place, _))
                 found[node.Text] = place;
             else
-                output.Fault(path, node.Line, $"there is no area and no place '{node.Text}'");
+                output.Fault(path, node.Line, $"there is no area and no place '{node.Text}', only {names.Places.Known}");
         return null;
     }
 
@@ -166,7 +166,7 @@ sealed class MissionSource
             return null;
         if (names.Places.Find(node.Text) is var (place, _))
             return MissionWriter.Numbers(place);
-        output.Fault(path, node.Line, $"the city has no place '{node.Text}'");
+        output.Fault(path, node.Line, $"the city has no place '{node.Text}', only {names.Places.Known}");
         return "[0,0,0]";
     }
 

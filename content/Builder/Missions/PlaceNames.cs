@@ -14,6 +14,9 @@ sealed class PlaceNames(string mapTexts)
 
     readonly Dictionary<string, string> keys = ReadKeys(mapTexts);
 
+    /// All that one can write.
+    internal string Known => string.Join(", ", keys.Where(name => spots.Find(name.Value, isStreet: false) != null).Select(static name => name.Key).Order());
+
     /// Null when the city has no such place.
     public (Vector3 Place, float Turn)? Find(string text)
     {

@@ -46,17 +46,20 @@ sealed class MissionRecipe(string root) : IRecipe
     /// What is said stands in the texts: "Lines_1203" is the third line of talk 12. Whoever is named before the colon has the voice.
     void AddLines(IOutput output)
     {
-        var spoken = new SortedDictionary<int, string>();
+        var spoken = new SortedDictionary<int, (string Voice, string Speaker)>();
         foreach (var file in Directory.EnumerateFiles(Path.Combine(Content, Folder), "*.texts"))
             foreach (var (line, cells) in Csv.Read(File.ReadAllText(file)))
                 if (cells[0].StartsWith(Spoken, StringComparison.Ordinal))
                     if (int.TryParse(cells[0].AsSpan(Spoken.Length), out var number) && number > 100)
-                        spoken[number] = City.Maps.CityNames.IsWoman(cells[^1].Split(':')[0]) ? "Talk_Woman" : "Talk_Man";
+                    {
+                        var speaker = cells[^1].Split(':')[0];
+                        spoken[number] = (City.Maps.CityNames.IsWoman(speaker) ? "Talk_Woman" : "Talk_Man", speaker);
+                    }
                     else
                         output.Fault($"{Folder}/{Path.GetFileName(file)}", line, $"'{cells[0]}' has no number such as 1203");
-        Add("LinesTemplate", "id,audioEventId,time\n" + string.Concat(spoken.Select(static line => $"{line.Key},{line.Value},0\n")));
-        Add("LinesPackage", "id,linesTemplateIdHead,linesTemplateIdTail,linesVoiceType\n" + string.Concat(spoken.Keys.GroupBy(static line => line / 100)
-            .Select(static talk => $"{talk.Key},{talk.Min()},{talk.Max()},VoiceNormal\n")));
+        Add("LinesTemplate", "id,audioEventId,time\n" + string.Concat(spoken.Select(static line => $"{line.Key},{line.Value.Voice},0\n")));
+        Add("LinesPackage", "id,name,linesTemplateIdHead,linesTemplateIdTail,linesVoiceType\n" + string.Concat(spoken.GroupBy(static line => line.Key / 100)
+            .Select(static talk => $"{talk.Key},{talk.First().Value.Speaker},{talk.First().Key},{talk.Last().Key},VoiceNormal\n")));
 
         void Add(string table, string sheet) => output.Add($"Config/Data/{TableSchema.FileName(TableSchema.Instance.Find(table)!)}", "text",
             TableWriter.Write(table, sheet, (line, fault) => output.Fault(table, line, fault), static (_, _) => { }));

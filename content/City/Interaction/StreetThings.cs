@@ -52,6 +52,21 @@ static class StreetThings
         }
     }
 
+    internal static void DrawGatePost(Shaper s)
+    {
+        s.With(Paints.Marigold, SurfaceKind.Metal).Box(new Vector3(0, 0.55f, 0), new Vector3(0.3f, 1.1f, 0.26f), 0.03f);
+        s.With(0x23262D).Box(new Vector3(0, 0.86f, 0.135f), new Vector3(0.14f, 0.14f, 0.02f), 0.01f);
+    }
+
+    /// Red and white, with its weight behind the post.
+    internal static void DrawBoom(Shaper s)
+    {
+        const float stripe = 0.46f;
+        for (var i = 0; i < 6; i++)
+            s.With(i % 2 == 0 ? Paints.Trim : Paints.Coral).Box(new Vector3(stripe * (i + 0.5f), 0, 0), new Vector3(stripe, 0.09f, 0.05f), 0.008f);
+        s.With(0x23262D).Box(new Vector3(-0.3f, 0, 0), new Vector3(0.3f, 0.2f, 0.12f), 0.02f);
+    }
+
     internal static void DrawKnob(Shaper s) => s.With(Paints.Marigold, SurfaceKind.Metal)
         .Box(default, new Vector3(0.15f, 0.15f, 0.04f), 0.06f).Box(new Vector3(0, 0, 0.03f), new Vector3(0.17f, 0.035f, 0.035f), 0.012f);
 

@@ -92,20 +92,20 @@ public sealed class TrafficCrossingSystem : GameSystem
                     crossing = new TrafficCrossingComponent { Allowed = -1 };
                     continue;
                 }
-                if (!IsNext(roads, paths[i].CurrentGlobalPathIndex, obstacles[i].ObstacleEntity))
+                var toLine = roads.Distances.Of(paths[i].CurrentGlobalPathIndex)[^1] - paths[i].Progress - bounds[i].Extents.Z;
+                var isNear = toLine <= config.StoppingDistance(speeds[i].Value) + Notice;
+                if (!isNear && crossing.Allowed != next || !IsNext(roads, paths[i].CurrentGlobalPathIndex, obstacles[i].ObstacleEntity))
                 {
                     crossing.Allowed = -1;
                     continue;
                 }
-                var toLine = roads.Distances.Of(paths[i].CurrentGlobalPathIndex)[^1] - paths[i].Progress - bounds[i].Extents.Z;
-                var stopping = config.StoppingDistance(speeds[i].Value);
                 if (crossing.Allowed == next && (toLine < config.ShortestStop(speeds[i].Value) || LightAllows(roads, next)))
                 {
                     coming[next]++;
                     continue;
                 }
                 crossing.Allowed = -1;
-                if (toLine > stopping + Notice)
+                if (!isNear)
                     continue;
                 if (crossing.Since == 0)
                     crossing.Since = Time.Now;

@@ -23,6 +23,21 @@ public sealed class TrafficSpawnerSystem : GameSystem
     double nextSpawnTime;
     Pace pace;
 
+    /// One that somebody has ordered, also before the player's eyes. None where another one stands, or when there is no such kind.
+    public Entity Put(string kind, in SpawnPlace place)
+    {
+        if (!IsFree(place, World.Config<TrafficCarSpawnerConfig>().MinSpawnCarDistance) || TemplateOf(kind) is not { IsNone: false } template)
+            return Entity.None;
+        var (pose, model, settings) = Describe(template, place);
+        var car = World.Instantiate(template);
+        World.Write<LocalTransform>(car) = pose;
+        World.Write<PreviousTransform>(car) = new PreviousTransform(pose.Position, pose.Rotation);
+        World.Write<CarModelComponent>(car) = model;
+        World.Write<TrafficPathComponent>(car) = World.Single<RoadMap>().PathAt(place);
+        World.Write<TrafficSettingsComponent>(car) = settings;
+        return car;
+    }
+
     protected override void OnCreate()
     {
         others = World.System<TrafficObstacleSystem>().Cars;
@@ -107,18 +122,35 @@ public sealed class TrafficSpawnerSystem : GameSystem
     void Spawn(Entity template, in SpawnPlace place)
     {
         taken.Add(place);
-        var paints = World.Read<TrafficTemplate>(template).Kind.Paints;
-        var rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(place.Direction.X, place.Direction.Z), 0, 0);
+        var (pose, model, settings) = Describe(template, place);
         var commands = Commands<EndInitializationCommands>();
         var car = commands.Instantiate(template);
-        commands.Set(car, new LocalTransform(place.Position, rotation));
-        commands.Set(car, new PreviousTransform(place.Position, rotation));
-        commands.Set(car, World.Read<CarModelComponent>(template) with { Paint = paints[World.Random.Next(paints.Length)] });
+        commands.Set(car, pose);
+        commands.Set(car, new PreviousTransform(pose.Position, pose.Rotation));
+        commands.Set(car, model);
         commands.Set(car, World.Single<RoadMap>().PathAt(place));
+        commands.Set(car, settings);
+    }
+
+    /// No two drivers and cars are alike.
+    (LocalTransform, CarModelComponent, TrafficSettingsComponent) Describe(Entity template, in SpawnPlace place)
+    {
+        var paints = World.Read<TrafficTemplate>(template).Kind.Paints;
+        var rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(place.Direction.X, place.Direction.Z), 0, 0);
+        var model = World.Read<CarModelComponent>(template) with { Paint = paints[World.Random.Next(paints.Length)] };
         var settings = World.Read<TrafficSettingsComponent>(template);
         settings.Haste = float.Lerp(SlowestDriver, FastestDriver, World.Random.NextSingle());
         settings.Acceleration *= settings.Haste * settings.Haste;
-        commands.Set(car, settings);
+        return (new LocalTransform(place.Position, rotation), model, settings);
+    }
+
+    Entity TemplateOf(string kind)
+    {
+        foreach (var rows in templates)
+            foreach (var i in rows)
+                if (rows.Read<TrafficTemplate>()[i].Kind.Name == kind)
+                    return rows.Entities[i];
+        return Entity.None;
     }
 
     /// By how often each kind appears.

@@ -8,6 +8,9 @@ sealed class PavementBaker(RoadNetwork network, UsableRoads roads, Func<int, int
 {
     readonly List<int> related = [];
 
+    /// Where each path begins, and how far it leads at most.
+    readonly (Vector3 Start, float Length)[] reaches = [.. roads.Paths.Select(static path => (path.Waypoints[0].Position, path.Length))];
+
     /// The numbers of the nodes where one gets into a parked car, by its place.
     internal Dictionary<int, int> AtPlaces { get; } = [];
 
@@ -68,8 +71,13 @@ sealed class PavementBaker(RoadNetwork network, UsableRoads roads, Func<int, int
             .FirstOrDefault(other => other.Type == node.Type && other.TrafficNode == node.TrafficNode);
         if (over == null)
             return [];
-        var crossed = roads.Paths.Index().Where(path => Crosses(path.Item, node.Position, over.Position))
-            .Select(static path => path.Index).ToList();
+        var crossed = new List<int>();
+        var width = Vector3.Distance(node.Position, over.Position);
+        for (var path = 0; path < reaches.Length; path++)
+            // Most lanes are far away.
+            if (Vector3.Distance(reaches[path].Start, node.Position) <= reaches[path].Length + width
+                && Crosses(roads.Paths[path], node.Position, over.Position))
+                crossed.Add(path);
         if (crossed.Count == 0)
             report($"The crosswalk from {node.Id} to {over.Id} leads over no lane.");
         return crossed;
@@ -77,9 +85,6 @@ sealed class PavementBaker(RoadNetwork network, UsableRoads roads, Func<int, int
 
     static bool Crosses(LanePath path, Vector3 from, Vector3 to)
     {
-        // Most lanes are far away.
-        if (Vector3.Distance(path.Waypoints[0].Position, from) > path.Length + Vector3.Distance(from, to))
-            return false;
         for (var i = 1; i < path.Waypoints.Count; i++)
             if (Meet(path.Waypoints[i - 1].Position, path.Waypoints[i].Position, from, to))
                 return true;

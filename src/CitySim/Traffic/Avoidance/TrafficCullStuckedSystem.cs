@@ -30,11 +30,12 @@ public sealed class TrafficCullStuckedSystem : GameSystem
             var speeds = rows.Read<SpeedComponent>();
             var states = rows.Read<TrafficStateComponent>();
             var paths = rows.Read<TrafficPathComponent>();
+            var places = rows.Read<LocalTransform>();
             var infos = rows.Write<TrafficStuckInfoComponent>();
             foreach (var i in rows)
             {
                 ref var info = ref infos[i];
-                var place = rows.Read<LocalTransform>()[i].Position;
+                var place = places[i].Position;
                 if (states[i].IsIdle || Vector3.DistanceSquared(info.HeldAt, place) > Away * Away)
                     info.HeldSince = 0;
                 if (speeds[i].Value > 0.3f || states[i].IsIdle)

@@ -32,6 +32,8 @@ public abstract class CloseLook : FSCHandler
             eye.Object.Destroy();
             CameraManager.CameraKit.Camera.FieldOfView = Lens;
         }
+        // He would stand in his own way.
+        player.ShowOrHidePlayerModel(false);
         Begin();
     }
 
@@ -57,6 +59,7 @@ public abstract class CloseLook : FSCHandler
         End();
         if (player == null)
             return;
+        player.ShowOrHidePlayerModel(true);
         if (CameraManager.CurrentMode == CameraMode.Fixed)
         {
             CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);

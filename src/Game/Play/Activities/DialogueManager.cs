@@ -60,15 +60,17 @@ public static class DialogueManager
     static async Task<bool> Say(PlayerController player, MonsterController npc, string line)
     {
         var text = Phrase.Of(line);
+        var left = LineTime + text.Sum(static letter => letter > 0x2E80 ? SignTime : LetterTime);
         var isSkipped = false;
         var keys = new EventListener();
         keys.ListenInput(InputEventId.SkipDialogue, () => isSkipped = true);
         EventManager.SendEvent(CameraEvents.SwitchCameraView);
         AudioManager.Play3DAudioAt("Voice_Normal", npc.Object);
+        npc.Face.Alive()?.Speak(left);
         var subtitle = MuiUtil.ShowNewSubtitles(new SubtitlesInfo(2, $"<color=#FFB224>{npc.NpcCreatorCfg?.name}</color>  {text}", 0));
         try
         {
-            for (var left = LineTime + text.Sum(static letter => letter > 0x2E80 ? SignTime : LetterTime); left > 0 && !isSkipped; left -= Time.Delta)
+            for (; left > 0 && !isSkipped; left -= Time.Delta)
             {
                 if (!IsListening(player, npc))
                     return false;
@@ -79,6 +81,7 @@ public static class DialogueManager
         finally
         {
             keys.StopListening();
+            npc.Face.Alive()?.Speak(0);
             MuiUtil.RemoveSubtitles(subtitle);
         }
     }

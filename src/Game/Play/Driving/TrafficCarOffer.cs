@@ -18,10 +18,22 @@ public sealed class TrafficCarOffer
     int tip = -1;
     bool isNear, isAsking;
 
-    /// Then nothing else is offered.
-    public bool IsShown => tip > 0;
-
+    /// Then no vehicle of the game is.
     public event Action? Shown;
+
+    /// He stands at a vehicle of the game: he means that one, whatever drives past.
+    public bool GivesWay
+    {
+        private get;
+        set
+        {
+            field = value;
+            if (value)
+                Withdraw();
+            else
+                ShowAgain();
+        }
+    }
 
     public void Begin()
     {
@@ -46,7 +58,8 @@ public sealed class TrafficCarOffer
     /// Once he stands beside the car and has his hands free.
     public void ShowAgain()
     {
-        if (!isNear || IsShown || PlayerManager.Controller.Alive() is not { InteractCompNew.DrivingComp.CanEnterCar: true })
+        if (!isNear || tip > 0 || GivesWay || PlayerManager.Controller.Alive() is not
+            { InteractCompNew.DrivingComp.CanEnterCar: true, PlayerGetOnVehicleComp.IsGettingOn: false })
             return;
         Shown?.Invoke();
         tip = MuiUtil.AddInteractTip(Phrase.Of("征用"), Icon, Ask, Away, static () => Place + Vector3.UnitY);

@@ -71,11 +71,10 @@ public sealed class VehicleOffers : EventListener
 
     void Offer(Vehicle? vehicle)
     {
-        if (trafficCar.IsShown)
-            return;
         if (vehicle == null || Player is not { } player)
         {
             Withdraw();
+            trafficCar.GivesWay = false;
             return;
         }
         var driving = player.InteractCompNew.DrivingComp;
@@ -84,6 +83,7 @@ public sealed class VehicleOffers : EventListener
         var canRide = driving.FindSeat(vehicle, ride: true) != null;
         var canRepair = player.FsmComp.CurrentState is MoveState or CrouchState && PlayerInteractWithVehicleComp.IsNeedRepairing(vehicle)
             && StoreManager.Backpack.Data.HasItem(PlayerInteractWithVehicleComp.RepairToolItemCfgId, 1);
+        trafficCar.GivesWay = words != null || canRide || canRepair;
         if (words == drive && canRide == rideTip > 0 && canRepair == repairTip > 0)
             return;
         Withdraw();

@@ -10,16 +10,21 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
     /// Rows of the table ItemAction.
     const int Use = 1, Drop = 3, Display = 9;
 
+    static readonly Color room = ColorEx.FromHex("#FFFFFF"), full = ColorEx.FromHex("#FF5C4D");
+
     readonly List<LootTagWidget> tags = [];
     ChosenCells cells = null!;
+    (Item?, int? Kind, int? Amount, int? Price) shown = (null, 0, 0, 0);
 
     static StoreBackpackOperation Bag => StoreManager.Backpack.Op;
 
     public void Show(List<Item> things, string ifEmpty)
     {
         View.emptyLabel.text = ifEmpty;
-        View.curLabelPro.value = $"{StoreManager.Backpack.Data.Items.Count}";
-        View.maxLabelPro.value = $"/ {StoreManager.Backpack.Data.MaxSlotCount}";
+        var bag = StoreManager.Backpack.Data;
+        View.curLabelPro.value = $"{bag.Items.Count}";
+        View.curLabelPro.SetTextColor(bag.Items.Count < bag.MaxSlotCount ? room : full);
+        View.maxLabelPro.value = $"/ {bag.MaxSlotCount}";
         cells.Show(things, static _ => true);
     }
 
@@ -45,6 +50,9 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
     void ShowItemInfo()
     {
         var item = cells.Chosen;
+        if (shown == (item, item?.CfgId, item?.Amount, item?.GetItemPrice()))
+            return;
+        shown = (item, item?.CfgId, item?.Amount, item?.GetItemPrice());
         View.emptyGroup.Style.Display = item == null ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
         View.detailGroup.Style.Display = item == null ? Engine.Interface.Display.None : Engine.Interface.Display.Flex;
         if (item == null)

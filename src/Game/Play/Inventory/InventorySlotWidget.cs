@@ -10,6 +10,9 @@ public sealed class InventorySlotWidget : UIWidget<InventorySlotWidgetView>
 
     static readonly Color enough = ColorEx.FromHex("#FFFFFF"), tooFew = ColorEx.FromHex("#FF5C4D");
 
+    /// A full bag is filled again with each change in it: only what looks different is drawn anew.
+    (Item, int Kind, int Amount, bool IsSealed) shown;
+
     public int ItemId { get; private set; }
 
     /// Of the bag; null for a price.
@@ -19,6 +22,7 @@ public sealed class InventorySlotWidget : UIWidget<InventorySlotWidgetView>
     {
         ItemId = id;
         Item = null;
+        shown = default;
         View.inventorySlotButton.SetClass("choice", true);
         View.requiredLabelPro.value = $"{currentCount}";
         View.requiredLabelPro.SetTextColor(currentCount < maxCount ? tooFew : enough);
@@ -30,9 +34,12 @@ public sealed class InventorySlotWidget : UIWidget<InventorySlotWidgetView>
     {
         ItemId = item.CfgId;
         Item = item;
+        if (shown == (item, item.CfgId, item.Amount, TreasureTags.IsSealed(item)))
+            return;
+        shown = (item, item.CfgId, item.Amount, TreasureTags.IsSealed(item));
         View.inventorySlotButton.SetClass("slot", true);
         View.ammoCountLabelPro.value = item.Amount > 1 ? $"{item.Amount}" : "";
-        View.lockedGroup.Style.Display = TreasureTags.IsSealed(item) ? Display.Flex : Display.None;
+        View.lockedGroup.Style.Display = shown.IsSealed ? Display.Flex : Display.None;
         RefreshRarity(MuiUtil.GetItemQuality(item.CfgId));
         MuiUtil.ShowPicture(View.itemImage, MuiUtil.GetItemIcon(item.CfgId)).Forget();
     }

@@ -13,6 +13,7 @@ public sealed partial class MapPanel
     MapNavToModeWidget? wayWidget;
     MapStoreDetailWidget? storeWidget;
     MapPropertyStoreWidget? propertyWidget;
+    MapMissionDetailWidget? missionWidget;
     int curSelectType = None;
 
     /// What is of no kind, as people and goals, is only brought to the middle.
@@ -36,7 +37,12 @@ public sealed partial class MapPanel
         Look(legend.MapPos, curScale);
         if (legend.LegendInfo is not { } info)
             return;
-        wayWidget?.SetInfo(info.name.Length > 0 ? info.name : info.iconCfg!.text, info.position);
+        var isMission = info.iconCfg!.detailType == ConfigEnum.LegendDetailType.Takeout;
+        Show(wayWidget, !isMission);
+        Show(missionWidget, isMission);
+        if (isMission)
+            missionWidget?.SetInfo(info).Forget();
+        wayWidget?.SetInfo(info.name != "" ? info.name : info.iconCfg.text, info.position);
         View.detailGroup.Style.Display = Display.Flex;
         ShowPlace((int)info.id, info);
     }
@@ -47,15 +53,15 @@ public sealed partial class MapPanel
         var isStatic = info.sourceType is MapLegendType.Static or MapLegendType.House;
         var place = isStatic && ConfigLoader.TeleportMap.ContainsKey(id) ? ConfigLoader.StaticLocationMap.GetValueOrDefault(id) : null;
         var isPlot = isStatic && StoreManager.IsInstanced && StoreManager.House.Op.GetPlotIdByMapId(id) != StoreHouseOperation.None;
-        if (storeWidget?.RootElement is { } store)
-            store.Style.Display = place == null ? Display.None : Display.Flex;
-        if (propertyWidget?.RootElement is { } property)
-            property.Style.Display = isPlot ? Display.Flex : Display.None;
+        Show(storeWidget, place != null);
+        Show(propertyWidget, isPlot);
         if (place != null)
             storeWidget?.SetInfo(place, info.iconCfg!);
         if (isPlot)
             propertyWidget?.SetInfo(id);
     }
+
+    static void Show(UIWidget? detail, bool isShown) => detail?.RootElement?.Style.Display = isShown ? Display.Flex : Display.None;
 
     void HideDetailWidget()
     {

@@ -5,7 +5,6 @@ using Engine.Interface;
 namespace Veyra.Play.Map;
 
 /// The map over the whole screen: one looks around on it, chooses places, and lets the small map lead there.
-[StandIn("what games and missions tell of themselves")]
 public sealed partial class MapPanel : UIPanel<MapView>
 {
     readonly List<ILegendWidget> legendWidgets = [];
@@ -31,7 +30,8 @@ public sealed partial class MapPanel : UIPanel<MapView>
             View.detailGroup.Add(card);
         storeWidget = await UIManager.CreateWidget<MapStoreDetailWidget>();
         propertyWidget = await UIManager.CreateWidget<MapPropertyStoreWidget>();
-        foreach (var detail in new[] { storeWidget?.RootElement, propertyWidget?.RootElement }.OfType<Element>())
+        missionWidget = await UIManager.CreateWidget<MapMissionDetailWidget>();
+        foreach (var detail in new[] { storeWidget?.RootElement, propertyWidget?.RootElement, missionWidget?.RootElement }.OfType<Element>())
             View.detailGroup.Add(detail);
         HideDetailWidget();
         northWidget = await UIManager.CreateWidget<MapNorthWidget>();
@@ -74,6 +74,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
         wayWidget?.Clear();
         storeWidget?.Clear();
         propertyWidget?.Clear();
+        missionWidget?.Clear();
     }
 
     protected override void OnUpdate(float deltaTime)

@@ -14,10 +14,9 @@ public sealed class MapServerLegend : MapLegendBase
         LoadIconCfg(tagInfo.IconType);
         bindEntity = tagInfo.TagType == TagType.Entity;
         entityId = bindEntity ? tagInfo.EntityId : 0;
-        if (bindEntity)
-            RefreshEntityWorldPos();
-        else
-            position = tagInfo.Pos.ToVec3();
+        // Of somebody far away only the server knows where he is.
+        position = tagInfo.Pos.ToVec3();
+        RefreshEntityWorldPos();
     }
 
     public override void RefreshEntityWorldPos()

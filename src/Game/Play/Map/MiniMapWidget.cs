@@ -4,7 +4,6 @@ using Engine.Interface;
 namespace Veyra.Play.Map;
 
 /// The map around the player, the way he looks up. What is meant to stay in sight rides on the rim.
-[StandIn("world missions")]
 public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
 {
     /// What waits on the rim is a little smaller, so that more of it finds room.

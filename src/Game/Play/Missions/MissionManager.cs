@@ -115,8 +115,13 @@ public sealed class MissionManager : BaseManager<MissionManager>
 
     void OnMainHudShown() => display.OnMainHudShown();
 
-    static void ToggleEntrancePrefab(EnterSceneRes message) => entranceParent.Object.IsActive =
-        SceneManager.UniverseType is not (SceneTypeEnumProto.Dungeon or SceneTypeEnumProto.Match);
+    static void ToggleEntrancePrefab(EnterSceneRes message)
+    {
+        entranceParent.Object.IsActive = SceneManager.UniverseType is not (SceneTypeEnumProto.Dungeon or SceneTypeEnumProto.Match);
+        // The map of another scene knew nothing of them.
+        if (SceneManager.UniverseType == SceneTypeEnumProto.City)
+            entranceHandle.ShowAll();
+    }
 
     /// The message is good only until this returns, so a copy waits for its turn.
     void Queue<T>(Command<T> command, Func<T, Task> handle, Action<T, T> copy) where T : class, PbObj, new() => Listen(command, news =>

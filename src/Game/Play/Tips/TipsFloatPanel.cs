@@ -91,6 +91,9 @@ public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
 
     protected override void OnUpdate(float deltaTime)
     {
+        RootElement!.Style.Opacity = Attention.IsElsewhere ? 0 : 1;
+        if (Attention.IsElsewhere)
+            return;
         if (hideNotificationIn > 0 && (hideNotificationIn -= deltaTime) <= 0)
             HideNotification();
         floatAnnouncementWidget?.Update(deltaTime);

@@ -41,6 +41,9 @@ public sealed partial class BodyPartsMap : Component
         }
     }
 
+    /// Of the object that hangs on a bone.
+    internal static string NameOf(PartType attached) => $"Attachable_{attached}";
+
     /// As messages tell it: the slot, and the row of the table.
     public Protocol.PBList<Protocol.AvatarPart> ToPartList()
     {
@@ -216,7 +219,7 @@ public sealed partial class BodyPartsMap : Component
     {
         if (attachMap.Remove(part.partType, out var earlier))
             earlier.Destroy();
-        var attached = new SceneObject($"Attachable_{part.partType}", bone.Transform) { Layer = bone.Layer };
+        var attached = new SceneObject(NameOf(part.partType), bone.Transform) { Layer = bone.Layer };
         var place = Gender == Gender.Male ? slot.position : slot.position_Female;
         attached.Transform.SetLocalPose(part.position + place, Angles.ToRotation(part.rotation) * Angles.ToRotation(slot.rotation));
         attached.Transform.LocalScale = part.scale == Vector3.Zero ? Vector3.One : part.scale;

@@ -26,6 +26,9 @@ public sealed class CreateAvatar : Behaviour
 
     public TimelineAsset? Asset;
 
+    /// From which second on he speaks, and for how long.
+    public Vector2[] Says = [];
+
     /// He isn't seen before Play.
     public bool WaitsForFilm;
 
@@ -45,11 +48,19 @@ public sealed class CreateAvatar : Behaviour
                 player.Bind(track, body.Get<LayerPlayer>());
         player.Time = 0;
         player.Play();
+        foreach (var words in Says)
+            Speak(words.X, words.Y).Forget();
     }
 
     protected override void Awake() => Ready = Enter();
 
     protected override void OnDestroy() => body.Alive()?.Destroy();
+
+    async Task Speak(float start, float seconds)
+    {
+        await Frame.Delay(start);
+        body.Alive()?.Get<DefaultFace>()?.Speak(seconds);
+    }
 
     async Task Enter()
     {

@@ -33,6 +33,8 @@ public sealed class MonsterController : Controller
 
     public BodyPartsMap? BodyPartsMap { get; private set; }
 
+    public DefaultFace? Face { get; private set; }
+
     public LookAtIk? LookAtIK { get; private set; }
 
     public EventComp EventComp { get; private set; } = null!;
@@ -74,6 +76,7 @@ public sealed class MonsterController : Controller
             MLog.Error?.Log(LogModule.Monster + "MonsterController OnInit: NpcCreatorId:" + info.NpcCreatorId + " not found");
         Collider = Get<CapsuleCollider>();
         BodyPartsMap = Object.GetInChildren<BodyPartsMap>();
+        Face = BodyPartsMap?.Get<DefaultFace>();
         RefreshShown();
         LookAtIK = Object.GetInChildren<LookAtIk>();
         Get<LayerPlayer>()?.RestsUnseen = true;

@@ -23,6 +23,7 @@ public sealed class MonsterDialogueComp : Comp, IDialogueSpeaker
         spoken = dialogue;
         lastPlayedDialogueEvent = dialogue.nPCDailyVoiceAkEventName;
         silentUntil = Time.Now + dialogue.waitTime / 1000.0;
+        owner.Face.Alive()?.Speak(dialogue.waitTime / 1000f);
         AudioManager.Play3DAudioAt(voiceType == Pain ? Pain : dialogue.nPCDailyVoiceAkEventName, owner.Object);
     }
 

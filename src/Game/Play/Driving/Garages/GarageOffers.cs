@@ -53,8 +53,12 @@ public sealed class GarageOffers : BaseManager<GarageOffers>
         offered = now;
         if (now.House != 0)
             tip = now.Drives ? MuiUtil.AddInteractTip(Phrase.Of("停入车库"), Icon, () => Park(vehicle!, now.House))
-                : MuiUtil.AddInteractTip(Phrase.Of("车辆管理"), Icon, () => Open(now.House).Forget());
+                : MuiUtil.AddInteractTip(Phrase.Of("车辆管理"), Icon, () => Open(now.House).Forget(), () => Away(now.House));
     }
+
+    /// What stands nearer than the door has the first key.
+    static float Away(int house) =>
+        PlayerManager.PlayerTransform is { } player ? Vector3.Distance(ConfigLoader.HouseMap[house].coordinate, player.Position) : 0;
 
     static (int House, bool Drives) Find(Vehicle? vehicle)
     {

@@ -9,8 +9,8 @@ public sealed class WorldMissionManager : BaseManager<WorldMissionManager>
 {
     const int MapIcon = 10014;
 
-    /// Marks of doors are numbered from here on, those of missions below.
-    const ulong FirstMark = 1000;
+    /// Marks of doors are numbered from here on, and those of where jobs are given; those of missions below.
+    const ulong FirstMark = 1000, FirstGiver = 900;
 
     readonly Dictionary<int, DeliveryPizzaArrivalTrigger?> points = [];
     readonly List<DeliveryPizzaTrigger> givers = [];
@@ -49,7 +49,17 @@ public sealed class WorldMissionManager : BaseManager<WorldMissionManager>
     {
         foreach (var giver in givers)
             if (giver.Alive() is { } there && there.Object.IsActive == IsInWorldMission)
-                there.Object.IsActive = !IsInWorldMission;
+                Show(there, !IsInWorldMission);
+    }
+
+    static void Show(DeliveryPizzaTrigger giver, bool isFree)
+    {
+        giver.Object.IsActive = isFree;
+        var mark = FirstGiver + (ulong)giver.MissionId;
+        if (!isFree)
+            MapManager.LegendControl.RemoveMissionLegend(mark);
+        else if (ConfigLoader.MapIconMap.Values.FirstOrDefault(icon => icon.worldMissionId == giver.MissionId) is { } icon)
+            MapManager.LegendControl.AddMissionLegend(mark, icon.id, giver.Transform.Position);
     }
 
     internal static void Leave() => p_instance?.Clear();
@@ -138,7 +148,11 @@ public sealed class WorldMissionManager : BaseManager<WorldMissionManager>
     async Task ShowGivers()
     {
         givers.RemoveAll(static giver => giver.Alive() == null);
-        if (givers.Count > 0 || SceneManager.UniverseType != SceneTypeEnumProto.City)
+        if (SceneManager.UniverseType != SceneTypeEnumProto.City)
+            return;
+        foreach (var giver in givers)
+            Show(giver, !IsInWorldMission);
+        if (givers.Count > 0)
             return;
         foreach (var row in ConfigLoader.WorldQuestMap.Values.Where(static row => row.worldQeustType == WorldQuestType.Pizza))
             if (await LoaderManager.InstantiateAsync(MissionEntranceTrigger.PrefabPath, row.acceptPosition, System.Numerics.Quaternion.Identity,
@@ -147,6 +161,7 @@ public sealed class WorldMissionManager : BaseManager<WorldMissionManager>
                 var giver = ring.Add<DeliveryPizzaTrigger>();
                 giver.MissionId = row.id;
                 givers.Add(giver);
+                Show(giver, !IsInWorldMission);
                 await giver.ShowSceneInfo();
             }
     }

@@ -10,6 +10,7 @@ public sealed class MissionEntranceHandle
     const int MapIcon = 17;
 
     readonly Dictionary<int, MissionEntranceTrigger?> rings = [];
+    bool isFree = true;
 
     /// The mission that a story line offers; 0 for none.
     public void Offer(int chain, int mission)
@@ -26,13 +27,29 @@ public sealed class MissionEntranceHandle
             Remove(mission);
     }
 
-    /// While he plays, he can begin no other one.
+    /// While he has something to do, he can begin no other one.
     internal void Update()
     {
-        var isFree = MissionManager.curMissionCfg == null;
-        foreach (var ring in rings.Values)
-            if (ring.Alive() is { } there && there.Object.IsActive != isFree)
-                there.Object.IsActive = isFree;
+        if (isFree != WorldMissionManager.IsInWorldMission)
+            return;
+        isFree = !isFree;
+        ShowAll();
+    }
+
+    internal void ShowAll()
+    {
+        foreach (var (mission, ring) in rings)
+            if (ring.Alive() is { } there)
+                Show(mission, there);
+    }
+
+    void Show(int mission, MissionEntranceTrigger ring)
+    {
+        ring.Object.IsActive = isFree;
+        if (isFree)
+            MapManager.LegendControl.AddMissionLegend((ulong)mission, MapIcon, ring.Transform.Position, ring.missionName);
+        else
+            MapManager.LegendControl.RemoveMissionLegend((ulong)mission);
     }
 
     async Task Place(int number)
@@ -40,7 +57,6 @@ public sealed class MissionEntranceHandle
         var guid = $"Mission{number}";
         if (await EditorConfigManager.LoadConfig<MainMission>(guid) is not { } mission || !rings.ContainsKey(number))
             return;
-        MapManager.LegendControl.AddMissionLegend((ulong)number, MapIcon, mission.activatePos, mission.missionProperties.missionName);
         var ring = await LoaderManager.InstantiateAsync(MissionEntranceTrigger.PrefabPath, mission.activatePos, Quaternion.Identity, Vector3.One,
             MissionManager.entranceParent);
         if (ring == null || !rings.TryGetValue(number, out var other) || other != null)
@@ -49,9 +65,10 @@ public sealed class MissionEntranceHandle
             return;
         }
         var trigger = ring.Add<MissionEntranceTrigger>();
-        (trigger.missionId, trigger.missionGuid, trigger.canAccept) = (number, guid, true);
+        (trigger.missionId, trigger.missionGuid, trigger.missionName, trigger.canAccept) = (number, guid, mission.missionProperties.missionName, true);
         rings[number] = trigger;
         MissionManager.entrancePrefab[number] = ring.Transform;
+        Show(number, trigger);
         await trigger.ShowSceneInfo();
     }
 

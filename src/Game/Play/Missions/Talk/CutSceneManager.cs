@@ -79,6 +79,7 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
             foreach (var extra in extras)
                 extra.Alive()?.Play();
             stage.Alive()?.Get<FilmStreets>()?.Clear();
+            stage.Alive()?.Get<FilmTaxi>()?.Call();
             do
             {
                 foreach (var layer in hidden)

@@ -10,10 +10,14 @@ public sealed class MissionDialogueManager : BaseManager<MissionDialogueManager>
 
     const int Order = 2;
 
+    /// Metres from which one sees who speaks.
+    const float Sight = 25;
+
     /// Each talk has a number, so that one that was stopped doesn't go on in the next.
     int talk;
     int textId = -1;
     string? voice;
+    DefaultFace? face;
 
     public static bool IsPlay { get; private set; }
 
@@ -50,7 +54,10 @@ public sealed class MissionDialogueManager : BaseManager<MissionDialogueManager>
             voice = isCall || lines.linesVoiceType == ConfigEnum.VoiceType.VoicePhoneCall ? line.audioEventId + "_Phone" : line.audioEventId;
             AudioManager.Play2DAudio(voice);
             var wide = text.Any(static letter => letter > 0x2E80) ? 3 : 1;
-            await Frame.Delay(Math.Max(text.Length * wide * PerLetter, Shortest));
+            var seconds = Math.Max(text.Length * wide * PerLetter, Shortest);
+            face = isCall ? null : FaceOf(lines.name);
+            face?.Speak((float)seconds);
+            await Frame.Delay(seconds);
             if (own != talk)
                 return;
             Hush();
@@ -67,5 +74,12 @@ public sealed class MissionDialogueManager : BaseManager<MissionDialogueManager>
         MuiUtil.RemoveSubtitles(textId);
         AudioManager.Stop2DAudio(voice);
         voice = null;
+        face.Alive()?.Speak(0);
+        face = null;
     }
+
+    /// Of the neighbour who stands there; null when the player doesn't see him.
+    static DefaultFace? FaceOf(string speaker) => PlayerManager.PlayerTransform is { } player
+        ? MonsterManager.MonsterMap.Values.FirstOrDefault(npc => npc.Alive()?.NpcCreatorCfg?.name == speaker
+            && Vector3.Distance(npc.Transform.Position, player.Position) < Sight)?.Face.Alive() : null;
 }

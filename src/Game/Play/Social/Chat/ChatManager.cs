@@ -17,7 +17,12 @@ public sealed class ChatManager : BaseManager<ChatManager>
         Listen(PlaceEvents.EnterScene, OnEnterScene);
         Listen(SceneCmd.TeleportToPointNtf, static _ => AskForWorld());
         Listen(ConnectionEvents.LogoutSuccess, OnLogout);
-        ListenInput(InputEventId.ChatEnter, static () => Chat.Open().Forget());
+        // At the title the same key leads into the city.
+        ListenInput(InputEventId.ChatEnter, static () =>
+        {
+            if (Define.isPlaying)
+                Chat.Open().Forget();
+        });
         return Task.CompletedTask;
     }
 

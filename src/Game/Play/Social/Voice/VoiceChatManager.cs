@@ -8,6 +8,10 @@ namespace Veyra.Play.Social.Voice;
 /// Who hears the player, and whom he hears. After each entry into a scene he is silent and hears everybody.
 public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
 {
+    /// From this level on a mouth is open, and for so many seconds.
+    const int Quiet = 12;
+    const float Syllable = .15f;
+
     /// By account. The connection's thread adds to them.
     readonly Dictionary<ulong, Speaker> speakers = [];
     readonly Lock gate = new();
@@ -23,6 +27,7 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
     sealed class Speaker
     {
         internal readonly HeardVoice Voice = new();
+        internal DefaultFace? Face;
         internal volatile bool IsTeam;
         internal uint Sound;
 
@@ -183,9 +188,13 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
     /// From where he stands; the team from nowhere.
     static void Hear(ulong account, Speaker speaker)
     {
+        if (speaker.Sound != 0 && speaker.Voice.Level > Quiet)
+            speaker.Face.Alive()?.Speak(Syllable);
         if (speaker.Sound != 0 || !speaker.Voice.IsReady)
             return;
-        var body = speaker.IsTeam ? null : BodyOf(account);
+        var seen = BodyOf(account);
+        speaker.Face = seen?.GetInChildren<DefaultFace>();
+        var body = speaker.IsTeam ? null : seen;
         if (body == null && !speaker.IsTeam)
             return;
         speaker.Sound = Engine.Sound.Mixing.Mixer.Play(speaker.IsTeam ? "Voice_Team"

@@ -14,6 +14,8 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
     string view = "", front = "", shown = "";
     float faded;
 
+    public static bool IsThere { get; private set; }
+
     /// Where the player goes. Whoever opens the screen says it before.
     public static SceneTypeEnumProto TargetSceneType { get; set; }
 
@@ -23,6 +25,7 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
 
     protected override async Task OnOpen()
     {
+        IsThere = true;
         await base.OnOpen();
         bar = RootElement!.Find<MProgressBar>("prob-loading");
         ShowTip(View.hintLabelPro);
@@ -30,6 +33,12 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
             await ShowPicture(View.frontImage, ChosenDungeon.Row?.icon ?? "");
         else if (ConfigLoader.LoadingMap is { Count: > 0 } pictures)
             await RandomSelectIcon(pictures.Values.ElementAt(Rand.EvaluateInt(pictures.Count)));
+    }
+
+    protected override void OnClose()
+    {
+        IsThere = false;
+        base.OnClose();
     }
 
     protected override void OnUpdate(float deltaTime)
@@ -47,13 +56,16 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
     {
         (view, front) = (row.back, row.front);
         Listen(PlaceEvents.EnterScene, _ => FollowHour().Forget());
-        if (DayTimeManager.HasHeardServer)
-            await ShowView();
+        // New people arrive by day.
+        if (LaunchManager.GetCurrentState() is CreateRole)
+            await ShowView(view);
+        else if (DayTimeManager.HasHeardServer)
+            await ShowView(InLightOfHour(view));
     }
 
-    async Task ShowView()
+    async Task ShowView(string picture)
     {
-        shown = InLightOfHour(view);
+        shown = picture;
         await ShowPicture(View.backImage, shown);
         await ShowPicture(View.frontImage, front);
     }
@@ -67,7 +79,7 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
             return;
         if (shown.Length == 0)
         {
-            await ShowView();
+            await ShowView(now);
             return;
         }
         shown = now;

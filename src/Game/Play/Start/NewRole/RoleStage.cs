@@ -148,7 +148,7 @@ sealed class RoleStage
         if (Scheduler.profilePhotoCamera.Alive() is not { } camera)
             return photo.Texture;
         foreach (var body in new[] { man, woman })
-            body.Get<Blinks>()?.Open();
+            body.Get<DefaultFace>()?.KeepEyesOpen();
         (camera.Target, camera.Light, camera.IsEnabled) = (photo, Daylight.Studio, true);
         for (var i = 0; i < 2 && !camera.IsDestroyed; i++)
         {

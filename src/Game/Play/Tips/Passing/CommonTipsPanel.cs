@@ -40,8 +40,10 @@ public sealed class CommonTipsPanel : UIPanel<CommonTipsView>
 
     protected override void OnUpdate(float deltaTime)
     {
+        Group.Style.Opacity = Attention.IsElsewhere ? 0 : 1;
         foreach (var widget in tipWidgets.Values)
-            widget.Update(deltaTime);
+            if (!Attention.IsElsewhere || widget is CountdownTipWidget)
+                widget.Update(deltaTime);
         foreach (var id in removeSet)
             if (tipWidgets.Remove(id, out var widget))
             {
@@ -57,6 +59,8 @@ public sealed class CommonTipsPanel : UIPanel<CommonTipsView>
     {
         if (string.IsNullOrEmpty(info.TipId))
             info.TipId = $"{defaultIndex++}";
+        // Hidden and shown again in one frame it stays.
+        removeSet.Remove(info.TipId);
         if (!tipWidgets.ContainsKey(info.TipId) && widgets.TryGetValue(info.GetType(), out var kind))
         {
             var made = await UIManager.CreateWidget(kind);

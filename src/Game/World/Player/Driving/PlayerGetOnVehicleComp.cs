@@ -40,7 +40,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
     PlayerController player = null!;
     Vehicle? nearbyVehicle;
     CarDoor.DoorPosition carDoor;
-    bool isRide;
+    bool isRide, isPushing, stillPushes;
     double reportedAt;
     float wayTime, stopTime, detourTime, aside, left, nearerAt;
     Vector3 lastPlace;
@@ -54,6 +54,9 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
 
     /// He is on his way.
     public bool IsGettingOn { get; private set; }
+
+    /// He wants to go elsewhere. Keys that he holds since he came running, and lets go one after the other, don't count.
+    internal bool HasPushedAnew { get; private set; }
 
     DrivingComp Driving => player.InteractCompNew.DrivingComp;
 
@@ -111,7 +114,12 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
 
     void OnMoveKeyPerformed(Vector2 push)
     {
-        if (IsGettingOn && push.LengthSquared() > 0.0001f)
+        isPushing = push.LengthSquared() > 0.0001f;
+        stillPushes &= isPushing;
+        if (!isPushing || stillPushes)
+            return;
+        HasPushedAnew = true;
+        if (IsGettingOn)
             ResetMove();
     }
 
@@ -151,6 +159,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         }
         ResetMove();
         isRide = ride;
+        (stillPushes, HasPushedAnew) = (isPushing, false);
         seat.RegisterSeat(player.NetId);
         carDoor = (CarDoor.DoorPosition)seat.seatIndex;
         nearbyVehicle = vehicle;

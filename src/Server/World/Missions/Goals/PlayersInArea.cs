@@ -20,4 +20,7 @@ sealed class PlayersInArea(AreaCondition condition, RunStage stage, IReadOnlyLis
     }
 
     internal override IEnumerable<Mark> Marks => [stage.Run.MarkOf(condition)];
+
+    /// Where each has a place of his own, he is shown that one.
+    internal override IEnumerable<Mark> MarksOf(RunPlayer player) => players.Contains(player) ? Marks : [];
 }

@@ -1,0 +1,51 @@
+using Engine.Interface;
+using Veyra.Base.Authored;
+using Veyra.Config;
+
+namespace Veyra.Play.Map;
+
+/// What a job or a mission is about, and the way to its ring. Pressed once more, it leads nowhere.
+public sealed class MapMissionDetailWidget : UIWidget<MapMissionDetailWidgetView>
+{
+    MapLegendBase? shown;
+
+    bool IsGoal => MapManager.HasCustomDestination && MapManager.CustomNavTargetPos == shown?.position;
+
+    public async Task SetInfo(MapLegendBase legend)
+    {
+        shown = legend;
+        ShowState();
+        if (ConfigLoader.DeliveryPizzaMap.TryGetValue(legend.iconCfg!.worldMissionId, out var job))
+            Show(job.name, job.subtitle, job.desc, job.texture);
+        else if (await EditorConfigManager.LoadConfig<MainMission>($"Mission{legend.id}") is { missionProperties: var mission } && shown == legend && HasView)
+            Show(mission.missionName, mission.missionIntroduction, mission.missionDescription, "");
+    }
+
+    protected override Task OnCreate()
+    {
+        View.selectButton.onClick = OnClickSelect;
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear() => View.selectButton.onClick = null;
+
+    void Show(string name, string subtitle, string text, string picture)
+    {
+        View.titleLabelPro.value = name;
+        View.backTextLabel.Text = subtitle;
+        View.descLabel.Text = text;
+        View.bannerImage.Style.Display = picture == "" ? Display.None : Display.Flex;
+        MuiUtil.ShowPicture(View.bannerImage, picture).Forget();
+    }
+
+    void OnClickSelect()
+    {
+        if (IsGoal)
+            MapManager.ClearCustomNavigation();
+        else
+            MapManager.SetCustomDestination(shown!.position);
+        ShowState();
+    }
+
+    void ShowState() => View.selectButton.SetSelectedClass(IsGoal);
+}

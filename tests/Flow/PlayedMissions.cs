@@ -1,0 +1,322 @@
+using System.Diagnostics;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Input;
+using Engine.Platform;
+using PicturesTests.Walking;
+using Veyra.Protocol;
+
+namespace FlowTests;
+
+/// Missions as somebody plays them who sees them for the first time: he walks and drives to what is marked, and does there what is offered.
+/// Pictures of all that he sees lie in artifacts/missions. It takes minutes, so it is only done when it is asked for:
+/// MISSIONS="1 2" FlowTests -method FlowTests.PlayedMissions.Are_played -explicit only
+public class PlayedMissions
+{
+    const string Server = "MISSIONS_SERVER", Folder = "MISSIONS_FOLDER";
+
+    /// Seconds between two pictures, and after which he gives up.
+    const double Look = 6, Patience = 200;
+
+    /// Metres to the ring at which he begins, and from which on he rather drives.
+    const float Start = 18, Far = 130;
+
+    readonly List<Picture> pictures = [];
+    readonly List<(Vector3 Place, ulong Entity, float Width)> marks = [];
+    PlayedGame game = null!;
+    Stroller walker = null!;
+    string doing = "";
+    double nextPress;
+    int presses;
+
+    [Fact(Explicit = true)]
+    public void Are_played()
+    {
+        using var server = new NearServer();
+        PlatformService.Address = server.Address;
+        Enter();
+        LookAtMap();
+        foreach (var number in (Environment.GetEnvironmentVariable("MISSIONS") ?? "1").Split(' ').Select(int.Parse))
+        {
+            var folder = Directory.CreateTempSubdirectory("missions").FullName;
+            using var friend = number == 6 ? CallFriend(server.Address, folder) : null;
+            try
+            {
+                Begin(server, number);
+                Play(number);
+            }
+            catch (Exception fault)
+            {
+                Tell($"{number} FAILS: {fault.Message}");
+            }
+            File.WriteAllText(Path.Combine(folder, "end"), "");
+            Save($"{number}");
+            friend?.WaitForExit(20_000);
+            Stroller.Rest();
+            game.Run(8);
+        }
+    }
+
+    /// The second game, for missions that take two.
+    [Fact(Explicit = true)]
+    public void A_friend_plays_along()
+    {
+        if (Environment.GetEnvironmentVariable(Folder) is not { } folder)
+            return;
+        PlatformService.Address = Environment.GetEnvironmentVariable(Server)!;
+        Enter();
+        File.WriteAllText(Path.Combine(folder, "ready"), "");
+        var next = 0.0;
+        while (!File.Exists(Path.Combine(folder, "end")))
+        {
+            game.Step();
+            if (!TeamManager.IsInTeam && Time.Now > next)
+            {
+                next = Time.Now + 1;
+                NetCmd.TeamAcceptInvite(new TeamAcceptInviteReq { SourceAccount = 1 }).Forget();
+            }
+            if (MissionManager.curMissionCfg != null)
+                Act(6);
+            KeepLook("friend");
+        }
+        Save("friend");
+    }
+
+    /// What it tells of the first job, and of the first mission.
+    void LookAtMap()
+    {
+        const int missions = 8;
+        UIManager.Open<MapPanel>().Forget();
+        game.Run(1.5);
+        foreach (var index in new[] { 0, 1 })
+        {
+            EventManager.SendEvent(MapEvents.MapSelectType, missions, index, false);
+            game.Run(1);
+            Keep("map");
+        }
+        UIManager.Close(PanelEnum.Map).Forget();
+        game.Run(1);
+    }
+
+    Process CallFriend(string address, string folder)
+    {
+        var friend = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+            ["-method", "FlowTests.PlayedMissions.A_friend_plays_along", "-explicit", "only", "-noColor"])
+            { Environment = { [Server] = address, [Folder] = folder }, RedirectStandardOutput = true })!;
+        friend.OutputDataReceived += static (_, line) => Console.WriteLine("  | " + line.Data);
+        friend.BeginOutputReadLine();
+        while (!File.Exists(Path.Combine(folder, "ready")))
+        {
+            Assert.False(friend.HasExited, "The friend has gone.");
+            game.Step();
+        }
+        NetCmd.TeamInvite(new TeamInviteReq { TargetAccount = 2 });
+        game.RestUntil(static () => TeamManager.IsInTeam);
+        return friend;
+    }
+
+    void Begin(NearServer server, int number)
+    {
+        presses = 0;
+        if (!MissionManager.entrancePrefab.TryGetValue(number, out var ring))
+        {
+            // Somebody calls who is free for two minutes.
+            game.Run(2);
+            server.Clock.Turn(TimeSpan.FromSeconds(125));
+            game.RestUntil(() => MissionManager.curMissionId == number && MissionManager.curMissionCfg != null, () => "Nobody calls.");
+            return;
+        }
+        var place = ring.Position;
+        foreach (var account in number == 6 ? new ulong[] { 1, 2 } : [1])
+        {
+            var from = walker.Before(place, Start + account);
+            server.Meet(account, (_, citizen) => citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, from + Vector3.UnitY * 0.1f)));
+        }
+        game.RestUntil(() => Vector3.Distance(Stroller.Here, place) < Start + 8);
+        game.RestUntil(static () => !PlayedGame.IsSeen("canvas-loadingNew"));
+        game.Run(2);
+        Keep("start");
+        game.RestUntil(() => walker.GoTo(place, 1));
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-hint"));
+        Keep("ring");
+        Click(Key.E);
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-startTask"));
+        game.Run(1);
+        Keep("entry");
+        game.RestUntil(() => game.Press("btn-startTask"));
+        var asked = Time.Now;
+        if (number is 2 or 3 or 4 or 5)
+        {
+            game.RestUntil(static () => CutSceneManager.IsPlaying);
+            Tell($"{number} its film begins after {Time.Now - asked:0.00} s");
+        }
+        game.RestUntil(() => MissionManager.curMissionId == number && MissionManager.curMissionCfg != null, () => "It doesn't begin.");
+    }
+
+    void Play(int number)
+    {
+        var begun = Time.Now;
+        var goal = "";
+        var money = MoneyManager.GetMoneyInt();
+        while (MissionManager.curMissionCfg != null)
+        {
+            game.Step();
+            if (MissionManager.displayData.goalTip is { } now && now != goal)
+                Tell($"{number} {Time.Now - begun,4:0} s  {goal = now}  at {Stroller.Here:0}, F {presses} times");
+            Act(number);
+            KeepLook(goal);
+            Assert.True(Time.Now - begun < Patience, $"He doesn't get on at {Stroller.Here:0}, with {string.Join(", ", marks)}.");
+        }
+        Stroller.Rest();
+        game.Run(1.5);
+        Keep("end");
+        game.Run(2);
+        Tell($"{number} {Time.Now - begun,4:0} s  over, {MoneyManager.GetMoneyInt() - money} earned, F {presses} times");
+    }
+
+    /// One frame of somebody who heeds what he sees.
+    void Act(int number)
+    {
+        var player = PlayerManager.Controller!;
+        var now = $"{player.FsmComp.CurrentState?.GetType().Name} {player.FsmComp.StateId & 0xFFFF} {(player.PlayerGetOnVehicleComp.IsGettingOn ? "gets on" : "")}";
+        if (now != doing)
+            Tell($"      {Time.Now:0.0} {doing = now} at {Stroller.Here:0.0}");
+        if (CutSceneManager.IsPlaying || PlayedGame.IsSeen("canvas-loadingNew") || player.PlayerGetOnVehicleComp.IsGettingOn || player.FsmComp.CurrentState is GetOnCarState)
+        {
+            Stroller.Rest();
+            return;
+        }
+        if (number == 4 && marks.Count == 0 && Find("Uma") is { } uma)
+        {
+            // Unseen, and not too far behind.
+            if (Vector3.Distance(uma, Stroller.Here) < 17)
+                Stroller.Rest();
+            else
+                walker.GoTo(uma, 12);
+            return;
+        }
+        if (marks.Count == 0)
+        {
+            Stroller.Rest();
+            return;
+        }
+        var (place, entity, width) = marks[0];
+        if (entity != 0 && VehicleManager.TryQuery(entity, out var wanted))
+        {
+            if (Stroller.Vehicle == wanted)
+                Stroller.Rest();
+            else
+                GetIn(wanted);
+        }
+        else if (entity != 0)
+        {
+            var there = NetObjectManager.Query(entity)?.Transform.Position ?? MonsterManager.MonsterMap.GetValueOrDefault(entity)?.Transform.Position ?? place;
+            if (Stroller.Vehicle != null ? walker.GoTo(there, 14) : walker.GoTo(there, 1.1f))
+                PressNow(Key.F, every: 1.5);
+        }
+        else if (Stroller.Vehicle == null && Vector3.Distance(place, Stroller.Here) > (number == 3 ? 2 * Far : Far) && FindCar() is { } car)
+            GetIn(car);
+        else
+            walker.GoTo(place, Stroller.Vehicle == null ? Math.Max(width / 2 - 1, 0.7f) : Math.Max(width / 2 - 3, 2.5f), hurries: true);
+    }
+
+    void GetIn(Vehicle vehicle)
+    {
+        var place = Stroller.Here;
+        if (Vector3.Distance(vehicle.NearestPoint(place), place) < 1.2f || walker.GoTo(vehicle.Transform.Position, 1))
+        {
+            Stroller.Rest();
+            PressNow(Key.F, every: 1.5);
+        }
+    }
+
+    /// Whatever stands at the kerb and is nobody's.
+    static Vehicle? FindCar()
+    {
+        var near = new List<Vehicle>();
+        VehicleManager.GetNearby(Stroller.Here, 60, near);
+        return near.Where(static car => car.Driver == null && car.Data?.VehicleOwner == null && car.IsCarVehicle()
+            && PlayerManager.Controller!.InteractCompNew.DrivingComp.FindSeat(car, ride: false) != null)
+            .MinBy(static car => Vector3.Distance(car.Transform.Position, Stroller.Here));
+    }
+
+    static Vector3? Find(string neighbour) =>
+        MonsterManager.MonsterMap.Values.FirstOrDefault(npc => npc.Alive()?.NpcCreatorCfg?.name == neighbour)?.Transform.Position;
+
+    void PressNow(Key key, double every)
+    {
+        if (Time.Now < nextPress)
+            return;
+        nextPress = Time.Now + every;
+        presses++;
+        var before = Hints();
+        Click(key);
+        game.Run(0.4);
+        if (!UIManager.HasFullScreen())
+            return;
+        Tell($"      F opens another screen; there was: {before}");
+        Keep("wrong");
+        Click(Key.Escape);
+        game.Run(0.6);
+    }
+
+    static string Hints() => string.Join(" | ", UIManager.RootView.Walk().OfType<MButton>().Where(static button => button.Name == "btn-hint")
+        .SelectMany(static button => button.Walk().OfType<MLabelPro>()).Select(static label => label.value));
+
+    void Click(Key key)
+    {
+        Marksman.Press(key, true);
+        game.Run(0.1);
+        Marksman.Press(key, false);
+        game.Run(0.1);
+    }
+
+    void Enter()
+    {
+        game = new PlayedGame(new ContentFolder(FlowContent.Build())) { IsInRealTime = true };
+        var window = new Window("Missions", 64, 64, isHidden: true);
+        Graphics.DrawWith(new OpenGlDrawer(window.Gl, new Vector2(1280, 720), isOffscreen: true));
+        game.GoOnUntil(static () => PlayedGame.IsPlaying);
+        walker = new Stroller();
+        new EventListener().Listen(SceneCmd.UpdateUserData, news =>
+        {
+            if (news.TagData is not { } tags)
+                return;
+            marks.Clear();
+            foreach (var tag in tags.TagInfoList.OrderBy(static tag => tag.MapType != MapType.World))
+                marks.Add((tag.Pos.ToVec3(), tag.EntityId, tag.Scale));
+        });
+        game.Run(4);
+    }
+
+    double looksAt;
+
+    void KeepLook(string what)
+    {
+        if (Time.Now < looksAt)
+            return;
+        looksAt = Time.Now + Look;
+        Keep(what);
+    }
+
+    /// What is new in it has to be loaded first.
+    void Keep(string what)
+    {
+        for (var i = 0; i < 3; i++)
+            Graphics.DrawFrame();
+        pictures.Add(Graphics.Read().Resized(640, 360));
+        Console.WriteLine($"    {pictures.Count}: {what} {Stroller.Here:0}");
+    }
+
+    static void Tell(string what) => Console.WriteLine(what);
+
+    void Save(string name)
+    {
+        if (pictures.Count == 0)
+            return;
+        var folder = Path.Combine(FlowContent.Root, "artifacts/missions");
+        Directory.CreateDirectory(folder);
+        Sheet.Of(pictures, 4).Save(Path.Combine(folder, $"{name}.png"));
+        pictures.Clear();
+    }
+}
