@@ -13,11 +13,17 @@ sealed class Contacts : Feature
     /// In frames: so often it is asked whether somebody has become rich.
     const int MoneyInterval = 150;
 
+    /// Seconds after which somebody whose call wasn't answered tries again.
+    const double BetweenCalls = 600;
+
     /// Seconds for which a guest stays, and where he stands in each home, looking at the door.
     const double EveningLength = 600;
     static readonly Vector3 guestPlace = new(0, 0.05f, 1.5f);
 
     readonly List<(double Due, Citizen Whom, PhoneBookDialog Call)> coming = [];
+
+    /// When a role was rung up last with a call.
+    readonly Dictionary<(ulong Role, int Call), double> rang = [];
 
     /// Who has a guest, whom, and until when; he is seen in his host's home.
     readonly Dictionary<ulong, Evening> evenings = [];
@@ -33,7 +39,8 @@ sealed class Contacts : Feature
     internal void Happened(Citizen citizen, PhoneBookTriggerEvent what, params int[] about)
     {
         var call = Server.Tables.PhoneBookDialog.Values.FirstOrDefault(row => row.triggerEvent == what && row.eventParam.SequenceEqual(about)
-            && Holds(citizen, row.condition, row.conditionParam) && !HasHad(citizen, row));
+            && Holds(citizen, row.condition, row.conditionParam) && !HasHad(citizen, row)
+            && !(rang.TryGetValue((citizen.Role.Id, row.id), out var last) && Universe.Now - last < BetweenCalls));
         if (call != null && !coming.Exists(one => one.Whom == citizen && one.Call == call))
             coming.Add((Universe.Now + call.delay, citizen, call));
         foreach (var person in Server.Tables.PhoneBookPerson.Values)
@@ -55,7 +62,12 @@ sealed class Contacts : Feature
             Happened(citizen, PhoneBookTriggerEvent.FirstTimeGame, 0);
     }
 
-    internal override void Leave(Citizen citizen) => coming.RemoveAll(one => one.Whom == citizen);
+    internal override void Leave(Citizen citizen)
+    {
+        coming.RemoveAll(one => one.Whom == citizen);
+        foreach (var call in Server.Tables.PhoneBookDialog.Keys)
+            rang.Remove((citizen.Role.Id, call));
+    }
 
     internal override void Tick()
     {
@@ -68,6 +80,7 @@ sealed class Contacts : Feature
             if (coming[i] is var (due, whom, call) && due <= Universe.Now && whom is { IsLoaded: true, Vitals.IsDead: false })
             {
                 coming.RemoveAt(i);
+                rang[(whom.Role.Id, call.id)] = Universe.Now;
                 whom.Session.Push(SceneCmd.NpcPhoneCall, new NpcPhoneCallNotify { CallId = call.id });
             }
     }
