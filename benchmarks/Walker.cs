@@ -393,7 +393,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         message.Clear();
         fixed (byte* bytes = body)
             if (header.Kind == MessageKind.Error || message.Unmarshal(bytes, body.Length) != 0)
-                throw new IOException($"{header.Module}/{header.Command} failed.");
+                throw new IOException($"{header.Module}/{header.Command} failed: {System.Text.Encoding.UTF8.GetString(body)}");
         if (header.Kind != MessageKind.Push)
         {
             answered.Release();
@@ -414,6 +414,8 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
 
     void IConnectionOwner.Closed(Connection from, string reason)
     {
+        if (IsIn)
+            Console.Error.WriteLine($"Walker {number} is out: {reason}");
         IsIn = false;
         answered.Release();
     }

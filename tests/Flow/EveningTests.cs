@@ -73,9 +73,11 @@ public class EveningTests
         game.RestUntil(static () => IsOpen(PanelEnum.HudMissionEntry) && PlayedGame.IsSeen("btn-hint"));
         game.Run(0.4);
         ClickUntil(static () => IsOpen(PanelEnum.ModeSelect));
-        Veyra.Play.Matches.TouchGoldManager.IsAutoCompleteTeam = false;
         game.Run(0.5);
         Press("btn-select");
+        // He waits for strangers beside the starting line.
+        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Match && PlayedGame.IsSeen("txt-modeIntro") && !IsOpen(PanelEnum.LoadingNew));
+        server.Clock.Turn(TimeSpan.FromSeconds(11));
         game.RestUntil(static () => IsOpen(PanelEnum.RentVehicle) && !IsOpen(PanelEnum.MatchSuccessful));
         game.Run(0.5);
         Press("btn-start");
@@ -88,6 +90,11 @@ public class EveningTests
         MuiUtil.ShowNotification("#新信提示", true);
         game.Run(0.3);
         Assert.True(UIManager.RootView.Find("widget-notification")!.WorldBox.Y >= UIManager.RootView.Find("widget-RaceInformation")!.WorldBox.Bottom);
+        // Who wrecks his car sits in another one a moment later.
+        var wreck = DataManager.Player!.PersonStatus!.DriveVehicleId;
+        server.Meet(1, static (_, citizen) => citizen.Seat!.Vehicle.Vitals.Hurt(new Veyra.Server.World.Harm(Veyra.Server.World.HarmKind.Crash, double.MaxValue)));
+        game.RestUntil(() => DataManager.Player is { PersonStatus: { IsDriving: true } status } && status.DriveVehicleId != wreck && Player.FsmComp.CurrentState is DrivingCarState
+            && !IsOpen(PanelEnum.LoadingNew), static () => $"He is in {Player.FsmComp.CurrentState}.");
         server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Runs>().GiveUp(citizen));
         game.RestUntil(static () => IsOpen(PanelEnum.AchieveRanking));
         game.Run(0.5);

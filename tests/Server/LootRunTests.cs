@@ -107,20 +107,7 @@ public sealed class LootRunTests : IAsyncLifetime
         using var bo = await Enter("Bo");
         foreach (var player in new[] { ada, bo })
             await player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1, CanAddOther = true });
-        clock.Turn(TimeSpan.FromSeconds(9));
-        foreach (var player in new[] { ada, bo })
-        {
-            await Hear(player, MatchStateProto.Ready);
-            player.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
-        }
-        foreach (var player in new[] { ada, bo })
-        {
-            await player.HearWhereTo();
-            await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
-        }
-        await Await(ada, PlayStage.Ready);
-        clock.Turn(TimeSpan.FromSeconds(6));
-        await Await(ada, PlayStage.Going);
+        await BeginTogether([ada, bo]);
         int guards;
         lock (server.Universe.Door)
         {
@@ -129,8 +116,7 @@ public sealed class LootRunTests : IAsyncLifetime
             Assert.InRange(guards, 1, 3);
             run.Raise(run.Rules.enemyRefresh);
             Assert.InRange(run.Entities.Near<Npc>(run.Rules.spawnPoint, 40).Count(), guards + 1, 20);
-            foreach (var guard in run.Entities.Near<Npc>(run.Rules.spawnPoint, 300).ToArray())
-                server.Features.Get<Neighbours>().Remove(guard);
+            SendGuardsAway(ada);
             server.Online[bo.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
         }
         var fallen = server.Online[bo.Account].Citizen!;
@@ -145,6 +131,142 @@ public sealed class LootRunTests : IAsyncLifetime
                 server.Online[player.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
         foreach (var player in new[] { ada, bo })
             Assert.Equal(PlaySettleReason.UserDead, (await Settled(player)).Reason);
+    }
+
+    /// Four players, and four ways to come home with what lies in the locker. Who was away reads of it when he is back.
+    [Fact]
+    public async Task Whoever_doesnt_get_out_keeps_what_he_has_locked_away()
+    {
+        var players = new List<Player>();
+        foreach (var name in new[] { "Ada", "Bo", "Cem", "Dana" })
+            players.Add(await Enter(name));
+        var before = players.Select(Count).ToArray();
+        foreach (var player in players)
+            await player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1, CanAddOther = true });
+        await BeginTogether(players);
+        SendGuardsAway(players[0]);
+        foreach (var player in players)
+        {
+            Give(player, (Watch, 4));
+            Put(player, static thing => thing.Kind.Name == "Locker");
+            player.Tell(SceneCmd.SubmitTreasure, new SubmitTreasureReq { CellIndex = CellOf(player, Watch), Count = 1 });
+            await Until(player, static (_, runner) => runner.Locker.Count == 1);
+        }
+        var (ada, bo, cem, dana) = (players[0], players[1], players[2], players[3]);
+        ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
+        Check(0, await Settled(ada), PlaySettleReason.None);
+        lock (server.Universe.Door)
+            server.Online[bo.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
+        bo.Tell(SceneCmd.GiveUpRevival, new RevivalReq());
+        Check(1, await Settled(bo), PlaySettleReason.UserDead);
+        cem.Dispose();
+        await Until(dana, static (run, _) => run.Runners[2].AwaySince != null && run.People.Any(static citizen => citizen.IsAway));
+        await Pass(minutes: 5.5);
+        await Until(dana, (run, _) => run.Runners[2].Result == PlaySettleResult.Fail && !run.People.Any(static citizen => citizen.IsAway));
+        players[2] = await Player.Login(server, "Cem");
+        Assert.Equal(Store, (await players[2].EnterCity(0)).SceneCfgId);
+        Check(2, await Settled(players[2]), PlaySettleReason.TimeOut);
+        await Pass(minutes: 5);
+        Check(3, await Settled(dana), PlaySettleReason.TimeOut);
+        players.ForEach(static player => player.Dispose());
+
+        // Who says nothing for a minute is cut off.
+        async Task Pass(double minutes)
+        {
+            const double step = 0.4;
+            for (; minutes > 0; minutes -= step)
+            {
+                clock.Turn(TimeSpan.FromMinutes(step));
+                await dana.Ask(SceneCmd.GetTreasureRewardValue, new GetTreasureRewardValueReq());
+            }
+        }
+
+        void Check(int who, TreasureSelfState told, PlaySettleReason why)
+        {
+            Assert.Equal((false, why), (told.IsWin, told.Reason));
+            before[who][Watch] = 4 - told.LoseItemList.Sum(static item => item.Item!.Quantity);
+            Assert.InRange(before[who][Watch], 1, 4);
+            Assert.Equal(before[who], Count(players[who]));
+        }
+    }
+
+    /// Eight players in two runs. Each of them but one loses his connection once, all at another step, and gets out in the end.
+    [Fact]
+    public async Task A_cut_cable_costs_nobody_anything()
+    {
+        var names = new[] { "Ada", "Bo", "Cem", "Dana", "Edda", "Finn", "Gus", "Hal" };
+        var players = new List<Player>();
+        foreach (var name in names)
+        {
+            players.Add(await Enter(name));
+            Give(players[^1], (Pear, 3));
+        }
+        var before = players.Select(Count).ToArray();
+        // Who looks for others is forgotten, and begins anew.
+        await players[0].Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1, CanAddOther = true });
+        await Cut(0);
+        foreach (var player in players)
+            await player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1, CanAddOther = true });
+        foreach (var player in players)
+            await Hear(player, MatchStateProto.Ready);
+        await Cut(1);
+        foreach (var player in players)
+            player.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
+        foreach (var player in players)
+            Assert.Equal(Store, (await player.HearWhereTo()).SceneCfgId);
+        // While he loads it; coming back, he does so again.
+        await Cut(2, Store);
+        foreach (var player in players.Where(player => player != players[2]))
+            await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        await Until(players[0], static (run, _) => run.Game.Stage == PlayStage.Ready);
+        await Cut(3, Store);
+        clock.Turn(TimeSpan.FromSeconds(6));
+        foreach (var player in players)
+        {
+            await Until(player, static (run, _) => run.Game.Stage == PlayStage.Going);
+            SendGuardsAway(player);
+            Give(player, (Watch, 2));
+        }
+        await Cut(4, Store);
+        foreach (var player in players)
+        {
+            Put(player, static thing => thing.Kind.Name == "Locker");
+            player.Tell(SceneCmd.SubmitTreasure, new SubmitTreasureReq { CellIndex = CellOf(player, Watch), Count = 1 });
+            await Until(player, static (_, runner) => runner.Locker.Count == 1);
+        }
+        await Cut(5, Store);
+        foreach (var player in players)
+        {
+            Put(player, static run => run.WayOut);
+            await Until(player, static (_, runner) => runner.InRingSince != null);
+        }
+        await Cut(6, Store);
+        await Until(players[6], static (_, runner) => runner.InRingSince != null);
+        clock.Turn(TimeSpan.FromSeconds(7));
+        foreach (var player in players)
+        {
+            await Until(player, static (run, runner) => run.HasWaitedInRing(runner));
+            player.Tell(SceneCmd.TreasureEvacuate, new TreasureEvacuateReq());
+            Assert.True((await Settled(player)).IsWin);
+        }
+        await Cut(7, Store);
+        Assert.True((await Settled(players[7])).IsWin);
+        for (var i = 0; i < players.Count; i++)
+        {
+            players[i].Tell(LogicCmd.StartEnterCity, new EnterCityReq());
+            Assert.Equal(1, (await players[i].HearWhereTo()).SceneCfgId);
+            await players[i].Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+            before[i][Watch] = 2;
+            Assert.Equal(before[i], Count(players[i]));
+            players[i].Dispose();
+        }
+
+        async Task Cut(int who, int scene = 1)
+        {
+            players[who].Dispose();
+            players[who] = await Player.Login(server, names[who]);
+            Assert.Equal(scene, (await players[who].EnterCity(0)).SceneCfgId);
+        }
     }
 
     /// Nothing counts when the server itself stops.
@@ -177,6 +299,35 @@ public sealed class LootRunTests : IAsyncLifetime
         var player = await Player.Login(server, name);
         await player.EnterCity(await player.Create(name));
         return player;
+    }
+
+    /// They have found each other, and go in.
+    async Task BeginTogether(List<Player> players)
+    {
+        clock.Turn(TimeSpan.FromSeconds(9));
+        foreach (var player in players)
+        {
+            await Hear(player, MatchStateProto.Ready);
+            player.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
+        }
+        foreach (var player in players)
+        {
+            await player.HearWhereTo();
+            await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        }
+        await Await(players[0], PlayStage.Ready);
+        clock.Turn(TimeSpan.FromSeconds(6));
+        await Await(players[0], PlayStage.Going);
+    }
+
+    void SendGuardsAway(Player player)
+    {
+        lock (server.Universe.Door)
+        {
+            var run = server.Online[player.Account].Citizen!.Scene;
+            foreach (var guard in run.Entities.Near<Npc>(Vector3.Zero, 400).ToArray())
+                server.Features.Get<Neighbours>().Remove(guard);
+        }
     }
 
     static async Task Hear(Player player, MatchStateProto state)

@@ -132,7 +132,7 @@ public sealed class MissionTests : IDisposable
     [Fact]
     public async Task Strangers_race_through_a_city_of_their_own()
     {
-        const int nightLap = 11, secondCity = 10, rentOfFirst = 2000;
+        const int nightLap = 11, hall = 11, secondCity = 10, rentOfFirst = 2000;
         await using var server = await GameServer.Start(options);
         var players = new List<(Player Player, ulong Role)>();
         foreach (var who in new[] { "ada", "bo" })
@@ -142,7 +142,10 @@ public sealed class MissionTests : IDisposable
             await player.EnterCity(role);
             players.Add((player, role));
             await player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = nightLap, CanAddOther = true });
+            Assert.Equal((hall, SceneTypeEnumProto.Match), await player.HearWhereTo() is var there ? (there.SceneCfgId, there.SceneType!.SceneType) : default);
         }
+        foreach (var (player, _) in players)
+            await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         var before = players.Select(player => Money(server, player.Role)).ToArray();
         clock.Turn(TimeSpan.FromSeconds(11));
         foreach (var (player, _) in players)
@@ -170,6 +173,8 @@ public sealed class MissionTests : IDisposable
         await Task.Delay(150);
         clock.Turn(TimeSpan.FromSeconds(4));
         await Until(() => wreck.IsGone && !CitizenOf(server, players[1].Role).Vitals.IsDead);
+        clock.Turn(TimeSpan.FromSeconds(2));
+        await Until(() => CitizenOf(server, players[1].Role).Seat?.Index == 0);
 
         var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#NightLap");
         var way = mission.areas.Select(static area => area.position).Prepend(mission.units[0].position).ToArray();

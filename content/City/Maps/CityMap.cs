@@ -13,17 +13,17 @@ public static class CityMap
     /// Of the table MapIcon: a name without a sign, and a home that is for sale.
     const int AreaIcon = 16, HomeIcon = 15;
 
-    /// The city once more, for who races through it.
-    const int RaceCity = 10;
+    /// The city once more, for who races through it, and for who waits for that.
+    const int RaceCity = 10, Hall = 11;
 
     /// Rows of the table SceneInfo.
     public static string Scenes(int size) =>
         "id,sceneName,designPrefabName,isMainScene,groundFile,xLeft,xRight,yBottom,yTop\n"
         + $"1,City,City_Design,true,City_Ground,{-size / 2},{size / 2},{-size / 2},{size / 2}\n" + "2,Room,,false,,-4,4,-3,3\n3,Flat,,false,,-4,4,-3,3\n4,Villa,,false,,-4,4,-3,3\n9,Store,,false,,-18,210,-13,13\n"
-        + $"{RaceCity},City,City_Design,true,City_Ground,{-size / 2},{size / 2},{-size / 2},{size / 2}\n";
+        + string.Concat(new[] { RaceCity, Hall }.Select(scene => $"{scene},City,City_Design,true,City_Ground,{-size / 2},{size / 2},{-size / 2},{size / 2}\n"));
 
     /// Rows of the table MapUI.
-    public static string Sheet(int size) => "id,icon,width,height,scale,worldPos\n" + string.Concat(new[] { 1, RaceCity }.Select(scene =>
+    public static string Sheet(int size) => "id,icon,width,height,scale,worldPos\n" + string.Concat(new[] { 1, RaceCity, Hall }.Select(scene =>
         FormattableString.Invariant($"{scene},UI/Map/City.png,{size / Scale},{size / Scale},{Scale},{size / 2} 0 {-size / 2}\n")))
         + string.Concat(Enumerable.Range(2, 3).Select(Rooms.RoomRecipe.MapRow)) + Store.StoreRecipe.MapRow(9);
 

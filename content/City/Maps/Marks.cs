@@ -11,6 +11,9 @@ public sealed class Marks : IRecipe
             .Lathe(default, Sides, (0.8f, 0), (0.8f, 0.12f), (0.68f, 0.12f), (0.68f, 0)));
         // One metre each way: it is stretched over its area.
         Add("Area", Paint().Lathe(default, Sides, (0.5f, 0), (0.5f, 0.08f), (0.49f, 0.08f), (0.49f, 0)));
+        // A hoop over the street, seen from afar, and where it stands.
+        Add("Gate", Paint().Lathe(new Vector3(0, 5.5f, 0), 2 * Sides, (5, 0), (5, 0.7f), (4.8f, 0.7f), (4.8f, 0))
+            .Lathe(default, 2 * Sides, (5, 0), (5, 0.06f), (4.6f, 0.06f), (4.6f, 0)));
 
         // Where a mission begins: two lines of lane paint that shine.
         output.AddMesh("UI/Map/Ring.mesh", new Shaper().With(0xFFB224, SurfaceKind.Lamp)

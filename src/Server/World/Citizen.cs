@@ -22,6 +22,9 @@ sealed class Citizen
 
     internal bool IsLoaded;
 
+    /// His connection is lost, and only his body stands there still.
+    internal bool IsAway;
+
     bool hasCheated;
 
     /// Of those he has got, the last one's number.

@@ -77,7 +77,7 @@ sealed class Contacts : Feature
         foreach (var (host, evening) in evenings.ToArray())
             Entertain(host, evening);
         for (var i = coming.Count - 1; i >= 0; i--)
-            if (coming[i] is var (due, whom, call) && due <= Universe.Now && whom is { IsLoaded: true, Vitals.IsDead: false })
+            if (coming[i] is var (due, whom, call) && due <= Universe.Now && whom is { IsLoaded: true, Vitals.IsDead: false, Scene: not (MatchScene or Hall) })
             {
                 coming.RemoveAt(i);
                 rang[(whom.Role.Id, call.id)] = Universe.Now;

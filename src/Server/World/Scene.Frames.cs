@@ -32,7 +32,7 @@ abstract partial class Scene
         Entities.Gather();
         var game = HasGameChanged ? Game : null;
         foreach (var citizen in citizens.Values)
-            if (citizen.IsLoaded)
+            if (citizen is { IsLoaded: true, IsAway: false })
                 Tell(citizen, time, game);
         foreach (var citizen in citizens.Values)
             citizen.ForgetNews();

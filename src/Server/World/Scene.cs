@@ -82,6 +82,11 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
         {
             if (citizen.Session.HasEnded)
                 throw new RefusedException("The connection has ended.");
+            if (citizens.Values.FirstOrDefault(one => one.IsAway && one.Role.Id == citizen.Role.Id) is { } body)
+            {
+                Remove(body);
+                citizen.Vitals.Hurt(new Harm(HarmKind.Blow, body.Vitals.Most - body.Vitals.Health));
+            }
             citizens.Add(citizen.Entity, citizen.Session.Citizen = citizen);
         }
     }
@@ -97,7 +102,21 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     /// Somebody has fired a gun.
     internal virtual void Fired() { }
 
-    internal bool Remove(Citizen citizen) => citizens.Remove(citizen.Entity);
+    internal bool Remove(Citizen citizen)
+    {
+        citizen.IsAway = false;
+        return citizens.Remove(citizen.Entity);
+    }
+
+    /// Whoever has lost his connection leaves nothing here, unless the scene keeps his body.
+    internal virtual void Lose(Citizen citizen) { }
+
+    /// It can be seen and hurt until he is back.
+    protected void Keep(Citizen citizen)
+    {
+        citizen.IsAway = true;
+        citizens.Add(citizen.Entity, citizen);
+    }
 
     /// For who arrives. Nobody does so inside of somebody else, as long as there is room.
     internal abstract Vector3 FindFirstPlace();

@@ -113,6 +113,8 @@ sealed class Universe : IAsyncDisposable
             foreach (var feature in server.Features)
                 feature.Leave(citizen);
             server.Roles.Save(citizen.Role);
+            if (session.HasEnded && citizen.Next == null)
+                citizen.Scene.Lose(citizen);
         }
     }
 

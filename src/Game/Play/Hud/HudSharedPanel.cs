@@ -88,7 +88,9 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
 
     void InGame() => bottomBarWidget?.Init(HudBottomBarWidget.HudBottomBarTipsType.InGame);
 
-    void InDefault() => bottomBarWidget?.Init(HudBottomBarWidget.HudBottomBarTipsType.Default);
+    /// In a match Esc leads to the menu, since nobody rings up from there.
+    void InDefault() => bottomBarWidget?.Init(SceneManager.UniverseType is Protocol.SceneTypeEnumProto.Dungeon or Protocol.SceneTypeEnumProto.Match
+        ? HudBottomBarWidget.HudBottomBarTipsType.InGame : HudBottomBarWidget.HudBottomBarTipsType.Default);
 
     /// What comes meanwhile is there when the feed is shown again.
     void ShowOrHideAnnouncement(bool isShow)

@@ -1,6 +1,8 @@
 using Engine.Interface;
 using Veyra.Base.Authored;
 using Veyra.Config;
+using Veyra.Play.Matches;
+using Veyra.Protocol;
 
 namespace Veyra.Play.Hud;
 
@@ -10,6 +12,7 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
     const string SettleTip = "ShowMissionSettleTip";
 
     HudMissionTargetWidget? missionTargetWidget1, missionTargetWidget2;
+    readonly List<UIWidget> hall = [];
     HudGuideTipsWidget? guideWidget;
     HudMessageTipsWidget? messageWidget;
 
@@ -69,6 +72,19 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
         MissionManager.editorDataHandler.MainHud = this;
         if (MissionManager.editorDataHandler.CurShowData is { Count: > 0 } shown)
             ShowMissionData([.. shown.Values]);
+        if (SceneManager.UniverseType == SceneTypeEnumProto.Match)
+            await ShowHall();
+    }
+
+    /// Where one waits for a match: its rules, who is there, and when it begins.
+    async Task ShowHall()
+    {
+        View.matchingGroup.Parent!.Style.Display = Display.Flex;
+        await AddWidget<AwatingMatchWidget>(View.matchingGroup, hall);
+        await AddWidget<HudCountdownWidget>(View.countdownGroup, hall);
+        if (await EditorConfigManager.LoadConfig<MainMission>(ConfigLoader.DungeonMap.GetValueOrDefault(SceneManager.DungeonId)?.gameCfgId ?? "") is { missionProperties: { } game } && HasView
+            && await AddWidget<HudModeIntroListWidget>(View.modeIntroListGroup, hall) is { } rules)
+            await rules.AddGuide(game.missionName, Phrase.Of(game.missionDescription.TrimStart('#')));
     }
 
     protected override void OnUpdate(float deltaTime)
@@ -90,6 +106,7 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
     {
         foreach (var widget in new UIWidget?[] { missionTargetWidget1, missionTargetWidget2, guideWidget, messageWidget })
             widget?.Clear();
+        MuiUtil.ClearWidgets(hall);
     }
 
     static async Task<T?> Add<T>(Element group) where T : UIWidget, new()

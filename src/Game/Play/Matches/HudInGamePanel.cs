@@ -44,6 +44,7 @@ public sealed class HudInGamePanel : UIPanel<HudInGameView>
         await AddWidget<HudSoundWidget>(View.soundGroup, widgets);
         await AddWidget<LagFeedbackBtnWidget>(View.lagFeedbackGroup, widgets);
         await AddWidget<PoseWheelBtnWidget>(View.poseWheelGroup, widgets);
+        await AddWidget<StoreOpenerWidget>(View.openAdPocketGroup, widgets);
         await AddWidget<AdPocketButtonWidget>(View.openAdPocketGroup, widgets);
         escape = await AddWidget<EscapeProgressWidget>(View.escapeProgressGroup, widgets);
         banner = await AddWidget<HudBannerTipWidget>(View.bannerTipGroup, widgets);

@@ -112,5 +112,6 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
             return;
         askedAt = Time.UnscaledNow;
         NetCmd.TreasureEvacuate(new TreasureEvacuateReq());
+        Trace.PostEvent("SendLeave", $"{DayTimeManager.GetServerTimeSeconds()}");
     }
 }

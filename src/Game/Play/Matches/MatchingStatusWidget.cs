@@ -17,6 +17,7 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
     {
         View.switchButton.onClick = static () =>
         {
+            Trace.PostEvent("StageSelectOpen", $"{DayTimeManager.GetServerTimeSeconds()}");
             if (TeamManager.IsInTeam && !TeamManager.IsLeader)
                 MuiUtil.Refuse("#只有队长可以选择玩法");
             else
@@ -64,10 +65,12 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
 
     void ShowSearch(bool isSearching)
     {
+        // In the hall it is written large.
+        var isInHall = SceneManager.UniverseType == SceneTypeEnumProto.Match;
         Show(View.matchingGroup, isSearching);
         Show(View.waitingLDLabelPro, false);
         Show(View.matchingBarGroup, Match.State == MatchStateProto.Matching);
-        Show(View.waiting4MatchGroup, Match.State == MatchStateProto.Waiting);
+        Show(View.waiting4MatchGroup, Match.State == MatchStateProto.Waiting && !isInHall);
         View.currentMatchLabelPro.value = $"{Match.PlayerCount}";
         TimeManager.CancelCountdown(clock);
         clock = Match.State != MatchStateProto.Waiting ? -1

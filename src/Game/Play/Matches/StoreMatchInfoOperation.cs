@@ -21,6 +21,9 @@ public sealed class StoreMatchInfoOperation : StoreOperation<StoreMatchInfoData>
         var answer = await NetCmd.StartMatch(new StartMatchReq { DungeonCfgId = dungeon, CanAddOther = takesOthers });
         if (!answer.IsOk())
             MuiUtil.Refuse(NetManager.Explain(answer.Error));
+        else
+            Trace.PostEvent("StartMatch", $"{DayTimeManager.GetServerTimeSeconds()}", new Dictionary<string, string>
+                { ["DungeonId"] = $"{dungeon}", ["IsAutoCompleteTeam"] = $"{takesOthers}", ["IsInTeam"] = $"{TeamManager.IsInTeam}" });
         return answer.IsOk();
     }
 

@@ -86,13 +86,14 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
             ["instanceId"] = $"{SceneManager.DungeonId}", ["sceneId"] = $"{SceneManager.MainSceneCfgId}", ["IsWin"] = $"{message.IsWin}",
             ["SettleReason"] = $"{message.Reason}",
         });
-        UIManager.CloseUIInFullLayer();
         ShowResult(message.IsWin).Forget();
     }
 
     /// Who got away sees the store from above first.
     static async Task ShowResult(bool isWin)
     {
+        await Start.LoadingNewPanel.Passed();
+        UIManager.CloseUIInFullLayer();
         if (isWin)
             await RunFilms.ShowWayOut();
         await UIManager.Open<GameResultPanel>();

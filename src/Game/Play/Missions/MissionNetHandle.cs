@@ -34,12 +34,19 @@ public sealed class MissionNetHandle
         else if (SceneManager.UniverseType == SceneTypeEnumProto.Dungeon)
         {
             MissionManager.displayHandler.RefreshMissionGoal(null);
-            if (MissionManager.displayData.hasFailed)
-                DungeonFailedPanel.Follow().Forget();
-            else
-                UIManager.Open<Tips.FinishBannerPanel>().Forget();
+            ShowPages().Forget();
         }
         return Task.CompletedTask;
+    }
+
+    /// Whoever comes back late finds it over.
+    static async Task ShowPages()
+    {
+        await Start.LoadingNewPanel.Passed();
+        if (MissionManager.displayData.hasFailed)
+            await DungeonFailedPanel.Follow();
+        else
+            await UIManager.Open<Tips.FinishBannerPanel>();
     }
 
     public void HandleFloatText(GameTipNtf message)

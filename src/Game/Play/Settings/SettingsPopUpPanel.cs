@@ -38,6 +38,11 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
             PopupManager.Show(new PopupInfoConfirmTitle("放弃行动", "没有锁进柜子的东西可能会丢失。", LeaveRun, PopupManager.Hide));
             return;
         }
+        if (SceneManager.UniverseType == Protocol.SceneTypeEnumProto.Match)
+        {
+            PopupManager.Show(new PopupInfoConfirmTitle("取消匹配", "返回城市", LeaveHall, PopupManager.Hide));
+            return;
+        }
         if (WorldMissionManager.IsInWorldMission)
         {
             PopupManager.Show(new PopupInfoConfirmTitle("放弃任务", "不做了吗？已经完成的部分不算数。", GiveUp, PopupManager.Hide));
@@ -50,6 +55,12 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
         {
             PopupManager.Hide();
             NetCmd.TreasureGiveUp(new Protocol.TreasureGiveUpReq());
+        }
+
+        static void LeaveHall()
+        {
+            PopupManager.Hide();
+            NetCmd.StartEnterCity(new Protocol.EnterCityReq());
         }
 
         static void GiveUp()

@@ -23,7 +23,7 @@ public sealed class ShopManager : BaseManager<ShopManager>
         return shop.shopType switch
         {
             // What comes in many kinds is ordered on the pad.
-            _ when shop.tabs.Count > 0 => StoreDefaultPanel.Open(thing, shop),
+            _ when shop.tabs.Count > 0 => StoreDefaultPanel.Open(thing.NetId, shop),
             ConfigEnum.ShopType.VendingMachine => VendingMachinePanel.Open(thing, shop),
             ConfigEnum.ShopType.WeaponShop => ShelfPanel.Open<WeaponStorePanel>(PanelEnum.WeaponStore, thing, shop),
             ConfigEnum.ShopType.Hospital => Heal(thing, shop),

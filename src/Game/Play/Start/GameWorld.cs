@@ -22,7 +22,8 @@ static class GameWorld
     /// Returns when there is ground to stand on.
     internal static async Task Load(int sceneCfgId, Vector3 place, SceneTypeEnumProto kind, Action onProgress)
     {
-        if (kind == SceneTypeEnumProto.Dungeon)
+        var isCity = ConfigLoader.SceneInfoMap.GetValueOrDefault(sceneCfgId) is { isMainScene: true };
+        if (kind == SceneTypeEnumProto.Dungeon && !isCity)
             await CityManager.Clear();
         else if (kind == SceneTypeEnumProto.Possession)
             await CityManager.Rest();
@@ -31,9 +32,9 @@ static class GameWorld
             throw new FileNotFoundException(Phrase.Of("场景 {0} 的文件缺失", sceneCfgId));
         if (kind == SceneTypeEnumProto.Possession)
             return;
-        // Who races does so through the city, but alone.
-        CityManager.IsDeserted = kind == SceneTypeEnumProto.Dungeon && ConfigLoader.SceneInfoMap[sceneCfgId].isMainScene;
-        if (kind == SceneTypeEnumProto.Dungeon && !CityManager.IsDeserted || !Define.openTraffic)
+        // Who races does so through the city, but alone, and waits there for the others.
+        CityManager.IsDeserted = isCity && kind is SceneTypeEnumProto.Dungeon or SceneTypeEnumProto.Match;
+        if (kind == SceneTypeEnumProto.Dungeon && !isCity || !Define.openTraffic)
         {
             CityManager.DisableSystem();
             return;

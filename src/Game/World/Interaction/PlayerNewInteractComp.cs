@@ -87,7 +87,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         running?.End();
         current = null;
         if (running != null && command != null)
-            Send(running.EntityId, running.AbilityId, command.endCommand).Forget();
+            Finish(running.EntityId, running.AbilityId, command.endCommand).Forget();
         if (player.FsmComp.CurrentState is NewInteractState)
             player.FsmComp.ChangeState<MoveState>();
     }
@@ -211,6 +211,8 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
             current = null;
             if (!isGranted)
                 return;
+            if (command.displayInfoType == ConfigEnum.InteractDisplayInfoType.ByItem)
+                Report("PickUpTreasure", "itemId", (ulong)(offer.Thing.Alive()?.Data?.EditorInfoData?.AssetFlag ?? 0));
             if (command.interactType == ConfigEnum.InteractType.Special)
                 offer.Thing.Alive()?.Get<FSCHandler>()?.OnStartSpecialInteract(player);
             EventManager.SendEvent(InteractionEvents.Done, offer);
@@ -241,6 +243,18 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         player.FsmComp.GetState<AnimationSynchInteractState>()!.Prepare(seat, thing.NetId);
         player.FsmComp.ChangeState<AnimationSynchInteractState>();
     }
+
+    async Task Finish(ulong entity, int ability, int command)
+    {
+        if (await Send(entity, ability, command))
+            Report("EndSnedMessageToServer", "chestId", entity);
+    }
+
+    void Report(string what, string of, ulong number) => Trace.PostEvent(what, $"{DayTimeManager.GetServerTimeSeconds()}", new Dictionary<string, string>
+    {
+        ["instanceId"] = $"{SceneManager.DungeonId}", ["sceneId"] = $"{SceneManager.MainSceneCfgId}", [of] = $"{number}",
+        ["position"] = FormattableString.Invariant($"{player.Transform.Position}"),
+    });
 
     async Task<bool> Send(ulong entity, int ability, int command) => command != 0 && (await NetCmd.StartAbility(new StartAbilityReq
     {

@@ -224,9 +224,9 @@ public sealed partial class StreamingSceneManager
         if (waitAllLoaded && MainCamera != null)
         {
             foreach (var block in lodBlocksInTurn)
-                if (!block.IsLoaded())
+                if (!block.IsSettled())
                     return false;
-            if (!hlodStreamingBlock.IsLoaded() || StreamingSource.GetMeshLoadingCount(priorityList) > 0)
+            if (!hlodStreamingBlock.IsSettled() || StreamingSource.GetMeshLoadingCount(priorityList) > 0)
                 return false;
         }
         ColliderRender.UpdateAll();

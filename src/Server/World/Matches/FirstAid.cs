@@ -87,7 +87,7 @@ sealed class FirstAid : Feature
     }
 
     static bool HasMate(LootRun run, Citizen citizen) =>
-        run.People.Any(other => other != citizen && !other.Vitals.IsDead && run.Of(other) is { Result: PlaySettleResult.None });
+        run.People.Any(other => other != citizen && other is { IsAway: false, Vitals.IsDead: false } && run.Of(other) is { Result: PlaySettleResult.None });
 
     static bool IsNear(Citizen one, Citizen other, float metres) => Vector3.Distance(one.Role.Place, other.Role.Place) <= metres;
 

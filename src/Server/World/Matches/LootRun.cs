@@ -15,6 +15,9 @@ sealed class LootRun : MatchScene
     internal const float OnFloor = 36;
     const double Slack = 0.4;
 
+    /// A row of the table Shop: it brings what one runs out of.
+    internal const int Supplies = 14;
+
     /// Of its files.
     const string Name = "Store";
 
@@ -62,7 +65,7 @@ sealed class LootRun : MatchScene
         {
             var info = new TreasureHuntProto
             {
-                PlayCfgId = Rules.id, Stage = stage, StageEndStamp = (universe.Stamp + (long)((stageEnds - universe.Now) * 1000)) / 1000,
+                PlayCfgId = Rules.id, GlobalShopId = Supplies, Stage = stage, StageEndStamp = (universe.Stamp + (long)((stageEnds - universe.Now) * 1000)) / 1000,
                 AlterLevel = Rules.difficulty, TotalRewardValue = Runners.Sum(runner => runner.Locker.Sum(ValueOf)),
                 EvacuationPointList = { new EvacuationPoint { Location = Of(WayOut), Rotation = new(), Radius = WayOutRadius, TimeInMs = (ulong)TimeInRing } },
                 EmemyInfo = new EnemyRefreshProto { MaxNum = Math.Max(Rules.enemyRefresh, 1), NowNum = Alarm },
@@ -127,6 +130,21 @@ sealed class LootRun : MatchScene
 
     internal override void Fired() => Raise(1);
 
+    internal override void Lose(Citizen citizen)
+    {
+        if (citizen.IsLoaded && Of(citizen) is { Result: PlaySettleResult.None })
+            Keep(citizen);
+    }
+
+    /// Nothing of him stays once it has ended for him.
+    internal void RemoveBody(Runner runner)
+    {
+        if (BodyOf(runner) is { IsAway: true } body)
+            Remove(body);
+    }
+
+    Citizen? BodyOf(Runner runner) => People.FirstOrDefault(citizen => citizen.Role.Id == runner.Role);
+
     /// Nothing raises it for a while.
     internal void Calm()
     {
@@ -175,11 +193,13 @@ sealed class LootRun : MatchScene
         var now = universe.Now;
         foreach (var runner in Runners)
         {
-            var citizen = People.FirstOrDefault(citizen => citizen.Role.Id == runner.Role);
+            var citizen = BodyOf(runner) is { IsAway: false } here ? here : null;
             runner.HasCome |= citizen != null;
             var isInRing = citizen is { Vitals.IsDead: false } && Vector3.Distance(citizen.Role.Place, WayOut) <= WayOutRadius + 0.5f;
             runner.InRingSince = isInRing ? runner.InRingSince ?? now : null;
             runner.AwaySince = citizen == null ? runner.AwaySince ?? now : null;
+            if (citizen == null)
+                runner.Mark = null;
         }
         if (stage == PlayStage.AutoDefault && (Runners.TrueForAll(static runner => runner.HasCome) || now - madeAt > LongestLoading))
             Begin(PlayStage.Ready, Rules.readyTime);
@@ -195,7 +215,7 @@ sealed class LootRun : MatchScene
         foreach (var runner in Runners.Where(static runner => runner.Result == PlaySettleResult.None).ToArray())
             if (isOver || runner.AwaySince is { } since && now - since > LongestAway)
                 yield return (runner, PlaySettleReason.TimeOut);
-            else if (People.FirstOrDefault(citizen => citizen.Role.Id == runner.Role) is { Vitals.IsDead: true, IsDown: false })
+            else if (BodyOf(runner) is { Vitals.IsDead: true, IsDown: false })
                 yield return (runner, PlaySettleReason.UserDead);
         if (Runners.TrueForAll(static runner => runner.Result != PlaySettleResult.None))
             overSince ??= now;

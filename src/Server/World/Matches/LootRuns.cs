@@ -113,9 +113,18 @@ sealed class LootRuns : Feature
         foreach (var (runner, why) in run.Step())
             Settle(run, runner, isWin: false, why);
         foreach (var citizen in run.People)
-            if (run.Of(citizen) is { } runner)
-                RunGuide.Lead(run, runner, citizen, citizen.Belongings.BackpackInfo!.BackCellList
-                    .Sum(cell => cell.ItemInfo?.Item is { } item && Is(item.PropId, Treasure) ? run.ValueOf(cell.ItemInfo) : 0));
+        {
+            if (citizen.IsAway || run.Of(citizen) is not { } runner)
+                continue;
+            if (runner.End is { } end && runner.Reader != citizen)
+            {
+                // He was away when it ended.
+                runner.Reader = citizen;
+                citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { PlayData = new PlayerPlayData { TreasureInfo = end } });
+            }
+            RunGuide.Lead(run, runner, citizen, citizen.Belongings.BackpackInfo!.BackCellList
+                .Sum(cell => cell.ItemInfo?.Item is { } item && Is(item.PropId, Treasure) ? run.ValueOf(cell.ItemInfo) : 0));
+        }
     }
 
     internal override void Forget(Scene scene)
@@ -134,9 +143,9 @@ sealed class LootRuns : Feature
     }
 
     /// How much he can still carry there; elsewhere it doesn't matter.
-    internal void CheckWeight(Citizen citizen, int item)
+    internal void CheckWeight(Citizen citizen, int item, int count = 1)
     {
-        if (citizen.Scene is LootRun && citizen.Belongings.BackpackInfo!.BackCellList.Sum(cell => WeightOf(cell.ItemInfo)) + WeightOf(item) > MostWeight)
+        if (citizen.Scene is LootRun && citizen.Belongings.BackpackInfo!.BackCellList.Sum(cell => WeightOf(cell.ItemInfo)) + count * WeightOf(item) > MostWeight)
             throw new RefusedException("He can't carry more.", Refusal.TooHeavy);
     }
 
@@ -223,6 +232,7 @@ sealed class LootRuns : Feature
     {
         runner.Result = isWin ? PlaySettleResult.Success : PlaySettleResult.Fail;
         run.Changed();
+        run.RemoveBody(runner);
         var told = new TreasureSelfState { IsWin = isWin, Reason = why };
         var citizen = Server.Online.GetValueOrDefault(runner.Account)?.Citizen is { } here && here.Role.Id == runner.Role ? here : null;
         Server.Database.Things.Together(() =>
@@ -264,6 +274,7 @@ sealed class LootRuns : Feature
         });
         told.AddExp = ExperienceFor(run, told, isWin);
         var grown = Server.Features.Get<Levels>().Add(runner.Role, (int)told.AddExp, citizen?.Belongings ?? Belongings.Find(runner.Role) ?? new());
+        (runner.End, runner.Reader) = (told, citizen);
         if (citizen == null)
             return;
         citizen.Tell(update => update.StatisticsInfo = grown);

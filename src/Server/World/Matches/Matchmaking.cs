@@ -4,10 +4,13 @@ using Veyra.Protocol;
 namespace Veyra.Server.World;
 
 /// Finds people for a game: whoever leads a team chooses, the others say that they are ready, and then it looks for more of them. Everybody
-/// concerned hears of each change.
+/// concerned hears of each change. Some games have a hall, in which one waits for more.
 sealed class Matchmaking : Feature
 {
     const int FramesBetweenLooks = 15;
+
+    /// Seconds that everybody has to come into the hall.
+    const double LongestLoading = 30;
 
     readonly List<Party> parties = [];
     readonly Dictionary<ulong, Match> matches = [];
@@ -63,14 +66,22 @@ sealed class Matchmaking : Feature
                 Release(match, citizen.Role.AccountId);
             else if (Of(citizen.Role.AccountId) != null || parties.Exists(party => party.Has(citizen.Role.AccountId)))
                 Tell(citizen.Role.AccountId, citizen.Session);
+            else if (citizen.Scene is Hall)
+                citizen.Next = Universe.City;
     }
 
     /// Whoever goes away looks for nobody.
     internal override void Leave(Citizen citizen)
     {
-        if (citizen.Session.HasEnded || citizen.Next != null)
+        if (citizen.Session.HasEnded || citizen.Next is not (null or Hall))
             Stop(citizen.Role.AccountId);
     }
+
+    /// The hall of a game, for all who wait for it.
+    internal override Scene? Make(SceneKey key) => parties.Find(party => HallOf(party.Game) == key) is { } party && Server.Features.Get<Races>().MissionOf(party.Game) is { } mission
+        ? new Hall(Universe, key, party.Game, mission, Universe.City.Terrain) : null;
+
+    static SceneKey HallOf(Dungeon game) => new(game.waitSceneId, (ulong)game.id);
 
     internal override void Tick()
     {
@@ -80,6 +91,9 @@ sealed class Matchmaking : Feature
             Gather(game);
         foreach (var late in parties.Where(party => party.BeginsAt == 0 && Universe.Now - party.Since > party.Game.maxMatchTime).ToArray())
             Stop(late.Leader, TipReason.NobodyFound);
+        foreach (var lost in parties.Where(party => !Array.TrueForAll(party.Members, IsOnline)
+            || party.BeginsAt > 0 && Now - party.BeginsAt > LongestLoading && !IsThere(party)).ToArray())
+            Stop(lost.Leader, TipReason.MatchFailed);
         foreach (var match in matches.Values.ToArray())
             if (!match.HasBegun && (Now >= match.ReadyUntil || match.People.All(match.Done.Contains)))
                 Begin(match);
@@ -138,7 +152,7 @@ sealed class Matchmaking : Feature
     /// Or he reads why.
     void CheckCanJoin(ulong account, Dungeon game)
     {
-        if (Server.Online.GetValueOrDefault(account)?.Citizen is not { IsLoaded: true, Scene: City } citizen || citizen.Vitals.IsDead)
+        if (Server.Online.GetValueOrDefault(account)?.Citizen is not { IsLoaded: true, Scene: City or Hall } citizen || citizen.Vitals.IsDead)
             throw new RefusedException("Somebody isn't there.", Refusal.NotReady);
         if (Of(account) != null)
             throw new RefusedException("He plays already.", Refusal.NotReady);
@@ -158,9 +172,23 @@ sealed class Matchmaking : Feature
         foreach (var member in stopped.Members)
         {
             Tell(member.AccountId);
+            TakeHome(member.AccountId);
             if (why != TipReason.None)
                 Server.Online.GetValueOrDefault(member.AccountId)?.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)why });
         }
+    }
+
+    bool IsOnline(UserBaseProto member) => Server.Online.ContainsKey(member.AccountId);
+
+    /// Nobody is on his way into the hall.
+    bool IsThere(Party party) =>
+        Array.TrueForAll(party.Members, member => Server.Online.GetValueOrDefault(member.AccountId)?.Citizen is { IsLoaded: true, Next: null });
+
+    /// Out of the hall, or from the way there.
+    void TakeHome(ulong account)
+    {
+        if (Server.Online.GetValueOrDefault(account)?.Citizen is { } citizen && (citizen.Next ?? citizen.Scene) is Hall)
+            Server.Features.Get<Scenes>().Send(account, Universe.City);
     }
 
     /// Those who have waited longest come first. With the least number there, some seconds are left for more.
@@ -180,7 +208,7 @@ sealed class Matchmaking : Feature
         var isFull = camps.TrueForAll(camp => camp.People.Count == game.maxPlayerNumInTeam || !camp.TakesOthers)
             && (camps.Count == game.maxTeamNum || gathered.TrueForAll(static party => !party.TakesOthers));
         var begins = gathered.Min(static party => party.BeginsAt == 0 ? long.MaxValue : party.BeginsAt);
-        if (!isFull && begins > Now)
+        if (!gathered.TrueForAll(IsThere) || !isFull && begins > Now)
         {
             SetBeginning(gathered, begins == long.MaxValue ? Now + game.startWaitTime : begins);
             return;
@@ -216,8 +244,13 @@ sealed class Matchmaking : Feature
         foreach (var party in gathered.Where(party => party.BeginsAt != at))
         {
             party.BeginsAt = at;
+            var hall = at > 0 && party.Game.waitSceneId > 0 ? Universe.Open(HallOf(party.Game)) : null;
             foreach (var member in party.Members)
+            {
                 Tell(member.AccountId);
+                if (hall != null)
+                    Server.Features.Get<Scenes>().Send(member.AccountId, hall);
+            }
         }
     }
 
@@ -236,6 +269,7 @@ sealed class Matchmaking : Feature
                 {
                     Server.Online.GetValueOrDefault(other)?.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.MatchFailed });
                     Tell(other);
+                    TakeHome(other);
                 }
                 return;
             }
@@ -268,8 +302,11 @@ sealed class Matchmaking : Feature
     {
         match.HasBegun = true;
         foreach (var account in match.People.ToArray())
-            if (Server.Online.GetValueOrDefault(account)?.Citizen is not { Scene: City } citizen || !TryPay(citizen, CostFor(match, account)))
+            if (Server.Online.GetValueOrDefault(account)?.Citizen is not { Scene: City or Hall } citizen || !TryPay(citizen, CostFor(match, account)))
+            {
                 Release(match, account);
+                TakeHome(account);
+            }
         match.Camps.RemoveAll(static camp => camp.Length == 0);
         var scene = match.Camps.Count == 0 ? null : Universe.Open(new SceneKey(match.Game.targetSceneId, match.Number));
         if (scene == null)
@@ -281,6 +318,7 @@ sealed class Matchmaking : Feature
                 Server.Features.Get<Belongings>().Save(citizen);
                 citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WalletInfo = citizen.Belongings.WalletInfo });
                 Server.Online[account].Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.MatchFailed });
+                TakeHome(account);
             }
             End(match);
             return;

@@ -10,6 +10,9 @@ sealed class Races : Feature
     /// Seconds that everybody has to load the city, that it stays afterwards, and after which who can't drive on is put back.
     const double LongestLoading = 30, Aftermath = 60, Patience = 3;
 
+    /// Of these, what is left for who has been put back: first his game stands him beside his car.
+    const double Boarding = 1;
+
     /// Degrees from which a car lies on its side, and metres a second below which it stays there.
     const float Overturned = 75, Still = 1;
 
@@ -48,6 +51,9 @@ sealed class Races : Feature
         else if (race.Run is not { Result: null } run)
         {
             race.OverSince ??= Universe.Now;
+            foreach (var citizen in race.People)
+                if (race.Run?.Players.Find(player => player.Role == citizen.Role.Id) is { } late && late.Citizen != citizen)
+                    race.Run.TellEnd(late, citizen);
             if (Universe.Now - race.OverSince > Aftermath || !race.Citizens.Any())
                 race.End();
         }
@@ -55,6 +61,9 @@ sealed class Races : Feature
             foreach (var player in run.Players)
                 if (player.Citizen is { } citizen)
                     Watch(race, player, citizen);
+                else if (race.Cars.Remove(player.Role, out var left) && !left.IsGone)
+                    // Nobody runs into it. When he is back, he gets another one.
+                    race.Entities.Remove(left);
     }
 
     internal override void Forget(Scene scene)
@@ -95,19 +104,24 @@ sealed class Races : Feature
             race.Match.Camps.Select(camp => camp.Select(member => people.GetValueOrDefault(member.RoleId)).OfType<Citizen>()));
     }
 
-    /// Who has died, lies on his side or has wrecked his car goes on from his last gate.
+    /// Nobody goes on foot for long. Who has died, lies on his side or has wrecked his car goes on from his last gate.
     void Watch(RaceCity race, RunPlayer player, Citizen citizen)
     {
         var car = citizen.Seat?.Vehicle ?? race.Cars.GetValueOrDefault(player.Role);
-        var isStranded = citizen.Vitals.IsDead || car == null || car.IsGone || car.IsDead
+        var isWrecked = citizen.Vitals.IsDead || car == null || car.IsGone || car.IsDead
             || MathF.Abs(MathF.IEEERemainder(car.Turn.Z, 360)) > Overturned && car.Speed.Length() < Still;
-        if (!isStranded)
+        if (!isWrecked && citizen.Seat != null)
             race.Stranded.Remove(player.Role);
         else if (!race.Stranded.TryGetValue(player.Role, out var since))
             race.Stranded[player.Role] = Universe.Now;
         else if (Universe.Now - since > Patience)
         {
             race.Stranded.Remove(player.Role);
+            if (!isWrecked && !car!.Seats[0].IsTaken)
+            {
+                car.Seats[0].Take(citizen);
+                return;
+            }
             var (place, turn) = race.Run!.Stages.SelectMany(static stage => stage.Goals).OfType<Race>().FirstOrDefault()?.LastOf(player)
                 ?? (race.Mission.units[0].position, race.Mission.units[0].angleBar.Y);
             PutBack(race, player, citizen, place, turn);
@@ -123,6 +137,7 @@ sealed class Races : Feature
         if (citizen.Vitals.IsDead)
             citizen.Vitals.Heal();
         citizen.Session.Push(SceneCmd.TeleportToPointNtf, race.Teleport(citizen, car.Beside(place).FirstOrDefault(race.IsFree, place), new Vector3(0, turn, 0)));
+        race.Stranded[player.Role] = Universe.Now - Patience + Boarding;
     }
 
     NullRes TakeOwn(Citizen citizen, PlaySelectSelfVehicleReq request)

@@ -17,6 +17,11 @@ sealed class Runner(ulong account, ulong role)
 
     internal PlaySettleResult Result { get; set; }
 
+    /// How it ended for him, and who has read it; null before that.
+    internal TreasureSelfState? End { get; set; }
+
+    internal Citizen? Reader { get; set; }
+
     /// Of the table TreasureFloor.
     internal int Floor { get; set; }
 

@@ -6,8 +6,8 @@ namespace Veyra.Server.World;
 /// What its players are told.
 sealed partial class MissionRun
 {
-    /// Rows of the tables MapIcon and LegendInfo: a star on the map, a pin over somebody, and a ring on the ground.
-    const int MapIcon = 10014, Pin = 10, Ring = 51, Yellow = 3;
+    /// Rows of the tables MapIcon and LegendInfo: a star on the map, a pin over somebody, a ring on the ground, and a hoop over the street.
+    const int MapIcon = 10014, Pin = 10, Ring = 51, Gate = 52, Yellow = 3;
 
     readonly List<(RunStage? Stage, UIPanel What)> panels = [];
 
@@ -55,7 +55,7 @@ sealed partial class MissionRun
             if (mark.IsOnMap)
                 list.TagInfoList.Add(Tag(unique, MapType.MiniMap, MapIcon));
             if (mark.IsInStreet)
-                list.TagInfoList.Add(Tag(unique + 1, MapType.World, mark.On == null ? Ring : Pin));
+                list.TagInfoList.Add(Tag(unique + 1, MapType.World, mark.On != null ? Pin : mark.IsGate ? Gate : Ring));
 
             MapTagProto Tag(uint number, MapType where, int icon) => new()
             {

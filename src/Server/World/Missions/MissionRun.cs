@@ -190,6 +190,15 @@ sealed partial class MissionRun
             Fail("#Mission_TooManyDeaths");
     }
 
+    /// It is over, and somebody is back who hasn't read how.
+    internal void TellEnd(RunPlayer player, Citizen citizen)
+    {
+        player.Citizen = citizen;
+        Welcome(player, isFirst: false);
+        TellResult(player);
+        Dismiss(player);
+    }
+
     /// He doesn't play any more. The others go on.
     internal void Leave(RunPlayer player)
     {

@@ -56,6 +56,8 @@ sealed class Shops : Feature
     /// What has no place in the city is had everywhere.
     bool IsAt(Citizen citizen, int shop)
     {
+        if (shop == LootRun.Supplies)
+            return citizen.Scene is LootRun;
         var places = Server.Tables.ShopPlaces.Where(place => place.Shop == shop).ToArray();
         if (places.Length == 0 && !Server.Tables.ThingKinds.Any(kind => ShopOf(kind) == shop))
             return true;
@@ -114,6 +116,8 @@ sealed class Shops : Feature
                 costs.Add(new Cost { costType = cost.costType, cfgId = cost.cfgId, count = cost.count * line.PurchaseNum,
                     coinCount = checked(cost.coinCount * line.PurchaseNum) });
         }
+        foreach (var thing in things)
+            Server.Features.Get<LootRuns>().CheckWeight(citizen, (int)thing.Id, (int)thing.Num);
         if (!Belongings.HasRoom(citizen, things) || held.Count > World.Hands.FreePlaces(citizen))
             throw new RefusedException("His bag is full.", Refusal.BagFull);
         var news = new UserDataProto();

@@ -13,9 +13,10 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
     ShopGoodData? chosen;
     bool isCartShown;
 
-    public static async Task Open(NetObject thing, Shop shop)
+    /// At a thing that stands somewhere; 0 for a shop that comes to him.
+    public static async Task Open(ulong thing, Shop shop)
     {
-        await StoreManager.Shop.Op.GetGlobalShopData(shop.id, thing.NetId);
+        await StoreManager.Shop.Op.GetGlobalShopData(shop.id, thing);
         if (StoreManager.Shop.Data.ShopGoodList.Count > 0 && await MuiPadTool.TryOpenPad<StoreDefaultPanel>() is { } panel)
             await panel.Init(shop.tabs);
     }

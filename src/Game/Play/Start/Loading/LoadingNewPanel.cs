@@ -19,6 +19,13 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
     /// Where the player goes. Whoever opens the screen says it before.
     public static SceneTypeEnumProto TargetSceneType { get; set; }
 
+    /// Ends when he sees the scene, at once when he does already.
+    public static async Task Passed()
+    {
+        while (UIManager.TryGetPanel<LoadingNewPanel>(PanelEnum.LoadingNew, out var loading) && loading!.isOpen)
+            await Frame.Next();
+    }
+
     private protected override Element Ring => View.fillArc;
 
     private protected override MLabelPro Value => View.valueLabelPro;

@@ -8,12 +8,13 @@ public sealed class PlayerForceOnCarComp : Comp, IUpdate
 
     PlayerController player = null!;
     double leftAt = double.MinValue;
+    ulong left;
 
     public void OnUpdate(float dt)
     {
         if (player.FsmComp.CurrentState is VehicleStateBase)
-            leftAt = Time.Now;
-        if (Time.Now - leftAt < Delay || DataManager.Player?.PersonStatus is not { IsDriving: true } status
+            (leftAt, left) = (Time.Now, DataManager.Player?.PersonStatus?.DriveVehicleId ?? 0);
+        if (DataManager.Player?.PersonStatus is not { IsDriving: true } status || status.DriveVehicleId == left && Time.Now - leftAt < Delay
             || player.FsmComp.CurrentState is not MoveState
             || !CameraControlBridge.IsUse || !DrivingComp.TryGetCurrentDrivingVehicleFromNetData(out var vehicle)
             || status.VehicleSeatIndex >= vehicle.seats.Length)

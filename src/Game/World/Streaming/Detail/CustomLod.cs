@@ -15,6 +15,8 @@ public sealed class CustomLod
 
     public int Level { get; private set; }
 
+    public bool IsShown => isLoading;
+
     public static void PreloadLodGroup(int count)
     {
         while (freePool.Count < count)

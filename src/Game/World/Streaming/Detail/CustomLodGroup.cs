@@ -76,6 +76,15 @@ public sealed class CustomLodGroup
 
     public bool IsLoaded() => currentLOD < 0 || lods[currentLOD].IsLoaded();
 
+    /// No other level is drawn in the same place any more.
+    public bool IsSettled()
+    {
+        for (var i = 0; i < lods.Count; i++)
+            if (i != currentLOD && lods[i].IsShown)
+                return false;
+        return IsLoaded();
+    }
+
     /// 1 at its footprint, less with the distance on the ground. Never so little that nothing of a house would be left.
     public float GetDisRateInCamera()
     {

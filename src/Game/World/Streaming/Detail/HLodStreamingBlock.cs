@@ -36,6 +36,9 @@ public sealed class HLodStreamingBlock
         return true;
     }
 
+    /// And none that others have replaced is left.
+    public bool IsSettled() => hideIds.Count == 0 && IsLoaded();
+
     public void Update()
     {
         if (instanceAsset == null || instanceAsset.IsNull)

@@ -88,6 +88,15 @@ public sealed class LodStreamingBlock
         return true;
     }
 
+    /// And nothing in it is drawn twice.
+    public bool IsSettled()
+    {
+        foreach (var group in lodGroups)
+            if (!group.IsSettled())
+                return false;
+        return IsLoaded();
+    }
+
     public void ToShow()
     {
         if (isShown || instanceAsset?.GetValue<LodInstance>() is not { } tile)

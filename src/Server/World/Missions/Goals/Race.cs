@@ -27,7 +27,7 @@ sealed class Race(PassGates track, RunStage stage) : Goal
 
     internal override int CountOf(RunPlayer player) => Find(player).Passed;
 
-    internal override IEnumerable<Mark> MarksOf(RunPlayer player) => HasArrived(player) ? [] : [stage.Run.MarkOf(NextOf(player))];
+    internal override IEnumerable<Mark> MarksOf(RunPlayer player) => HasArrived(player) ? [] : [stage.Run.MarkOf(NextOf(player)) with { IsGate = true }];
 
     /// 0 before it begins, then the stopwatch runs until he has arrived: as screens know it.
     internal int ClockOf(RunPlayer player) => Now < Start ? 0 : HasArrived(player) ? 2 : 1;

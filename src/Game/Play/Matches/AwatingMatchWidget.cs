@@ -1,0 +1,22 @@
+using Veyra.Config;
+
+namespace Veyra.Play.Matches;
+
+/// How many wait for a match, and how many it takes.
+public sealed class AwatingMatchWidget : UIWidget<AwatingMatchWidgetView>
+{
+    protected override Task OnCreate()
+    {
+        Listen(MatchEvents.MatchChanged, UpdateMemberInfo);
+        UpdateMemberInfo();
+        return Task.CompletedTask;
+    }
+
+    void UpdateMemberInfo()
+    {
+        var match = StoreManager.MatchInfo.Data;
+        View.currentPlayersLabel.text = $"{match.PlayerCount}";
+        if (ConfigLoader.DungeonMap.TryGetValue(match.DungeonId, out var game))
+            View.maxPlayersLabel.text = $"/ {game.maxTeamNum * game.maxPlayerNumInTeam}";
+    }
+}

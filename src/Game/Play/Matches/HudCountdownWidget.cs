@@ -1,0 +1,22 @@
+namespace Veyra.Play.Matches;
+
+/// The seconds until a match begins. Nothing once it waits for nobody but who still loads.
+public sealed class HudCountdownWidget : UIWidget<HudCountdownWidgetView>
+{
+    int clock = -1;
+
+    protected override Task OnCreate()
+    {
+        Listen(MatchEvents.MatchChanged, Refresh);
+        Refresh();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear() => TimeManager.CancelCountdown(clock);
+
+    void Refresh()
+    {
+        TimeManager.CancelCountdown(clock);
+        clock = TimeManager.StartCountdownByEndTime(StoreManager.MatchInfo.Data.EndStamp, left => View.coutdownLabel.text = left > 0 ? $"{left}" : "", null);
+    }
+}
