@@ -239,7 +239,7 @@ public class DeedSheets
         Press(Deed.Bag);
         game.RestUntil(static () => PlayedGame.IsSeen("txtpro-item"), static () => "The bag stays closed.");
         // What is worth least lies last: the pears.
-        UIManager.RootView.Walk().OfType<MButton>().Last(static button => button.Name == "btn-inventorySlot").onClick!();
+        UIManager.RootView.Walk().OfType<MButton>().Last(static button => button.Name == "btn-inventorySlot" && PlayedGame.IsSeen(button)).onClick!();
         game.Run(0.8);
         Keep("Bag", isSeenByHim: true);
         game.Press("btn-drop");

@@ -119,7 +119,7 @@ public sealed class OwnScenesTests : IAsyncLifetime
 
         internal override bool IsSeenFrom(Vector3 eye, bool isKnown) => true;
 
-        internal override void Write(FrameDataUpdate frame, Citizen to, bool isWhole) { }
+        internal override void Write(FrameDataUpdate frame, bool isWhole) { }
 
         internal override void ForgetNews() { }
     }

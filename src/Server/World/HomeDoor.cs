@@ -24,7 +24,7 @@ sealed class HomeDoor : SceneEntity
         return Vector3.DistanceSquared(eye, Place) <= far * far;
     }
 
-    internal override void Write(FrameDataUpdate frame, Citizen to, bool isWhole)
+    internal override void Introduce(FrameDataUpdate frame, Citizen to)
     {
         var isHis = Homes.Owns(to.Belongings, House.id);
         frame.HouseList.Add(new HouseUpdate
@@ -34,6 +34,9 @@ sealed class HomeDoor : SceneEntity
             HouseInfo = new HouseDataSnapShot { CfgId = House.id, IsPurchased = isHis, OwnerRole = isHis ? to.Role.Id : 0 },
         });
     }
+
+    /// It never changes by itself.
+    internal override void Write(FrameDataUpdate frame, bool isWhole) { }
 
     internal override void ForgetNews() { }
 }

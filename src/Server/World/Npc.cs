@@ -106,7 +106,7 @@ sealed class Npc : SceneEntity
         return Vector3.DistanceSquared(eye, Place) <= reach * reach;
     }
 
-    internal override void Write(FrameDataUpdate frame, Citizen to, bool isWhole)
+    internal override void Write(FrameDataUpdate frame, bool isWhole)
     {
         if (isWhole || hasNews)
             frame.Npcs.ApplyOneData(isWhole ? State : News);

@@ -10,6 +10,7 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
 
     readonly Dictionary<ulong, Citizen> citizens = [];
     readonly List<(ulong Player, SceneEntity? Other, SceneEvent Event)> events = [];
+    readonly List<(ulong Player, SceneEntity? Other, FrameWriter.Piece Event)> told = [];
 
     double lastNeeded = universe.Now;
 

@@ -39,7 +39,13 @@ abstract class SceneEntity(ulong entity)
     internal abstract bool IsSeenFrom(Vector3 eye, bool isKnown);
 
     /// All of it for who first sees it, or else what has changed since the last frame, if anything has.
-    internal abstract void Write(FrameDataUpdate frame, Citizen to, bool isWhole);
+    internal abstract void Write(FrameDataUpdate frame, bool isWhole);
+
+    /// To who first sees it. Most look the same to everybody.
+    internal virtual void Introduce(FrameDataUpdate frame, Citizen to) => Write(frame, isWhole: true);
+
+    /// Its news as all hear them in this frame.
+    internal FrameWriter.Piece Piece { get; set; }
 
     /// Everybody has heard it.
     internal abstract void ForgetNews();

@@ -178,7 +178,7 @@ sealed class Vehicle : SceneEntity
         HasNews = true;
     }
 
-    internal override void Write(FrameDataUpdate frame, Citizen to, bool isWhole)
+    internal override void Write(FrameDataUpdate frame, bool isWhole)
     {
         if (isWhole || HasNews)
             frame.Vehicles.ApplyOneData(isWhole ? State : News);

@@ -53,7 +53,7 @@ sealed class Townspeople
             return;
         var frame = new FrameDataUpdate { NowServerStamp = Stamp };
         foreach (var npc in all)
-            npc.Write(frame, null!, known.Add(npc.Entity));
+            npc.Write(frame, known.Add(npc.Entity));
         DataManager.UpdateFrameData(frame, false);
         foreach (var npc in all)
             npc.ForgetNews();

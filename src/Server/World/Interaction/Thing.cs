@@ -133,7 +133,7 @@ sealed class Thing : SceneEntity
         return Vector3.DistanceSquared(eye, Place) <= far * far;
     }
 
-    internal override void Write(FrameDataUpdate frame, Citizen to, bool isWhole)
+    internal override void Write(FrameDataUpdate frame, bool isWhole)
     {
         if (isWhole || hasNews)
             frame.ObjectList.ApplyOneData(isWhole ? State : news);
