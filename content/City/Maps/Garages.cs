@@ -48,7 +48,7 @@ public static class Garages
         {
             var (door, garage) = (Rooms.RoomRecipe.GarageDoor, Rooms.RoomRecipe.GarageIn(home.Inside));
             rows.Append(CultureInfo.InvariantCulture, $"{id},{List(FirstSpot(id), home.Spaces)},{At(place.Door)},0 {place.Heading:0.#} 0,")
-                .Append(CultureInfo.InvariantCulture, $"{At(door)},{At(door + Vector3.UnitX * 0.3f)},0 90 0,{At(garage.Arrival)},0 270 0,{At(garage.HomeDoor)},{At(garage.StreetDoor)}\n");
+                .Append(CultureInfo.InvariantCulture, $"{At(door)},{At(door + Vector3.UnitX * 0.3f)},0 90 0,{At(garage.Arrival)},0 0 0,{At(garage.HomeDoor)},{At(garage.StreetDoor)}\n");
         }
         return rows.ToString();
 

@@ -13,17 +13,14 @@ sealed class Contacts : Feature
     /// In frames: so often it is asked whether somebody has become rich.
     const int MoneyInterval = 150;
 
-    /// Seconds after which somebody whose call wasn't answered tries again.
-    const double BetweenCalls = 600;
-
     /// Seconds for which a guest stays, and where he stands in each home, looking at the door.
     const double EveningLength = 600;
     static readonly Vector3 guestPlace = new(0, 0.05f, 1.5f);
 
     readonly List<(double Due, Citizen Whom, PhoneBookDialog Call)> coming = [];
 
-    /// When a role was rung up last with a call.
-    readonly Dictionary<(ulong Role, int Call), double> rang = [];
+    /// Whom it has rung for what since he came into the city: who didn't answer is left in peace until the next time.
+    readonly HashSet<(ulong Role, int Call)> rung = [];
 
     /// Who has a guest, whom, and until when; he is seen in his host's home.
     readonly Dictionary<ulong, Evening> evenings = [];
@@ -40,7 +37,7 @@ sealed class Contacts : Feature
     {
         var call = Server.Tables.PhoneBookDialog.Values.FirstOrDefault(row => row.triggerEvent == what && row.eventParam.SequenceEqual(about)
             && Holds(citizen, row.condition, row.conditionParam) && !HasHad(citizen, row)
-            && !(rang.TryGetValue((citizen.Role.Id, row.id), out var last) && Universe.Now - last < BetweenCalls));
+            && !rung.Contains((citizen.Role.Id, row.id)));
         if (call != null && !coming.Exists(one => one.Whom == citizen && one.Call == call))
             coming.Add((Universe.Now + call.delay, citizen, call));
         foreach (var person in Server.Tables.PhoneBookPerson.Values)
@@ -65,8 +62,8 @@ sealed class Contacts : Feature
     internal override void Leave(Citizen citizen)
     {
         coming.RemoveAll(one => one.Whom == citizen);
-        foreach (var call in Server.Tables.PhoneBookDialog.Keys)
-            rang.Remove((citizen.Role.Id, call));
+        if (citizen.Session.HasEnded)
+            rung.RemoveWhere(one => one.Role == citizen.Role.Id);
     }
 
     internal override void Tick()
@@ -80,7 +77,8 @@ sealed class Contacts : Feature
             if (coming[i] is var (due, whom, call) && due <= Universe.Now && whom is { IsLoaded: true, Vitals.IsDead: false, Scene: not (MatchScene or Hall) })
             {
                 coming.RemoveAt(i);
-                rang[(whom.Role.Id, call.id)] = Universe.Now;
+                if (!call.repeat)
+                    rung.Add((whom.Role.Id, call.id));
                 whom.Session.Push(SceneCmd.NpcPhoneCall, new NpcPhoneCallNotify { CallId = call.id });
             }
     }
