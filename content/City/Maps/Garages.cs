@@ -74,8 +74,12 @@ public static class Garages
     public static string Teleports(int size)
     {
         var rows = new StringBuilder("id,position,rotation\n");
-        foreach (var place in CityPlan.Make(size).Places)
+        var city = CityPlan.Make(size);
+        foreach (var place in city.Places)
             rows.Append(CultureInfo.InvariantCulture, $"{place.Id},{At(Before(place))},0 {place.Heading % 360:0.#} 0\n");
+        // And to where one plays.
+        var (store, race) = CityMap.EntrancePlaces(city);
+        rows.Append(CultureInfo.InvariantCulture, $"201,{At(store)},0 0 0\n202,{At(race)},0 0 0\n");
         return rows.ToString();
     }
 
