@@ -28,6 +28,8 @@ public sealed class ShopManager : BaseManager<ShopManager>
             ConfigEnum.ShopType.VendingMachine => VendingMachinePanel.Open(thing, shop),
             ConfigEnum.ShopType.WeaponShop => ShelfPanel.Open<WeaponStorePanel>(PanelEnum.WeaponStore, thing, shop),
             ConfigEnum.ShopType.Hospital => Heal(thing, shop),
+            // One is heard there, and pays nothing.
+            ConfigEnum.ShopType.TownHall => Task.CompletedTask,
             _ => ShelfPanel.Open<CafePanel>(PanelEnum.Cafe, thing, shop),
         };
     }
