@@ -26,7 +26,7 @@ public class PlayedMissions
     PlayedGame game = null!;
     Stroller walker = null!;
     string doing = "";
-    double nextPress;
+    double nextPress, looksAt;
     int presses;
 
     [Fact(Explicit = true)]
@@ -217,7 +217,7 @@ public class PlayedMissions
             if (Stroller.Vehicle != null ? walker.GoTo(there, 14) : walker.GoTo(there, 1.1f))
                 PressNow(Key.F, every: 1.5);
         }
-        else if (Stroller.Vehicle == null && Vector3.Distance(place, Stroller.Here) > (number == 3 ? 2 * Far : Far) && FindCar() is { } car)
+        else if (Stroller.Vehicle == null && Vector3.Distance(place, Stroller.Here) > (number is 1 or 3 ? 2 * Far : Far) && FindCar() is { } car)
             GetIn(car);
         else
             walker.GoTo(place, Stroller.Vehicle == null ? Math.Max(width / 2 - 1, 0.7f) : Math.Max(width / 2 - 3, 2.5f), hurries: true);
@@ -291,8 +291,6 @@ public class PlayedMissions
         });
         game.Run(4);
     }
-
-    double looksAt;
 
     void KeepLook(string what)
     {
