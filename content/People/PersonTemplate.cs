@@ -91,7 +91,12 @@ static class PersonTemplate
         _ => [],
     };
 
-    /// Aslant over the shoulder blade, the barrel up.
-    static object Back(string name, int side) =>
-        new { name, position = new[] { side * .05f, .10f, -.17f }, angles = new[] { -90f, 0, side * 24f } };
+    /// Aslant and flat on the back, the stock behind the shoulder and the barrel down. A weapon is turned for the hand, which at rest
+    /// points outwards and down.
+    static object Back(string name, int side)
+    {
+        var held = Core.Angles.Looking(new Vector3(.616f, -.788f, 0), Vector3.UnitZ);
+        var angles = Core.Angles.FromRotation(Core.Angles.Looking(new Vector3(side * -.42f, -1, 0), Vector3.UnitX * side) * Quaternion.Conjugate(held));
+        return new { name, position = new[] { side * .05f, .05f, -.165f }, angles = new[] { angles.X, angles.Y, angles.Z } };
+    }
 }

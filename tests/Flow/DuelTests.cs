@@ -161,7 +161,7 @@ public class DuelTests
     }
 
     /// Where he stands who shoots, and where the other one runs: out in the open, and behind something.
-    static (Vector3 Stand, Vector3 Open, Vector3 Hidden) FindCourse(NearServer server)
+    internal static (Vector3 Stand, Vector3 Open, Vector3 Hidden) FindCourse(NearServer server)
     {
         var found = default((Vector3, Vector3, Vector3));
         server.Meet(1, (_, citizen) =>

@@ -50,14 +50,22 @@ public class YardTests
         game.RestUntil(static () => MonsterManager.MonsterMap.Values.Any(static npc => npc.GunFightComp is { IsFighting: true }));
         game.RestUntil(static () => HealthOf(DataManager.Player!) < 100);
 
-        // Whoever has had enough runs.
+        // Whoever has had enough runs. The mark of a hit is seen in its frame.
+        var (hits, seen) = (0, 0);
+        void Count(BodyPartType part) => hits++;
+        EventManager.Subscribe(CombatEvents.HitOthers, Count);
         game.RestUntil(() =>
         {
+            if (seen < hits)
+                Assert.Equal(1, UIManager.RootView.Find("gp-hit")!.Style.Opacity);
+            seen = hits;
             server.Heal();
             Marksman.Press(Key.R, Player.GunFightComp.HeldGun?.Gun.Magazine.CurrentCount == 0);
             Aim(Nearest());
             return MonsterManager.MonsterMap.Values.Any(static npc => npc.GunFightComp != null && HealthOf(npc.Data!) < 40);
         }, static () => $"He stands at {Player.Transform.Position} and hits nobody, the nearest at {Nearest()?.Transform.Position}.");
+        EventManager.Unsubscribe(CombatEvents.HitOthers, Count);
+        Assert.True(hits > 0);
         Assert.Equal(0u, DataManager.Player!.WantedStatusData!.WantedStatusLevel);
 
         // Out of what he finds there he puts together a quiet gun that sees far. Without it in his hand he looks through no scope.
@@ -86,6 +94,8 @@ public class YardTests
     static void CountFrames(PlayedGame game)
     {
         game.Run(1);
+        // Who is far away hears it later.
+        Sounds.Update(Player.Transform.Position, System.Numerics.Quaternion.Identity);
         var muzzle = Player.GunFightComp.HeldGun!.Gun.MuzzlePosition;
         var (pitch, sounds, bullets) = (TPSCameraController.Instance.Pitch, Sounds.PlayingCount, Scene.FindAll<Bullet>().Count);
         Devices.Feed(new InputEvent(InputKind.PointerDown, (int)MouseButton.Left));

@@ -13,7 +13,7 @@ public class Duel : CoursePicture
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
-        TestGround.WaitFor(Task.WhenAll(FlagData.Init(), EffectManager.CreateInstance(), NetManager.CreateInstance(), ObjectPoolUtility.CreateInstance()));
+        TestGround.WaitFor(Task.WhenAll(EditorConfigManager.Init(), FlagData.Init(), EffectManager.CreateInstance(), NetManager.CreateInstance(), ObjectPoolUtility.CreateInstance()));
         TestGround.Box(new(0, 1, 12), new(50, 2, 0.4f), 0xB9674E);
         Rand.SetSeed(7);
         var twin = new Twin(12);
@@ -51,7 +51,25 @@ public class Duel : CoursePicture
             own.Clear();
             other.Clear();
         }
+        Throw();
+        rows.AddRange(own);
+        rows.AddRange(other);
         return Sheet.Of(rows, Columns);
+
+        // The longer he holds it, the farther it flies.
+        void Throw()
+        {
+            Twin.Give(Thrown.Bottle, use: 0);
+            See("", 1.5, aims: false);
+            InputManager.InputEvent.SendEvent(InputEventId.UseHoldItem, true);
+            See("", 0.2, aims: false);
+            See("", 0.7, aims: false);
+            InputManager.InputEvent.SendEvent(InputEventId.UseHoldItem, false);
+            Ped.Data!.UpdateData(new PlayerDataUpdate { ThrowItemSyncInfo = new ThrowItemSyncData { HandholdSyncData = new ThrowHandholdSyncData
+                { ThrowItem = Thrown.Bottle, ThrowDirection = new() { Y = 6, Z = 14 } } } });
+            foreach (var pause in new[] { 0.05, 0.08, 0.12, 0.2, 0.3, 0.5 })
+                See("", pause, aims: false);
+        }
 
         void See(string keys, double seconds, bool aims = true, bool fires = false)
         {

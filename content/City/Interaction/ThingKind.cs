@@ -136,6 +136,10 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
             Reach = 2.2f, Stand = (new(0, 0, 1), 180), Draw = StreetThings.DrawNoticeBoard, Script = "NoticeBoard",
             Solid = new(new Vector3(0, 0.95f, 0), new Vector3(1.3f, 1.9f, 0.14f)),
         },
+        new(27, "CraftFrame")
+        {
+            Script = "CraftFrame", Draw = StreetThings.DrawCraftFrame, Solid = new(new Vector3(1.8f, 1.45f, 0), new Vector3(0.5f, 2.9f, 3.2f)),
+        },
         new(22, "CapsuleMachine", Capsules)
         {
             DropGroup = 7, Stand = (new(0, 0, 0.75f), 180), Draw = StreetThings.DrawCapsuleMachine, Script = "CapsuleMachine",

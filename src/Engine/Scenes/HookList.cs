@@ -21,9 +21,12 @@ sealed class HookList(Behaviours.Hooks hook, Action<Behaviour> call)
             hasGaps = true;
             return;
         }
-        var at = coming.FindIndex(entry => ReferenceEquals(entry.Behaviour, behaviour));
-        if (at >= 0)
-            coming.RemoveAt(at);
+        for (var i = 0; i < coming.Count; i++)
+            if (ReferenceEquals(coming[i].Behaviour, behaviour))
+            {
+                coming.RemoveAt(i);
+                return;
+            }
     }
 
     internal void Run()

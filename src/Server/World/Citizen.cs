@@ -112,6 +112,9 @@ sealed class Citizen
 
     internal bool HasNews { get; private set; }
 
+    /// His news as the others hear them in this frame.
+    internal FrameWriter.Piece Piece { get; set; }
+
     internal bool HasOwnNews { get; private set; }
 
     /// Changes his state. All who see him hear of it with the next frame, and he does too. What is set is copied.

@@ -10,7 +10,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     const float Range = 30, ToCover = 14, Beside = 0.6f;
 
     /// Of what the gun takes in a player's hand, and how many may shoot at one player at once.
-    const float Share = 0.35f;
+    const float Share = 0.25f;
     const int AtOnce = 2;
 
     Cover? cover;

@@ -54,10 +54,11 @@ sealed class Hits(GameServer server) : Feature(server)
     /// The place where it burst comes as that from which he fired.
     bool TakeBlast(Citizen citizen, HitData hit, Vector3 center)
     {
-        if (!Server.Features.Get<Throws>().MayBurst(citizen, center))
+        if (!Server.Features.Get<Throws>().MayBurst(citizen, center, hit.TargetEntity))
             return false;
         var there = citizen.Scene.Find(hit.TargetEntity)?.Role.Place ?? citizen.Scene.Entities.Find<SceneEntity>(hit.TargetEntity)?.Place;
-        if (there is { } place && Vector3.Distance(place, center) is var distance && distance < BlastRadius + Slack)
+        if (there is { } place && Vector3.Distance(place, center) is var distance && distance < BlastRadius + Slack
+            && IsFree(citizen.Scene, center + Vector3.UnitY * 0.2f, place + Vector3.UnitY))
             Strike(citizen, hit, place, new Harm(HarmKind.Blast, BlastDamage * Math.Clamp(1 - distance / BlastRadius, 0.1f, 1), citizen.Entity));
         return true;
     }

@@ -41,10 +41,15 @@ sealed class Homes : Feature
     }
 
     /// Only as long as it is that role's.
-    internal override Scene? Make(SceneKey key) => key is { Owner: not 0, Which: not 0 }
-        && Server.Tables.House.TryGetValue(key.Which, out var house) && house.subSceneId == key.Number
-        && Server.Features.Get<Belongings>().Find(key.Owner) is { } owner && Owns(owner, key.Which)
-        ? new Home(Universe, key) : null;
+    internal override Scene? Make(SceneKey key)
+    {
+        if (key is not { Owner: not 0, Which: not 0 } || Server.Tables.House.GetValueOrDefault(key.Which)?.subSceneId != key.Number
+            || Server.Features.Get<Belongings>().Find(key.Owner) is not { } owner || !Owns(owner, key.Which))
+            return null;
+        var home = new Home(Universe, key);
+        home.Furnish(Server.Tables, Server.Tables.HomeThings);
+        return home;
+    }
 
     static bool Owns(UserDataProto belongings, int house) => belongings.ResidenceInfo?.HouseList.Exists(own => own.HouseId == house) == true;
 

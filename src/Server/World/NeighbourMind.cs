@@ -28,6 +28,8 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
         [Happening.PushedAgain] = [Run, Leave, Fight, Fight, Fight],
         [Happening.Hit] = [Run, Leave, Fight, Fight, Fight],
         [Happening.FightNear] = [Run, Hide, Hide, LookOn, Hide],
+        [Happening.ShotAt] = [Run, Run, Run, Run, Run],
+        [Happening.ShotNear] = [Run, Hide, Hide, Hide, Run],
         [Happening.Dance] = [ShakeHead, Laugh, ShakeHead, LookOn, Laugh],
         [Happening.SlowCar] = [None, ShakeHead, Scold, Scold, ShakeHead],
         [Happening.FastCar] = [Run, ShakeHead, Scold, Scold, Scold],
@@ -84,7 +86,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
             happening = Now - pushedAt < Memory ? Happening.PushedAgain : happening;
             pushedAt = Now;
         }
-        if (IsDown || Body.Seat != null || mood == Mood.Boxing || mood is Mood.Going or Mood.Hiding && happening is not (Happening.Hit or Happening.PushedAgain))
+        if (IsDown || Body.Seat != null || mood == Mood.Boxing || mood is Mood.Going or Mood.Hiding && happening is not (Happening.Hit or Happening.ShotAt or Happening.PushedAgain))
             return;
         Do(reactions[happening][(int)Body.Temper], who);
     }
@@ -104,7 +106,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
                 GiveUp(other);
         }
         else if (by != null)
-            Meet(Happening.Hit, by);
+            Meet(harm.Kind is HarmKind.Shot or HarmKind.Blast ? Happening.ShotAt : Happening.Hit, by);
     }
 
     /// By somebody who wants his car. What he says to that comes when he is on his feet.

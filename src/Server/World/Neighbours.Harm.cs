@@ -21,13 +21,13 @@ sealed partial class Neighbours
     }
 
     /// All around see a fight, or hear a shot.
-    internal void Alarm(Scene scene, Vector3 place, Citizen by, Npc? but = null, float metres = 9)
+    internal void Alarm(Scene scene, Vector3 place, Citizen by, Npc? but = null, float metres = 9, Happening what = Happening.FightNear)
     {
         foreach (var witness in scene.Entities.Near<Npc>(place, metres))
             if (witness == but)
                 continue;
             else if (witness.Mind is NeighbourMind mind)
-                mind.Meet(Happening.FightNear, by);
+                mind.Meet(what, by);
             else if (witness.Mind is PigeonMind bird)
                 bird.FlyFrom(place);
             else if (witness.Mind is Recruit recruit)

@@ -126,7 +126,7 @@ sealed partial class Neighbours : Feature
                 mind.Meet(Happening.Followed, citizen);
                 break;
             case FastReflexType.HearGunshot or FastReflexType.WitnessGunshot:
-                mind.Startle(citizen, place, Happening.FightNear);
+                mind.Startle(citizen, place, Happening.ShotNear);
                 break;
             case FastReflexType.CrashDodge or FastReflexType.SpecialCrashDodge:
                 mind.Startle(citizen, place, SpeedNear(citizen, request.InduceReflexEntity) > 35 ? Happening.FastCar : Happening.SlowCar);

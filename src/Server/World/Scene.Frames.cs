@@ -8,6 +8,7 @@ abstract partial class Scene
     const float Sight = 200;
 
     readonly FrameDataUpdate update = new();
+    readonly FrameWriter writer = new();
 
     /// From now on he gets frames, and others see him.
     internal void Appear(Citizen citizen)
@@ -22,14 +23,21 @@ abstract partial class Scene
         update.PlayInfo = Game;
         update.Players.ApplyOneData(citizen.State);
         AddOthers(citizen);
-        Entities.Tell(citizen, update);
-        citizen.Session.Show(SceneCmd.UpdateFrameAll, update);
+        Entities.Tell(citizen, update, writer);
+        citizen.Session.Show(SceneCmd.UpdateFrameAll, writer.Finish(update));
     }
 
     /// To everybody what has changed around him.
     internal void Tell(TimeInfo? time)
     {
-        Entities.Gather();
+        writer.Clear();
+        told.Clear();
+        Entities.Gather(writer);
+        foreach (var citizen in citizens.Values)
+            if (citizen.HasNews)
+                citizen.Piece = writer.Share(citizen.News);
+        foreach (var (player, other, happened) in events)
+            told.Add((player, other, writer.Share(happened)));
         var game = HasGameChanged ? Game : null;
         foreach (var citizen in citizens.Values)
             if (citizen is { IsLoaded: true, IsAway: false })
@@ -50,20 +58,21 @@ abstract partial class Scene
         if (to.HasOwnNews)
             update.Players.ApplyOneData(to.OwnNews);
         AddOthers(to);
-        foreach (var (player, other, happened) in events)
+        foreach (var (player, other, happened) in told)
             if (other == null ? player == to.Entity || to.Seen.Contains(player) : to.SeenEntities.Contains(other))
-                update.Event.ApplyOneData(happened);
+                writer.Add(happened);
         foreach (var seen in to.Seen)
             if (!citizens.TryGetValue(seen, out var other) || !IsNear(other, to, Sight * 1.1f))
                 update.RemoveEntity.Add(seen);
         foreach (var gone in update.RemoveEntity)
             to.Seen.Remove(gone);
-        Entities.Tell(to, update);
-        to.Session.Show(SceneCmd.UpdateFrameChange, update);
+        Entities.Tell(to, update, writer);
+        to.Session.Show(SceneCmd.UpdateFrameChange, writer.Finish(update));
     }
 
     void Begin(Citizen to)
     {
+        writer.Begin();
         update.Clear();
         update.Frame = ++to.Frame;
         update.SceneUnique = Unique;
@@ -79,7 +88,7 @@ abstract partial class Scene
             if (to.Seen.Add(other.Entity))
                 update.Players.ApplyOneData(other.State);
             else if (other.HasNews)
-                update.Players.ApplyOneData(other.News);
+                writer.Add(other.Piece);
         }
     }
 

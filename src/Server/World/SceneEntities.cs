@@ -74,12 +74,15 @@ sealed class SceneEntities(Scene scene)
     }
 
     /// Before everybody is told.
-    internal void Gather()
+    internal void Gather(FrameWriter writer)
     {
         stirring.Clear();
         foreach (var entity in all.Values)
             if (entity.IsStirring)
+            {
                 stirring.Add(entity);
+                entity.Piece = writer.Share(entity);
+            }
     }
 
     internal void ForgetNews()
@@ -88,12 +91,12 @@ sealed class SceneEntities(Scene scene)
             entity.ForgetNews();
     }
 
-    internal void Tell(Citizen to, FrameDataUpdate update)
+    internal void Tell(Citizen to, FrameDataUpdate update, FrameWriter writer)
     {
         var eye = to.Role.Place;
         foreach (var entity in stirring)
             if (to.SeenEntities.Contains(entity))
-                entity.Write(update, isWhole: false);
+                writer.Add(entity.Piece);
             else
                 TellOfNew(entity);
         // Not everybody in the same frame.

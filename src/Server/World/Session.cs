@@ -98,8 +98,12 @@ sealed class Session : IConnectionOwner
     internal void Show<T>(Command<T> what, T message) where T : PbObj
     {
         var buffer = message.GetBuffer();
-        connection.Send(MessageKind.Push, (byte)what.Module, what.Number, 0, buffer.AsSpan(0, message.MarshalTo(buffer, 0)));
+        Show(what, buffer.AsSpan(0, message.MarshalTo(buffer, 0)));
     }
+
+    /// Written already.
+    internal void Show<T>(Command<T> what, ReadOnlySpan<byte> message) where T : PbObj =>
+        connection.Send(MessageKind.Push, (byte)what.Module, what.Number, 0, message);
 
     /// What is worth nothing later. A slow reader goes without it.
     internal void PushLightly<T>(Command<T> what, T message) where T : PbObj

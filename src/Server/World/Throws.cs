@@ -9,27 +9,26 @@ sealed class Throws : Feature
     /// The slot of the wheel for it.
     internal const int Slot = 7;
 
-    /// Metres a second that nobody exceeds, and seconds within which something may burst afterwards.
+    /// Metres a second that nobody exceeds.
     const float Fastest = 30;
-    const double Fuse = 10;
 
     /// The place in the hands, behind the small things.
     const int None = -1;
 
     /// Items.
-    const int Bottle = 2301, SmokePot = 2303;
+    const int Bottle = 2301, Banger = 2302, SmokePot = 2303;
 
     /// Seconds until a cloud of smoke is there, and is gone; metres round it through which nobody sees.
     const double Smokes = 3, Lasts = 17;
     const float Cloud = 2.8f;
 
-    readonly Dictionary<ulong, (double Time, int Left)> thrown = [];
+    readonly Dictionary<ulong, List<Charge>> charges = [];
     readonly List<(double Time, Scene Scene, Vector3 Place)> clouds = [];
     readonly List<(double Time, Scene Scene, Vector3 Place)> noises = [];
 
     public Throws(GameServer server) : base(server) => Answer(SceneCmd.ThrowHandhold, Throw);
 
-    internal override void Leave(Citizen citizen) => thrown.Remove(citizen.Entity);
+    internal override void Leave(Citizen citizen) => charges.Remove(citizen.Entity);
 
     internal override void Tick()
     {
@@ -73,13 +72,10 @@ sealed class Throws : Feature
         hands.ActiveWeaponCellIndex = None;
     }
 
-    /// Once for each that he has thrown, within 45 metres.
-    internal bool MayBurst(Citizen citizen, Vector3 place)
-    {
-        const float farthest = 60;
-        return thrown.TryGetValue(citizen.Entity, out var last) && last.Left > 0 && Universe.Now - last.Time < Fuse
-            && Vector3.Distance(place, citizen.Role.Place) < farthest;
-    }
+    /// One of those that he has thrown, where a throw can reach. It hits everybody once.
+    internal bool MayBurst(Citizen citizen, Vector3 place, ulong target) => charges.TryGetValue(citizen.Entity, out var own)
+        && (own.Find(charge => charge.HasBurstAt(place)) ?? own.Find(charge => charge.MayBurst(Universe.Now, place))) is { } burst
+        && burst.Hits(place, target);
 
     void Throw(Citizen citizen, ThrowHandholdReq request)
     {
@@ -96,7 +92,13 @@ sealed class Throws : Feature
             hands.HandholdList[hands.ActiveHandheldCellIndex].ItemInfo = null;
             hands.ActiveHandheldCellIndex = None;
         }
-        thrown[citizen.Entity] = (Universe.Now, 1);
+        if (request.ThrowItem == Banger)
+        {
+            if (!charges.TryGetValue(citizen.Entity, out var own))
+                charges[citizen.Entity] = own = [];
+            own.RemoveAll(charge => charge.IsOver(Universe.Now));
+            own.Add(new Charge(Universe.Now, citizen.Role.Place));
+        }
         Follow(citizen, request.ThrowItem, Scene.Of(way));
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
         citizen.Tell(update => update.EquipProto = hands);

@@ -146,7 +146,7 @@ sealed partial class Weapons : Feature
         citizen.TellHim(update => update.EquipProto = citizen.State.EquipProto);
         citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Shot, Shot = shot });
         var isLoud = !(ValueOf(weapon, Property.HideFlame) > 0);
-        Server.Features.Get<Neighbours>().Alarm(citizen.Scene, citizen.Role.Place, citizen, metres: isLoud ? 25 : 6);
+        Server.Features.Get<Neighbours>().Alarm(citizen.Scene, citizen.Role.Place, citizen, metres: isLoud ? 25 : 6, what: Happening.ShotNear);
         if (isLoud)
             citizen.Scene.Fired();
         return true;

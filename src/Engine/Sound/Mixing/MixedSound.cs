@@ -15,12 +15,13 @@ sealed class MixedSound
     /// Also while it still waits.
     internal bool IsPaused { get; set; }
 
+    /// When it reaches the ear.
     internal double Since { get; set; }
 
     internal PlayingSound Playing { get; set; }
 
     /// Where it is when it is on no thing. With several places it is heard from the nearest.
-    internal Vector3[]? Places { get; set; }
+    internal List<Vector3> Places { get; } = [];
 
     /// By chance, so that no two are alike.
     internal float Volume { get; set; }

@@ -6,6 +6,12 @@ public static partial class Mixer
     /// Seconds after which a short sound no longer fits to what is seen.
     const double LatestStart = 0.15;
 
+    /// Metres a second, from so many metres on; and metres over which air takes half of the high tones.
+    const float SpeedOfSound = 340, Beside = 20, Air = 90;
+
+    /// Metres within which places are the same one.
+    const float OnePlace = 4;
+
     /// What isn't heard is followed only every so many frames.
     const int SeldomFrames = 9;
 
@@ -23,7 +29,7 @@ public static partial class Mixer
     /// On a thing the sound stays with it; in several places it is heard from the nearest, and moves from one to the other without a
     /// jump; without all that it is heard from nowhere. From is in seconds. Gives 0 for an unknown event. Whoever waits hears of its
     /// end exactly once, at the start of a frame, whatever happens.
-    public static uint Post(string name, SceneObject? on = null, Action? ended = null, Vector3[]? at = null, float from = 0)
+    public static uint Post(string name, SceneObject? on = null, Action? ended = null, ReadOnlySpan<Vector3> at = default, float from = 0)
     {
         if (!events.TryGetValue(name, out var actions))
         {
@@ -56,7 +62,7 @@ public static partial class Mixer
             return 0;
         }
         var posting = NewPosting(on, ended);
-        var sound = Add(name, design, posting, null, 0);
+        var sound = Add(name, design, posting, default, 0);
         sound.Playing = Sounds.Play(source, SettingsOf(sound));
         return posting.Id;
     }
@@ -179,20 +185,22 @@ public static partial class Mixer
         }
     }
 
-    static void Play(string name, Posting posting, Vector3[]? at, float from)
+    static void Play(string name, Posting posting, ReadOnlySpan<Vector3> at, float from)
     {
         if (!designs.TryGetValue(name, out var design))
         {
             Fault("sound", name);
             return;
         }
-        if (!MakeRoom(design, posting.Object))
+        if (!MakeRoom(design, posting.Object, at))
             return;
         var takes = TakesOf(ClipOf(name, design, posting.Object));
         if (takes.IsMissing)
             return;
         var sound = Add(name, design, posting, at, from);
         sound.Waits = takes;
+        if (design.Travels && PlaceOf(sound) is { } place)
+            sound.Since += MathF.Max(Vector3.Distance(place, Sounds.ListenerPosition) - Beside, 0) / SpeedOfSound;
         Start(sound);
     }
 
@@ -206,13 +214,14 @@ public static partial class Mixer
         return posting;
     }
 
-    static MixedSound Add(string name, SoundDesign design, Posting posting, Vector3[]? at, float from)
+    static MixedSound Add(string name, SoundDesign design, Posting posting, ReadOnlySpan<Vector3> at, float from)
     {
         var sound = spareSounds.Count > 0 ? spareSounds.Pop() : new MixedSound();
         sound.Name = name;
         sound.Design = design;
         sound.Posting = posting;
-        sound.Places = at;
+        sound.Places.Clear();
+        sound.Places.AddRange(at);
         sound.From = from;
         sound.Since = Time.UnscaledNow;
         sound.Volume = MathF.Pow(10, (design.Volume + design.Vary * Spread()) / 20);
@@ -232,7 +241,7 @@ public static partial class Mixer
             ? clip : design.Clip ?? name;
 
     /// A loop that sounds already goes on alone, and so does what has only just begun; of short sounds the oldest ends.
-    static bool MakeRoom(SoundDesign design, SceneObject? thing)
+    static bool MakeRoom(SoundDesign design, SceneObject? thing, ReadOnlySpan<Vector3> at)
     {
         var (onThing, all) = (design.Limit[0], design.Limit[1]);
         if (onThing + all == 0 && design.Rest == 0)
@@ -244,13 +253,14 @@ public static partial class Mixer
             if (!isSame && (design.Family == null || sound.Design.Family != design.Family)
                 || sound.Waits == null && !sound.Playing.IsPlaying || sound.Playing.IsEnding)
                 continue;
-            if (sound.Object == thing && Time.UnscaledNow - sound.Since < design.Rest)
+            var isThere = sound.Object == thing && (at.IsEmpty || sound.Places.Count == 0 || Vector3.Distance(at[0], sound.Places[0]) < OnePlace);
+            if (isThere && Time.UnscaledNow - sound.Since < design.Rest)
                 return false;
             if (!isSame)
                 continue;
             all--;
             oldest ??= sound;
-            if (sound.Object != thing)
+            if (!isThere)
                 continue;
             onThing--;
             oldestThere ??= sound;
@@ -266,7 +276,7 @@ public static partial class Mixer
     /// Once its clip is there. A damaged one is left out.
     static void Start(MixedSound sound)
     {
-        if (!sound.Waits!.IsLoaded)
+        if (!sound.Waits!.IsLoaded || Time.UnscaledNow < sound.Since)
             return;
         var clip = sound.Waits.Next();
         sound.Waits = null;
@@ -289,10 +299,13 @@ public static partial class Mixer
         if (design.ClearBy.Count > 0)
             foreach (var (name, curve) in design.ClearBy)
                 clearness *= curve.Evaluate(GetParameter(name, sound.Object));
+        var place = PlaceOf(sound);
+        if (design.Travels && place is { } from)
+            clearness *= Air / (Air + Vector3.Distance(from, Sounds.ListenerPosition));
         return new SoundSettings
         {
             Volume = volume, Pitch = pitch, Clearness = clearness, IsLooping = design.Loop,
-            Position = PlaceOf(sound), FullWithin = design.Near,
+            Position = place, FullWithin = design.Near,
             HeardWithin = design.Far, Priority = design.Priority, Group = BusOf(design.Bus).Group,
         };
     }
@@ -301,10 +314,10 @@ public static partial class Mixer
     {
         if (sound.Design.Flat)
             return null;
-        if (sound.Places is not { Length: > 0 } places)
+        if (sound.Places.Count == 0)
             return sound.Object.Alive()?.Transform.Position ?? sound.Playing.Settings.Position;
-        var nearest = places[0];
-        foreach (var place in places)
+        var nearest = sound.Places[0];
+        foreach (var place in sound.Places)
             if (Vector3.DistanceSquared(place, Sounds.ListenerPosition) < Vector3.DistanceSquared(nearest, Sounds.ListenerPosition))
                 nearest = place;
         return nearest;
@@ -320,9 +333,10 @@ public static partial class Mixer
             var started = sound.Playing;
             if (sound.Waits != null)
             {
-                if (!sound.Waits.IsLoaded)
+                var isGone = sound.Object is { IsDestroyed: true };
+                if (!isGone && (!sound.Waits.IsLoaded || Time.UnscaledNow < sound.Since))
                     continue;
-                if (sound.Design.Loop || Time.UnscaledNow - sound.Since < LatestStart)
+                if (!isGone && (sound.Design.Loop || Time.UnscaledNow - sound.Since < LatestStart))
                     Start(sound);
                 else
                     sound.Waits = null;

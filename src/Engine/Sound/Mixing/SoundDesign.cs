@@ -34,6 +34,9 @@ public sealed class SoundDesign
     /// Metres beyond which nobody hears it.
     public float Far { get; set; } = 80;
 
+    /// It is loud enough to be heard late and dark from far away.
+    public bool Travels { get; set; }
+
     public int Priority { get; set; }
 
     /// How many may sound on one thing, and on all together; 0 is any number. A loop that sounds already just goes on.

@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.Interface;
 using Veyra.Protocol;
 
@@ -19,6 +20,7 @@ public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
     readonly StartAimReq aimReq = new();
     float gap = -1, hitLeft, killLeft;
     bool? isRed, isReady;
+    bool assists;
     ulong lastAimingEntity;
 
     public CrosshairWidget()
@@ -30,7 +32,11 @@ public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
 
     public void Show() => listener.IsListening = true;
 
-    public void Hide() => listener.IsListening = false;
+    public void Hide()
+    {
+        listener.IsListening = false;
+        Assist(false);
+    }
 
     protected override Task OnCreate()
     {
@@ -54,11 +60,18 @@ public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
             isRed = CrossHairTarget.IsOverEnemy;
             foreach (var part in (Element[])[View.upGroup, View.downGroup, View.leftGroup, View.rightGroup, View.centerGroup])
                 part.Style.BackgroundColor = isRed == true ? red : white;
-            EventManager.SendEvent(CameraEvents.SwitchAimAssist, isRed == true);
         }
+        Assist(CrossHairTarget.IsOverEnemy && (Devices.PadInHand != null || Define.platformType != EPlatformType.Standalone));
         TellTarget(player, CrossHairTarget.IsOverEnemy ? CrossHairTarget.Target?.NetId ?? 0 : 0);
         Fade(View.hitGroup, ref hitLeft, deltaTime);
         Fade(View.killGroup, ref killLeft, deltaTime);
+    }
+
+    /// A stick and a thumb turn the view more slowly over whom he can hurt. A mouse needs no help.
+    void Assist(bool isWanted)
+    {
+        if (assists != isWanted)
+            EventManager.SendEvent(CameraEvents.SwitchAimAssist, assists = isWanted);
     }
 
     static void Fade(Element mark, ref float left, float deltaTime)

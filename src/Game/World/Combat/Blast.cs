@@ -42,7 +42,7 @@ public static class Blast
         var distance = Vector3.Distance(place, chest);
         if (distance > Radius || PhysicsWorld.Ray(place, chest - place, out _, distance, walls, TriggerRule.Ignore))
             return;
-        body.GetComp<FlinchComp>()?.Flinch(Vector3.Normalize(chest - place), BodyPartType.Trunk);
+        FlinchComp.Show(body, Vector3.Normalize(chest - place), BodyPartType.Trunk);
         PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(owner.NetId, AttackerType.Player, 0, 0, place, chest, HitKind, body.NetId,
             (int)BodyPartType.Trunk, (int)distance));
     }

@@ -130,7 +130,7 @@ public sealed class Bullet : Behaviour
         BulletHits.ShowBody(met.Place, direction);
         if (!isOwn)
             return;
-        body.GetComp<FlinchComp>()?.Flinch(direction, met.Part);
+        FlinchComp.Show(body, direction, met.Part);
         Tell(met, body.NetId);
         if (Hostility.MayHurt(body))
             EventManager.SendEvent(CombatEvents.HitOthers, met.Part);

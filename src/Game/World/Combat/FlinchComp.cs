@@ -10,6 +10,15 @@ public sealed class FlinchComp : Comp
     Vector3 axis;
     float left;
 
+    /// Whoever has never held a gun staggers instead.
+    public static void Show(Controller struck, Vector3 direction, BodyPartType part)
+    {
+        if (struck.GetComp<FlinchComp>() is { } own)
+            own.Flinch(direction, part);
+        else if (struck is MonsterController { FsmComp: { } states })
+            states.Stagger(isSecond: false);
+    }
+
     public void Flinch(Vector3 direction, BodyPartType part)
     {
         axis = Vector3.Cross(Vector3.UnitY, direction);

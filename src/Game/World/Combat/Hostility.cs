@@ -6,10 +6,14 @@ public static class Hostility
     public static bool MayHurt(Controller target) => target switch
     {
         PedController ped => DataManager.Player is { } own && ped.Data is { } other && !IsPeaceful(own) && !IsPeaceful(other)
+            && !AreMates(own, other)
             && (IsWanted(own) || IsWanted(other)),
         PlayerController => false,
         _ => true,
     };
+
+    static bool AreMates(PlayerData one, PlayerData other) =>
+        one.TeamInfo?.TeamInfo is { TeamId: > 0 and var team } && other.TeamInfo?.TeamInfo?.TeamId == team;
 
     static bool IsWanted(PlayerData player) => player.WantedStatusData is { WantedStatusLevel: > 0 };
 

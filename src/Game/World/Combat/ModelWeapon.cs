@@ -3,6 +3,9 @@ namespace Veyra.World.Combat;
 /// A weapon that one sees: in the right hand, or on the back when it is long. Its model may come late, or not at all.
 public abstract class ModelWeapon : Weapon
 {
+    /// Each is told of once.
+    static readonly HashSet<int> unseen = [];
+
     SceneObject? model;
     bool isDisposed;
 
@@ -47,7 +50,8 @@ public abstract class ModelWeapon : Weapon
     {
         if (string.IsNullOrEmpty(CfgInfo.prefab) || await LoaderManager.InstantiateAsync(CfgInfo.prefab) is not { } loaded)
         {
-            MLog.Error?.Log(LogModule.Weapon + "Weapon " + CfgId + " has no model and is fought with unseen");
+            if (unseen.Add(CfgId))
+                MLog.Error?.Log(LogModule.Weapon + "Weapon " + CfgId + " has no model and is fought with unseen");
             return;
         }
         if (isDisposed || Owner.Alive() == null)

@@ -23,6 +23,7 @@ public sealed class PedThrownComp : Comp
         if (told.HandholdSyncData is not { ThrowDirection: { } way } thrown || !Thrown.IsThrowable(thrown.ThrowItem))
             return;
         owner.AnimationComp.PlayFromStart(Forward, AnimLayers.RightArm);
+        owner.GetComp<PedHoldComp>()?.LetGo().Forget();
         Thrown.Throw(owner, thrown.ThrowItem, owner.Transform.Position + Vector3.UnitY * 1.65f + owner.Transform.Right * 0.25f, way.ToVec3()).Forget();
     }
 }

@@ -11,9 +11,6 @@ public sealed partial class PlayerController : BasePlayerController
     /// Metres a second.
     public float crouchSpeed = 1.5f;
 
-    /// Factor on every speed on foot.
-    public float moveSpeed = 1;
-
     public float moveAnimationRatio = 1.2f;
 
     /// Seconds by which his body becomes solid, or stops being so.
@@ -23,8 +20,12 @@ public sealed partial class PlayerController : BasePlayerController
     readonly List<Particles> fumes = [];
     bool isShowPlayerModel = true;
     int triggerChanges;
+    float speed = 1;
 
     public override EntityType EntityType => EntityType.Player;
+
+    /// Factor on every speed on foot.
+    public float MoveSpeed => speed * StruckComp.Pace;
 
     public CharacterMotor Motor { get; private set; } = null!;
 
@@ -53,6 +54,10 @@ public sealed partial class PlayerController : BasePlayerController
     public PlayerGunFightComp GunFightComp { get; private set; } = null!;
 
     public MeleeComp MeleeComp { get; private set; } = null!;
+
+    public StruckComp StruckComp { get; private set; } = null!;
+
+    public PlayerThrownComp ThrownComp { get; private set; } = null!;
 
     public HoldComp HoldComp { get; private set; } = null!;
 
@@ -155,6 +160,7 @@ public sealed partial class PlayerController : BasePlayerController
         InputComp = this.AddComp<PlayerInputComp>()!;
         TransformComp = this.AddComp<PlayerTransformComp>()!;
         this.AddComp<HitInfoComp>();
+        StruckComp = this.AddComp<StruckComp>()!;
         this.AddComp<FlinchComp>();
         WeaponComp = this.AddComp<WeaponComp>()!;
         GunFightComp = this.AddComp<PlayerGunFightComp>()!;
@@ -170,7 +176,7 @@ public sealed partial class PlayerController : BasePlayerController
         this.AddComp<MoveToComp>();
         this.AddComp<ColliderOperateComp>()!.SetLayerCollidersActive(Layers.Mask("PlayerBones"), false);
         PlayerGetOnVehicleComp = this.AddComp<PlayerGetOnVehicleComp>()!;
-        this.AddComp<PlayerThrownComp>();
+        ThrownComp = this.AddComp<PlayerThrownComp>()!;
         PlayerNewInteractComp = this.AddComp<PlayerNewInteractComp>()!;
         HoldComp = this.AddComp<HoldComp>()!;
         TimelineComp = this.AddComp<PlayerTimelineComp>()!;
@@ -218,9 +224,9 @@ public sealed partial class PlayerController : BasePlayerController
     void ChangeSpeed(bool isInit)
     {
         var attributes = Data?.GASData?.Attributes;
-        var speed = isInit ? null : attributes?.GetValueOrDefault(GameplayFlag.GAS_ATTRIBUTE_UNIT_LOCOMOTION_MOVEMENTSPEED);
-        speed ??= attributes?.GetValueOrDefault(GameplayFlag.GAS_ATTRIBUTE_UNIT_LOCOMOTION_MOVEMENTSPEED_CURRENT);
-        moveSpeed = (float)((speed?.CurrentValue ?? 100) / 100);
+        var told = isInit ? null : attributes?.GetValueOrDefault(GameplayFlag.GAS_ATTRIBUTE_UNIT_LOCOMOTION_MOVEMENTSPEED);
+        told ??= attributes?.GetValueOrDefault(GameplayFlag.GAS_ATTRIBUTE_UNIT_LOCOMOTION_MOVEMENTSPEED_CURRENT);
+        speed = (float)((told?.CurrentValue ?? 100) / 100);
     }
 
     async Task SetColliderIsTriggerDelayed(bool isTrigger, int change)

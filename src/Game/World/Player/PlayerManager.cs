@@ -138,8 +138,8 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
         player.GetComp<HitInfoComp>()?.ProcessThisFrameHitData(hit);
         if (hit.AttackEntity == player.NetId || hit is not { FirePosition: { } from, HitPosition: { } place })
             return;
-        if (NetEntityManager.Query(hit.TargetEntity) is Controller struck)
-            struck.GetComp<FlinchComp>()?.Flinch(Vector3.Normalize(place.ToVec3() - from.ToVec3()), (BodyPartType)hit.BodyPart);
+        if (hit.HitType != MeleeReactions.Fist && NetEntityManager.Query(hit.TargetEntity) is Controller struck)
+            FlinchComp.Show(struck, Vector3.Normalize(place.ToVec3() - from.ToVec3()), (BodyPartType)hit.BodyPart);
         if (hit.TargetEntity == player.NetId)
             AudioManager.Play3DAudioAtPos("Weapon_HitBody", place.ToVec3());
     }

@@ -21,10 +21,17 @@ public sealed class PlayerThrownComp : Comp, IUpdate
     const int Points = 30;
     const float PointTime = 0.06f;
 
+    /// Round the place where it will land: metres for each metre that it is away, so that one sees it alike.
+    const float Ring = 0.045f;
+
     readonly EventListener listener = new() { IsListening = false };
     PlayerController owner = null!;
     Line? line;
     float charge = -1;
+    double turnsUntil;
+
+    /// He looks where he throws.
+    internal Vector3? Direction => charge >= 0 || Time.Now < turnsUntil ? CameraManager.CameraKit.CameraTrans.Forward : null;
 
     public PlayerThrownComp() => listener.ListenInput<bool>(InputEventId.UseHoldItem, OnUse);
 
@@ -82,10 +89,12 @@ public sealed class PlayerThrownComp : Comp, IUpdate
     async Task Fire(int item, Vector3 velocity)
     {
         StopCharge();
+        turnsUntil = Time.Now + 2 * Swing;
         owner.AnimationComp.Play(Forward, AnimLayers.RightArm)?.NormalizedTime = 0;
         await Frame.Delay(Swing);
         if (owner.Alive() == null)
             return;
+        owner.HoldComp.LetGo().Forget();
         // It flies at once. The hand is empty, or has the next one, as soon as the server says so.
         NetCmd.ThrowHandhold(new ThrowHandholdReq { ThrowItem = item, ThrowDirection = velocity.ToNetVec3() }).Forget();
         await Thrown.Throw(owner, item, From, velocity);
@@ -101,8 +110,8 @@ public sealed class PlayerThrownComp : Comp, IUpdate
     void Predict(Vector3 place, Vector3 velocity)
     {
         line = line.Alive() ?? new SceneObject("way of a throw").Add<Line>();
-        line.Width = 0.035f;
-        (line.Start, line.End) = (Color32.Rgb(0xFFF8EA), new Color32(0xFF, 0xB2, 0x24, 60));
+        line.Width = 0.06f;
+        (line.Start, line.End) = (new Color32(0xFF, 0xF8, 0xEA, 120), Color32.Rgb(0xFFB224));
         line.Object.IsActive = true;
         line.Points.Clear();
         line.Points.Add(place);
@@ -113,9 +122,21 @@ public sealed class PlayerThrownComp : Comp, IUpdate
             if (PhysicsWorld.Ray(place, next - place, out var hit, Vector3.Distance(place, next), BulletHits.solid, TriggerRule.Ignore))
             {
                 line.Points.Add(hit.Point);
+                Surround(hit);
                 return;
             }
             line.Points.Add(place = next);
+        }
+    }
+
+    void Surround(in Hit hit)
+    {
+        var radius = Ring * MathF.Max(Vector3.Distance(hit.Point, From), 8);
+        var turn = Angles.Looking(hit.Normal, MathF.Abs(hit.Normal.Y) > 0.9f ? Vector3.UnitZ : Vector3.UnitY);
+        for (var i = 0; i <= 16; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i / 16f * MathF.Tau);
+            line!.Points.Add(hit.Point + Vector3.Transform(new Vector3(cos * radius, sin * radius, 0.04f), turn));
         }
     }
 }

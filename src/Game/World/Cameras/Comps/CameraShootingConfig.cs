@@ -6,7 +6,7 @@ public sealed class CameraShootingConfig : CameraCompConfigBase
     public bool enableAimAssist = true;
 
     /// The view turns slower by this factor over a target.
-    public float aimAssistMultiplier = 0.17f;
+    public float aimAssistMultiplier = 0.45f;
     public TweenParam aimTween = new() { duration = 0.5f, easeType = EaseType.CubicInOut };
     public bool changeArmLengthOnAim = true;
     public float armLengthOnAim = 2.3f;

@@ -126,7 +126,7 @@ public sealed class MeleeComp : Comp, IUpdate
     /// A blow makes him stagger for a moment; nobody is boxed into a corner.
     internal void Suffer(bool isSecond)
     {
-        if (player.FsmComp.CurrentState is not (MoveState or Rigidize1State or Rigidize2State or CrouchState) || Time.Now < steadyUntil)
+        if (player.FsmComp.CurrentState is not (MoveState or GunFightState or Rigidize1State or Rigidize2State or CrouchState) || Time.Now < steadyUntil)
             return;
         staggers = Time.Now - staggeredAt < 2 ? staggers + 1 : 1;
         staggeredAt = Time.Now;
@@ -141,7 +141,7 @@ public sealed class MeleeComp : Comp, IUpdate
 
     internal void BeShoved(Vector3 from, float metres)
     {
-        if (player.FsmComp.CurrentState is not (MoveState or StaggerStateBase or CrouchState) || Time.Now < steadyUntil)
+        if (player.FsmComp.CurrentState is not (MoveState or GunFightState or StaggerStateBase or CrouchState) || Time.Now < steadyUntil)
             return;
         End();
         var state = player.FsmComp.GetState<PlayerShovedState>()!;

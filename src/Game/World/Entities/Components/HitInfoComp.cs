@@ -20,19 +20,25 @@ public sealed class HitInfoComp : Comp
 
     public void UnregisterHitInfoHandler(IHitInfoHandler handler) => hitInfoHandlers.Remove(handler);
 
+    /// One that fails keeps the others from nothing, and may leave while he is told.
     public void ProcessThisFrameHitData(HitData hit)
     {
         if (Owner.Alive() is not { } owner)
             return;
-        if (hit.TargetEntity == owner.NetId)
-            Tell(handler => handler.OnBeHit(hit));
-        if (hit.AttackEntity == owner.NetId)
-            Tell(handler => handler.OnHitOther(hit));
-        Tell(handler =>
+        for (var i = 0; i < hitInfoHandlers.Count;)
         {
-            if (handler.CheckHitCondition(hit, owner))
-                handler.OnHitCondition(hit);
-        });
+            var handler = hitInfoHandlers[i];
+            try
+            {
+                Tell(handler, hit, owner);
+            }
+            catch (Exception exception)
+            {
+                MLog.Exception(exception, nameof(HitInfoComp));
+            }
+            if (i < hitInfoHandlers.Count && hitInfoHandlers[i] == handler)
+                i++;
+        }
     }
 
     protected override void OnAdd(ICompOwner owner) => Owner = owner as Controller;
@@ -50,22 +56,13 @@ public sealed class HitInfoComp : Comp
 
     void OnDead(HitData? hit) => KillInfo = hit;
 
-    /// One that fails keeps the others from nothing, and may leave while he is told.
-    void Tell(Action<IHitInfoHandler> call)
+    static void Tell(IHitInfoHandler handler, HitData hit, Controller owner)
     {
-        for (var i = 0; i < hitInfoHandlers.Count;)
-        {
-            var handler = hitInfoHandlers[i];
-            try
-            {
-                call(handler);
-            }
-            catch (Exception exception)
-            {
-                MLog.Exception(exception, nameof(HitInfoComp));
-            }
-            if (i < hitInfoHandlers.Count && hitInfoHandlers[i] == handler)
-                i++;
-        }
+        if (hit.TargetEntity == owner.NetId)
+            handler.OnBeHit(hit);
+        if (hit.AttackEntity == owner.NetId)
+            handler.OnHitOther(hit);
+        if (handler.CheckHitCondition(hit, owner))
+            handler.OnHitCondition(hit);
     }
 }

@@ -82,6 +82,17 @@ public abstract class BaseHoldComp : Comp, IUpdate
         subFsm.Update(deltaTime);
     }
 
+    /// It has left his hand. When the arm has swung, he takes out the next one, if there is any.
+    internal async Task LetGo()
+    {
+        const double swing = 0.45;
+        var gone = Current;
+        gone?.Hide();
+        await Frame.Delay(swing);
+        if (!IsDisposed && Current == gone && CurrentSubState == SubState.Normal)
+            Fire(SubState.Idle);
+    }
+
     protected void Fire(SubState next) => subFsm.Fire(next);
 
     protected virtual void OnTakeOut() { }

@@ -148,7 +148,7 @@ public sealed class ActionJumpState : PlayerStateBase
             PlayerInputComp.MoveState.Sprint => jumpStateConfig.sprintJumpHorizontalMaxSpeed,
             _ => 1,
         };
-        return direction * (speed * Owner.moveSpeed) + Vector3.UnitY * jumpSpeed;
+        return direction * (speed * Owner.MoveSpeed) + Vector3.UnitY * jumpSpeed;
     }
 
     void Fly(ref Vector3 velocity, Vector3 stick, float deltaTime)

@@ -56,7 +56,7 @@ public sealed class CrouchState : PlayerStateBase
     public override void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime)
     {
         if (Owner.Motor.GroundingStatus.IsStableOnGround)
-            velocity = Approach(velocity, Push < Still ? default : comp.ToWorld(Input.MovementXy) * (Owner.crouchSpeed * Owner.moveSpeed),
+            velocity = Approach(velocity, Push < Still ? default : comp.ToWorld(Input.MovementXy) * (Owner.crouchSpeed * Owner.MoveSpeed),
                 Grip * deltaTime);
     }
 

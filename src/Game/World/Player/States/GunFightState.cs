@@ -49,7 +49,7 @@ public sealed class GunFightState : PlayerStateBase
     {
         if (Owner.Motor.GroundingStatus.IsStableOnGround)
             velocity = Approach(velocity, Push < Still ? default
-                : comp.ToWorld(Input.MovementXy) * (Animation.LayerPlayer.RootVelocity.Length() * Owner.moveSpeed), Grip * deltaTime);
+                : comp.ToWorld(Input.MovementXy) * (Animation.LayerPlayer.RootVelocity.Length() * Owner.MoveSpeed), Grip * deltaTime);
     }
 
     public override void UpdateRotation(PlayerMoveComp comp, ref Quaternion rotation, float deltaTime) =>

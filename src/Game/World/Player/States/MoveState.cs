@@ -73,11 +73,13 @@ public sealed partial class MoveState : PlayerStateBase
             rotation = TurnTowards(rotation, blow.Direction, 0.5f);
             return;
         }
-        if (Push <= Still)
-            return;
         var wanted = comp.ToWorld(Input.MovementXy);
-        passage = Owner.Motor.Passage(wanted);
-        rotation = TurnTowards(rotation, IsHindered ? wanted : Vector3.Normalize(passage), moveStateConfig.rotationInterpolationSpeed);
+        if (Push > Still)
+            passage = Owner.Motor.Passage(wanted);
+        if (Owner.ThrownComp.Direction is { } throws)
+            rotation = TurnTowards(rotation, Flat(throws), Smooth.Share(12, deltaTime));
+        else if (Push > Still)
+            rotation = TurnTowards(rotation, IsHindered ? wanted : Vector3.Normalize(passage), moveStateConfig.rotationInterpolationSpeed);
     }
 
     /// As fast as the legs go. Who turns back has to brake first.
@@ -92,7 +94,7 @@ public sealed partial class MoveState : PlayerStateBase
         }
         var direction = Push >= Still ? IsBlocked ? default : Vector3.Normalize(passage)
             : Flat(Vector3.Transform(Vector3.UnitZ, Owner.Motor.TransientRotation));
-        velocity = Approach(velocity, direction * (Animation.LayerPlayer.RootVelocity.Length() * Owner.moveSpeed), Grip * deltaTime);
+        velocity = Approach(velocity, direction * (Animation.LayerPlayer.RootVelocity.Length() * Owner.MoveSpeed), Grip * deltaTime);
         wantedSpeed = velocity.Length();
     }
 

@@ -68,7 +68,7 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
     }
 
     /// How fast the clips play when something slows him down.
-    protected float MoveAnimationSpeed => Owner.moveSpeed < 1 ? Math.Min(Owner.moveSpeed * Owner.moveAnimationRatio, 1) : 1;
+    protected float MoveAnimationSpeed => Owner.MoveSpeed < 1 ? Math.Min(Owner.MoveSpeed * Owner.moveAnimationRatio, 1) : 1;
 
     /// Across the ground towards another velocity, by no more than this.
     protected static Vector3 Approach(Vector3 velocity, Vector3 wanted, float most)

@@ -1,0 +1,228 @@
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Platform;
+using PicturesTests.Walking;
+using Veyra.Protocol;
+
+namespace FlowTests;
+
+/// Fights as one plays them, with a real server. What the player saw lies in artifacts/fights, and how it went is told. Each takes minutes,
+/// so it is only fought when it is asked for: DEVICE=pad FlowTests -method FlowTests.FightSheets.In_the_yard -explicit only.
+/// The device is mouse, pad or thumbs.
+public class FightSheets
+{
+    const int Pistols = 1, Throws = 7, Pistol = 2001, Rifle = 2003, Rifles = 4, Bottle = 2301, Banger = 2302;
+
+    static readonly string device = Environment.GetEnvironmentVariable("DEVICE") ?? "mouse";
+
+    readonly List<Picture> pictures = [];
+    readonly Gunman hand = new(device);
+    PlayedGame game = null!;
+    NearServer server = null!;
+    string sheet = "";
+    double health = 100, nextPicture;
+    int frames;
+
+    static string Folder => Path.Combine(FlowContent.Root, "artifacts/fights");
+
+    static PlayerController Player => PlayerManager.Controller!;
+
+    static GunComp? Gun => Player.GunFightComp.HeldGun?.Gun;
+
+    [Fact(Explicit = true)]
+    public void In_the_yard() => Play("yard", 0, () => FightGuards(seconds: 60));
+
+    [Fact(Explicit = true)]
+    public void At_night() => Play("night", hours: 11, () => FightGuards(seconds: 40));
+
+    /// Somebody who runs to and fro, and shoots back.
+    [Fact(Explicit = true)]
+    public void Against_somebody() => Play("duel", 0, () =>
+    {
+        using var other = server.Join("Bo");
+        var (place, open, hidden) = DuelTests.FindCourse(server);
+        server.Teleport(place);
+        server.Meet(2, (_, citizen) => citizen.Scene.Teleport(citizen, open));
+        game.Run(4);
+        server.Meet(2, (_, citizen) => citizen.State.WantedStatusInfo!.WantedLevel = 1);
+        Take(Pistols);
+        var start = Time.Now;
+        Until(() => PedManager.PedList.Count > 0, 5, static () => { });
+        var ped = PedManager.PedList.Values.First();
+        Until(() => ped.Data!.BaseStatus is { IsDead: true }, 40, () =>
+        {
+            if (frames % 2 == 0)
+                other.Walk(Vector3.Lerp(open, hidden, 0.25f + 0.25f * MathF.Sin((float)(Time.Now - start) * 0.9f)));
+            Shoot(ped.Transform.Position + Vector3.UnitY * 1.1f, 0.6f);
+        });
+        Console.WriteLine($"Beaten after {Time.Now - start:0.0} s");
+        Film(2, 0.4);
+    });
+
+    [Fact(Explicit = true)]
+    public void In_the_street() => Play("street", 0, () =>
+    {
+        Take(Pistols);
+        game.Run(2);
+        hand.TakeAim(true);
+        Film(1, 0.5);
+        for (var shot = 0; shot < 6; shot++)
+        {
+            hand.Fire(true);
+            Film(0.06, 0.06);
+            hand.Fire(false);
+            Film(0.5, 0.25);
+        }
+        hand.TakeAim(false);
+        Film(30, 2.5);
+    });
+
+    [Fact(Explicit = true)]
+    public void With_throws() => Play("throws", 0, () =>
+    {
+        server.Teleport(new Vector3(-470, 0.3f, -392));
+        game.Run(4);
+        foreach (var item in new[] { Bottle, Banger })
+        {
+            server.Give(item);
+            game.Run(0.5);
+            Take(Throws);
+            for (var turning = 0; turning < 60; turning++)
+            {
+                hand.Aim(new Vector3(-490, 2, -372));
+                Step();
+            }
+            hand.Rest();
+            hand.Fire(true);
+            Film(0.9, 0.3);
+            hand.Fire(false);
+            Film(0.5, 0.1);
+            Film(2.6, 0.5);
+        }
+    });
+
+    void Play(string where, double hours, Action fight)
+    {
+        sheet = $"{where}-{device}";
+        using var running = server = new NearServer();
+        server.Clock.Turn(TimeSpan.FromHours(hours / 24));
+        PlatformService.Address = server.Address;
+        if (hand.HasThumbs)
+            Define.platformType = EPlatformType.Mobile;
+        game = new PlayedGame(new ContentFolder(FlowContent.Build())) { IsInRealTime = true };
+        var window = new Window("Fights", 64, 64, isHidden: true);
+        Graphics.DrawWith(new OpenGlDrawer(window.Gl, new Vector2(1280, 720), isOffscreen: true));
+        game.GoOnUntil(static () => PlayedGame.IsPlaying);
+        game.Run(2);
+        hand.Begin();
+        server.Give(Pistol);
+        server.Give(Rifle);
+        fight();
+        Sheet.Of(pictures, 4).Save(Path.Combine(Folder, $"{sheet}.png"));
+    }
+
+    void FightGuards(double seconds)
+    {
+        server.Teleport(new Vector3(-482, 0.3f, -366));
+        game.Run(4);
+        Take(Rifles);
+        var (start, beaten, fired, hits, deaths) = (Time.Now, 0, 0, 0, 0);
+        var isDead = false;
+        void Count(BodyPartType part) => hits++;
+        void Shot() => fired++;
+        void Beat(KillInfo kill) => beaten++;
+        EventManager.Subscribe(CombatEvents.HitOthers, Count);
+        EventManager.Subscribe(CombatEvents.FireBullet, Shot);
+        EventManager.Subscribe(EntityEvents.EKilled, Beat);
+        Until(static () => false, seconds, () =>
+        {
+            if (Player.Data!.BaseStatus is { IsDead: true } != isDead)
+            {
+                deaths += isDead ? 0 : 1;
+                isDead = !isDead;
+            }
+            if (isDead)
+                server.Heal();
+            var foe = MonsterManager.MonsterMap.Values.Where(static npc => npc.GetComp<WeaponComp>()?.Gun != null && !npc.IsDead)
+                .MinBy(static npc => Vector3.Distance(npc.Transform.Position, Player.Transform.Position));
+            if (foe == null)
+            {
+                Rest();
+                return;
+            }
+            var distance = Vector3.Distance(foe.Transform.Position, Player.Transform.Position);
+            hand.Walk(new Vector2(Time.Now % 3 < 1 ? MathF.Sign(MathF.Sin((float)Time.Now)) : 0, distance > 16 ? 1 : 0));
+            Shoot(foe.Transform.Position + Vector3.UnitY * 1.2f, 40 / MathF.Max(distance, 5));
+        });
+        Rest();
+        Console.WriteLine($"{sheet}: {beaten} beaten, {fired} shots, {hits} hits, dead {deaths} times in {Time.Now - start:0} s");
+    }
+
+    void Rest()
+    {
+        hand.Rest();
+        hand.Fire(false);
+        hand.TakeAim(false);
+        hand.Walk(default);
+    }
+
+    /// In bursts, when he has it about in the middle of his screen.
+    void Shoot(Vector3 at, float within)
+    {
+        hand.TakeAim(Gun?.Magazine.CurrentCount > 0);
+        var miss = hand.Aim(at);
+        hand.Fire(miss < within && Time.Now % 0.7 < 0.45 && Gun?.Magazine.CurrentCount > 0);
+    }
+
+    void Take(int slot)
+    {
+        NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = slot }).Forget();
+        game.Run(1.5);
+    }
+
+    /// Step by step, with a picture now and then and whenever he is hit.
+    void Until(Func<bool> isOver, double seconds, Action play)
+    {
+        for (var end = Time.Now + seconds; Time.Now < end && !isOver();)
+        {
+            play();
+            Step();
+            var now = DataManager.Player!.GASData!.Attributes[Veyra.Config.ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT].CurrentValue;
+            if (now < health && Time.Now > nextPicture - 1.5 || Time.Now > nextPicture)
+            {
+                nextPicture = Time.Now + 3;
+                Keep();
+            }
+            health = now;
+        }
+    }
+
+    void Film(double seconds, double pause)
+    {
+        for (var end = Time.Now + seconds; Time.Now < end - 0.001;)
+        {
+            for (var next = Math.Min(Time.Now + pause, end); Time.Now < next - 0.001;)
+                Step();
+            Keep();
+        }
+    }
+
+    /// Whom nobody sees doesn't move his limbs, and letters that were never drawn are missing.
+    void Step()
+    {
+        if (++frames % 8 == 0)
+            Graphics.DrawFrame();
+        game.Step();
+    }
+
+    /// As he sees it. What is new in it has to be loaded first.
+    void Keep()
+    {
+        for (var i = 0; i < 3; i++)
+            Graphics.DrawFrame();
+        var picture = Graphics.Read();
+        picture.Save(Path.Combine(Directory.CreateDirectory(Path.Combine(Folder, sheet)).FullName, $"{pictures.Count}.png"));
+        pictures.Add(picture.Resized(640, 360));
+    }
+
+}
