@@ -7,7 +7,7 @@ namespace Veyra.Server.World;
 /// One run through the department store: its clock, its floors, its alarm, and who is still in it.
 sealed class LootRun : MatchScene
 {
-    /// Seconds that everybody has to load it, and that it stays when nobody plays in it any more.
+    /// Seconds that everybody has to load it, and that it stays at most when nobody plays in it any more.
     const double LongestLoading = 30, Aftermath = 60;
 
     /// Metres from the lift, of the ring, and around a lift within which one is on its floor; seconds by which clients may be ahead.
@@ -96,10 +96,7 @@ sealed class LootRun : MatchScene
 
     void Furnish()
     {
-        var kinds = tables.ThingKinds.ToDictionary(static kind => kind.Id);
-        foreach (var stands in tables.ThingsIn(Name))
-            if (kinds.TryGetValue(stands.Kind, out var kind))
-                Entities.Add(new Thing(universe.NewEntity(), kind, new Vector3(stands.X, stands.Y, stands.Z), stands.Turn));
+        Furnish(tables, tables.ThingsIn(Name));
         // On each floor one case holds the key to the next.
         foreach (var floor in Rules.floorList)
             if (Entities.Near<Thing>(tables.TreasureFloor[floor].transferLocation, OnFloor).Where(static thing => thing.Kind.DropGroup > 0).ToArray() is { Length: > 0 } cases)
@@ -219,7 +216,7 @@ sealed class LootRun : MatchScene
                 yield return (runner, PlaySettleReason.UserDead);
         if (Runners.TrueForAll(static runner => runner.Result != PlaySettleResult.None))
             overSince ??= now;
-        if (now - overSince > Aftermath)
+        if (now - overSince > Aftermath || overSince != null && !Citizens.Any())
             End();
     }
 
