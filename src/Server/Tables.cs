@@ -184,7 +184,9 @@ sealed class Tables(string folder)
             && ground.IsNear(new Vector3(thing.X + sin * before, thing.Y, thing.Z + cos * before), arm))];
     }
 
-    /// The same of a scene of its own, by its name.
+    /// The same of each home, and of another scene by its name.
+    internal ThingPlace[] HomeThings { get; } = ReadList<ThingPlace>(folder, "HomeThings.json");
+
     internal ThingPlace[] ThingsIn(string scene) => ReadList<ThingPlace>(folder, $"{scene}Things.json");
 
     internal World.GuardRound[] GuardsIn(string scene) => ReadList<World.GuardRound>(folder, $"{scene}Guards.json");

@@ -9,6 +9,8 @@ using CitySim.Traffic.Avoidance;
 using CitySim.Traffic.Parking;
 using CitySim.Workshop;
 using CitySim.Workshop.Grounds;
+using Engine;
+using Engine.Drawing;
 using Engine.Entities;
 
 namespace CityTests;
@@ -153,6 +155,64 @@ public class WorkshopTests
                             left++;
             return (right, left);
         }
+    }
+
+    /// One place draws everybody, who comes there from farther away than elsewhere, and stays for three minutes.
+    [Fact]
+    public void A_place_says_how_near_is_there_and_for_how_long_one_stays()
+    {
+        var (network, _) = FieldBuilder.Build(new RoadField { Segments = [new RoadSegmentCreator()] });
+        var corner = network.PedestrianNodes[0];
+        var place = new PedestrianNode(network.NewId(), corner.Position + new Vector3(12, 0, 12), PedestrianNodeType.Idle, Width: 0, Capacity: 1, Weight: 1e6f)
+            { StayTime = new(180, 180), AchieveDistance = 4 };
+        place.Connections.Add(corner.Id);
+        corner.Connections.Add(place.Id);
+        network.PedestrianNodes.Add(place);
+        using var city = new DrivenCity(0, 0, usesWorkers: false, network: network);
+        city.AddPeople(15, talking: 0);
+        city.World.SetConfig(city.World.Config<PedestrianSpawnerConfig>() with { WindowShare = 0 });
+        var people = city.World.Query().All<StateComponent, LocalTransform>();
+        (float Away, double Left)? found = null;
+        for (var frame = 0; frame < 7500 && found == null; frame++)
+        {
+            city.Run();
+            foreach (var rows in people)
+                foreach (var i in rows)
+                    if (rows.Read<StateComponent>()[i] is { ActionState: ActionState.Idle } state)
+                        found = (Vector3.Distance(rows.Read<LocalTransform>()[i].Position, place.Position), state.Until - Time.Now);
+        }
+        Assert.NotNull(found);
+        Assert.InRange(found.Value.Away, 3, 4.1f);
+        Assert.InRange(found.Value.Left, 178, 180);
+    }
+
+    /// Somebody looks at all of it, and half of them have gone.
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void People_begin_in_view_only_where_they_may(bool may)
+    {
+        var (network, _) = FieldBuilder.Build(new RoadField { Segments = [new RoadSegmentCreator()] });
+        for (var i = 0; i < network.PedestrianNodes.Count; i++)
+        {
+            var old = network.PedestrianNodes[i];
+            network.PedestrianNodes[i] = old with { CanSpawnInView = may };
+        }
+        using var city = new DrivenCity(0, 0, usesWorkers: false, network: network);
+        Graphics.DrawWith(new NullDrawer());
+        var camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+        GameLoop.Current.Render += Graphics.DrawFrame;
+        camera.Transform.SetPose(new Vector3(0, 100, 0), Core.Angles.ToRotation(new Vector3(90, 0, 0)));
+        city.AddPeople(10, talking: 0);
+        var people = city.World.Query().All<StateComponent>();
+        city.Run(2);
+        city.World.System<PedestrianSpawnerSystem>().SendAway(new(0, 0, 1000), 1000);
+        city.Run();
+        var left = people.Count;
+        Assert.InRange(left, 1, 9);
+        city.Run(50);
+        Assert.Equal(may ? 10 : left, people.Count);
+        camera.Object.DestroyNow();
     }
 
     /// Ten minutes in a town of its own.

@@ -219,6 +219,26 @@ public class DeedSheets
             Keep("Bed");
             GetUp();
         });
+        foreach (var (kind, away) in new[] { ("Sofa", 0.35f), ("Chair", 0) })
+            Try(kind, 0.9f, () =>
+            {
+                Use(static () => State is InteractState);
+                game.Run(2.5);
+                Keep(kind);
+                var (seat, turn) = (Player.Transform.Position, Player.Transform.WorldAngles.Y);
+                var frames = 0;
+                game.RestUntil(() =>
+                {
+                    if (frames++ % 200 == 0)
+                        Press(frames % 400 == 1 ? Deed.Left : Deed.Right);
+                    return Vector3.Distance(Player.Transform.Position, seat) > away && (away > 0 || MathF.Abs(Angles.Difference(turn, Player.Transform.WorldAngles.Y)) > 10);
+                });
+                Keep($"{kind}, moving");
+                game.Run(2);
+                Keep($"{kind}, moved");
+                GetUp();
+                Keep($"{kind}, up");
+            });
         Try("Scales", 1, () =>
         {
             Use(static () => PlayedGame.IsSeen("btn-unlock") || PlayedGame.IsSeen("txt-empty"));
@@ -239,7 +259,7 @@ public class DeedSheets
         Press(Deed.Bag);
         game.RestUntil(static () => PlayedGame.IsSeen("txtpro-item"), static () => "The bag stays closed.");
         // What is worth least lies last: the pears.
-        UIManager.RootView.Walk().OfType<MButton>().Last(static button => button.Name == "btn-inventorySlot").onClick!();
+        UIManager.RootView.Walk().OfType<MButton>().Last(static button => button.Name == "btn-inventorySlot" && PlayedGame.IsSeen(button)).onClick!();
         game.Run(0.8);
         Keep("Bag", isSeenByHim: true);
         game.Press("btn-drop");
@@ -333,12 +353,14 @@ public class DeedSheets
         Devices.Feed((hasPad, deed) switch
         {
             (true, Deed.Walk) => new InputEvent(InputKind.PadAxis, (int)PadAxis.LeftY) { Device = 3, Amount = new Vector2(-amount, 0) },
+            (true, Deed.Left or Deed.Right) =>
+                new InputEvent(InputKind.PadAxis, (int)PadAxis.LeftX) { Device = 3, Amount = new Vector2(deed == Deed.Left ? -amount : amount, 0) },
             (true, Deed.Throw) => new InputEvent(InputKind.PadAxis, (int)PadAxis.RightTrigger) { Device = 3, Amount = new Vector2(amount, 0) },
             (true, _) => new InputEvent(isDown ? InputKind.PadButtonDown : InputKind.PadButtonUp,
                 (int)(deed switch { Deed.Use => PadButton.West, Deed.Leave => PadButton.East, _ => PadButton.DpadUp })) { Device = 3 },
             (_, Deed.Throw) => new InputEvent(isDown ? InputKind.PointerDown : InputKind.PointerUp, (int)MouseButton.Left),
             _ => new InputEvent(isDown ? InputKind.KeyDown : InputKind.KeyUp,
-                (int)(deed switch { Deed.Use => Key.F, Deed.Leave => Key.Escape, Deed.Walk => Key.W, _ => Key.B })),
+                (int)(deed switch { Deed.Use => Key.F, Deed.Leave => Key.Escape, Deed.Walk => Key.W, Deed.Left => Key.A, Deed.Right => Key.D, _ => Key.B })),
         });
     }
 
@@ -413,5 +435,5 @@ public class DeedSheets
         return Graphics.Read().Resized(Width, Height);
     }
 
-    enum Deed { Use, Leave, Walk, Throw, Bag }
+    enum Deed { Use, Leave, Walk, Left, Right, Throw, Bag }
 }

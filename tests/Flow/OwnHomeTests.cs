@@ -40,11 +40,30 @@ public class OwnHomeTests
             () => string.Join(" | ", Engine.Interface.Roots.Shown.SelectMany(static root => root.Walk()).OfType<Engine.Interface.TextElement>().Select(static l => l.Text)));
         game.RestUntil(() => game.Press("btn-close"));
 
+        // On his sofa he moves over to one side or the other, and gets up.
+        server.Teleport(new Vector3(2.4f, 0.05f, -0.17f));
+        Take("Sit");
+        game.RestUntil(static () => PlayerManager.Controller!.FsmComp.CurrentState is InteractState);
+        game.Run(2);
+        var seat = PlayerManager.PlayerTransform!.Position;
+        var frames = 0;
+        game.RestUntil(() =>
+        {
+            if (frames++ % 200 == 0)
+                Press(frames % 400 == 1 ? Key.A : Key.D);
+            return Vector3.Distance(PlayerManager.PlayerTransform!.Position, seat) > 0.9f;
+        });
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
+        game.RestUntil(static () => PlayerManager.Controller!.FsmComp.CurrentState is MoveState);
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
+
+        server.Teleport(new Vector3(0, 0.05f, -1.6f));
         Take("Go out");
         AssertIsIn(City);
         Assert.True(Vector3.Distance(house.enterPosition, PlayerManager.PlayerTransform!.Position) < 5);
 
-        void Take(string offer) => game.RestUntil(() => PlayedGame.Press("btn-hint", offer));
+        void Take(string offer) => game.RestUntil(() => PlayedGame.Press("btn-hint", offer), () => $"{offer}: he is at {PlayerManager.PlayerTransform!.Position}, "
+            + $"{NetObjectManager.Objects.Count} of {DataManager.NetObject.Count} things, offers {string.Join(", ", PlayerManager.Controller!.PlayerNewInteractComp.Offers.Select(static one => one.Thing.Object.Name))}");
 
         void AssertIsIn(int scene) => game.RestUntil(() => LaunchManager.GetCurrentState() is Shutdown && SceneManager.MainSceneCfgId == scene
             && MuiPanelOpenTool.IsMainHudShown && !UIManager.TryGetPanel<UIPanel>(PanelEnum.LoadingNew, out _));

@@ -153,7 +153,7 @@ sealed class PlayedGame
     static IEnumerable<T> Seen<T>(string name) where T : Element =>
         Roots.Shown.Reverse().SelectMany(static root => root.Walk()).OfType<T>().Where(element => element.Name == name && IsSeen(element));
 
-    static bool IsSeen(Element element)
+    internal static bool IsSeen(Element element)
     {
         for (var above = element; above != null; above = above.Parent)
             if (above.Resolved.Display == Display.None)

@@ -39,6 +39,17 @@ public class RivalTests
         Assert.Equal(1, new[] { ada, bo }.AsParallel().Count(player => Ask(player, finds[1], Take)));
         Assert.Equal(finds.Length - 2, server.Finds().Length);
 
+        // On a sofa one moves over to where nobody sits.
+        ulong sofa = GoTo("Sofa"), beside = 0;
+        server.Meet(ada.Account, (_, citizen) => beside = citizen.Scene.Entities.Near<Veyra.Server.World.Thing>(citizen.Role.Place, 3)
+            .First(thing => thing.Kind.Name == "Sofa" && thing.Entity != sofa).Entity);
+        Assert.False(MoveOver(ada, beside), "He doesn't sit.");
+        Assert.True(Sit(ada, sofa) && Sit(bo, beside));
+        Assert.False(MoveOver(ada, beside), "Somebody sits there.");
+        Assert.True(Ask(bo, SceneCmd.StopInteract, new StopInterActReq()));
+        Assert.True(MoveOver(ada, beside));
+        Assert.Equal((0ul, ada.Account), (server.WhoUses(sofa), server.WhoUses(beside)));
+
         var seat = GoTo("Seat");
         Assert.Equal(1, new[] { ada, bo }.AsParallel().Count(player => Sit(player, seat)));
         var sitting = Sit(ada, seat) ? throw new InvalidOperationException("Two sit on one seat.") : server.WhoUses(seat);
@@ -69,6 +80,9 @@ public class RivalTests
 
     static bool Sit(Player player, ulong seat) =>
         Ask(player, SceneCmd.OccupyFurnitureInteractPoint, new OccupyFurnitureInteractPointReq { EntityId = seat });
+
+    static bool MoveOver(Player player, ulong seat) =>
+        Ask(player, SceneCmd.StartInteract, new StartInterActReq { TargetEntity = seat, ActionType = 6004 });
 
     static bool Ask<T>(Player player, Command<T> what, T request) where T : PbObj =>
         Task.Run(() => player.AskRaw(what, request)).Result.Kind == MessageKind.Reply;

@@ -39,13 +39,13 @@ public class GroundMenuTests
     }
 
     [Theory]
-    [InlineData("Add traffic lights", "Light shift", true)]
-    [InlineData("One way", "Queue count", false)]
-    [InlineData("One way", "Backward lane count", true)]
-    public void A_setting_comes_and_goes_with_the_one_it_depends_on(string condition, string setting, bool isShownFirst)
+    [InlineData(RoadSegmentType.DefaultCrossRoad, "Add traffic lights", "Light shift", true)]
+    [InlineData(RoadSegmentType.CustomStraightRoad, "One way", "Queue count", false)]
+    [InlineData(RoadSegmentType.CustomStraightRoad, "One way", "Backward lane count", true)]
+    public void A_setting_comes_and_goes_with_the_one_it_depends_on(RoadSegmentType type, string condition, string setting, bool isShownFirst)
     {
         var place = new Element();
-        new SettingsEditor(place).Show(new RoadSegmentCreator { RoadSegmentType = RoadSegmentType.CustomStraightRoad });
+        new SettingsEditor(place).Show(new RoadSegmentCreator { RoadSegmentType = type });
         Assert.Equal(isShownFirst, IsShown());
         Press();
         Assert.Equal(!isShownFirst, IsShown());

@@ -64,9 +64,10 @@ public class SeatTests
 
         public bool IsSeenFromFront { get; set; }
 
-        public Task<bool> Ask(ActionType action)
+        public Task<bool> Ask(ActionType action, int place)
         {
-            Asked.Add(action);
+            if (action is not (ActionType.SitEnter or ActionType.SitIdle))
+                Asked.Add(action);
             return Task.FromResult(IsLet);
         }
 

@@ -22,16 +22,14 @@ public class Poses : CoursePicture
         var moments = new List<Picture>();
         var lengths = new List<float>();
         var listener = new EventListener();
-        InteractWithChairState chair;
         listener.Listen(PlayerEvents.StartPose, lengths.Add);
         // A chair on which he turns: nobody lets him turn here, and he can be taken off it at any time.
-        player.FsmComp.GetState<InteractState>()!.Prepare(chair = new InteractWithChairState(player.FsmComp.GetState<InteractState>()!), 4711);
+        player.FsmComp.GetState<InteractState>()!.Prepare(new SceneObject("chair").Add<Chair>());
         player.FsmComp.ChangeState<InteractState>();
         TestGround.Hold("", 3);
-        Assert.True(chair.IsSitting);
-        chair.PressToMove(left: true).Forget();
-        TestGround.Hold("", 0.3);
-        Assert.Equal(1, chair.Place);
+        TestGround.Hold("A", 0.3);
+        Assert.Equal(System.Numerics.Quaternion.Identity, player.Transform.Rotation);
+        TestGround.Hold("", 0.1);
         player.FsmComp.ChangeState<MoveState>();
         TestGround.Hold("", 0.3);
 

@@ -1,30 +1,87 @@
-using CitySim.Roads;
-using CitySim.Workshop;
 using Engine.Assets;
+using Engine.Input;
+using Engine.Interface;
+using PicturesTests.Walking;
 using Veyra.Play.Workshop;
+using Xunit;
 
 namespace PicturesTests;
 
-/// A small town in the workshop: crossroads, a ring, a bent road, one piece with its settings, and one that makes no sense.
+/// A small town as somebody new lays it in the workshop, by its one page: crossroads, a ring, a road between two ends, which is seen before it
+/// is laid, and the settings of that road, which gets a row of places.
 public class RoadsByHand : PictureTest
 {
+    RoadWorkshop workshop = null!;
+
     protected override void Build()
     {
         AssetStore.Open("Content", new ContentFolder(BuildContent()));
         AssetStore.Default.LoadNow("Layers.asset").Get<LayerTable>()?.Define();
-        var workshop = AssetStore.Default.LoadNow("Workshop.prefab").Get<Template>()!.Instantiate().Get<RoadWorkshop>()!;
+        workshop = AssetStore.Default.LoadNow("Workshop.prefab").Get<Template>()!.Instantiate().Get<RoadWorkshop>()!;
         // The workshop brings its own.
         Camera.Object.Destroy();
         Stage.Step();
-        workshop.Open(new RoadField
+    }
+
+    protected override Picture Take()
+    {
+        Devices.Feed(new InputEvent(InputKind.Wheel) { Position = new Vector2(640, 360), Amount = new Vector2(0, -4) });
+        Stage.Step();
+        Choose("DefaultCrossRoad");
+        Click(new(-80, 0, -60), new(20, 0, -60), new(20, 0, 50));
+        Choose("Roundabout");
+        Click(new Vector3(-80, 0, 50));
+        Choose("CustomStraightRoad");
+        // Near enough to the ends of both.
+        Click(new(35, 0, -62), new(90, 0, -60), new(90, 0, 50));
+        Point(new Vector3(36, 0, 48));
+        Stage.Step();
+        var sketch = Graphics.Read();
+        Click(new Vector3(36, 0, 48));
+        Press(Key.Enter);
+        Assert.True(workshop.TakeBack());
+        Click(new Vector3(72, 0, 0));
+        Button("+", 1).Send(new ClickEvent());
+        Stage.Step();
+        Stage.Step();
+        return Sheet.Of([sketch, Graphics.Read()], 1);
+    }
+
+    static void Choose(string tool)
+    {
+        Button(tool).Send(new ClickEvent());
+        Stage.Step();
+    }
+
+    static Button Button(string text, int number = 0) =>
+        Roots.Shown.SelectMany(static root => root.Walk()).OfType<Button>().Where(button => button.Text == text).ElementAt(number);
+
+    static void Click(params ReadOnlySpan<Vector3> places)
+    {
+        foreach (var place in places)
         {
-            Segments =
-            [
-                new() { Position = new(-60, 0, -40) }, new() { Position = new(50, 0, -40), LaneCount = 2 },
-                new() { Position = new(-5, 0, 50), RoadSegmentType = RoadSegmentType.Roundabout },
-                new() { RoadSegmentType = RoadSegmentType.CustomStraightRoad, Points = [new(50, 0, -28), new(60, 0, 10), new(40, 0, 45), new(21, 0, 50)] },
-                new() { LaneCount = 99, Position = new(0, 0, -80) },
-            ],
-        });
+            var pixel = Point(place);
+            Devices.Feed(new InputEvent(InputKind.PointerDown, (int)MouseButton.Left) { Position = pixel });
+            Stage.Step();
+            Devices.Feed(new InputEvent(InputKind.PointerUp, (int)MouseButton.Left) { Position = pixel });
+            Stage.Step();
+        }
+    }
+
+    static Vector2 Point(Vector3 place)
+    {
+        var seen = Camera.Main!.WorldToScreen(place);
+        var pixel = new Vector2(seen.X, Graphics.ScreenSize.Y - seen.Y);
+        Devices.Feed(new InputEvent(InputKind.PointerMove) { Position = pixel });
+        return pixel;
+    }
+
+    static void Press(Key key)
+    {
+        foreach (var kind in new[] { InputKind.KeyDown, InputKind.KeyUp })
+        {
+            Devices.Feed(new InputEvent(kind, (int)key));
+            Stage.Step();
+        }
     }
 }

@@ -96,6 +96,49 @@ public sealed class GarageTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task What_lies_in_the_trunk_is_neither_lost_nor_doubled()
+    {
+        const int soup = 101;
+        var car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0];
+        await Call(ada, car);
+        await Stands(car);
+        Do(citizen => server.Features.Get<Veyra.Server.World.Belongings>().Give(citizen, [new MailItem { Id = soup, Num = 5 }]));
+        var cell = 0;
+        Do(citizen => cell = citizen.Belongings.BackpackInfo!.BackCellList.First(static one => one.ItemInfo?.Item?.PropId == soup).CellIndex);
+        Do(citizen => citizen.Stand(free + new Vector3(0, 0, 30), default));
+        Assert.Equal(Refusal.TooFar, await Move(cell, 3));
+        Do(citizen => citizen.Stand(free + new Vector3(0, 0, 3), default));
+        Assert.Equal(Refusal.None, await Move(cell, 3));
+        Assert.Equal(Refusal.TooFewThings, await Move(cell, 3));
+        Assert.Equal(Refusal.None, await Move(0, 1, back: true));
+        Assert.Equal((3, 2), Count());
+        await Stop();
+        await Start();
+        Assert.Equal((3, 2), Count());
+
+        async Task<Refusal> Move(int from, int count, bool back = false)
+        {
+            var slot = new ItemSlotInfo { CellIndex = from, ItemNum = count };
+            return NumberOf(await ada.AskRaw(SceneCmd.TransferItem, back ? new TransferItemReq { VehicleToBackpack = slot } : new TransferItemReq { BackpackToVehicle = slot }));
+        }
+
+        (int, int) Count()
+        {
+            var found = (0, 0);
+            Do(citizen => found = (CountIn(citizen.Belongings.BackpackInfo!), CountIn(citizen.Belongings.TrunkBackpackInfo!.Backpack!)));
+            return found;
+
+            static int CountIn(BackpackProto bag) => bag.BackCellList.Sum(static one => one.ItemInfo?.Item is { PropId: soup } item ? item.Quantity : 0);
+        }
+
+        void Do(Action<Veyra.Server.World.Citizen> act)
+        {
+            lock (server.Universe.Door)
+                act(server.Universe.Citizens.First(citizen => citizen.Role.Id == adaRole));
+        }
+    }
+
+    [Fact]
     public async Task Who_drives_in_has_parked_and_stands_before_the_door()
     {
         var car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0];

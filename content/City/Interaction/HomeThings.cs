@@ -11,6 +11,9 @@ static class HomeThings
     internal static ThingKind[] All(int furniture, int door, int lamp, int device, int bench, int appraising) =>
     [
         new(13, "Bed", furniture) { Reach = 1.9f, Stand = (default, 0), Guid = "2" },
+        // Where one has company: there he turns, and moves over.
+        new(71, "Chair", furniture) { Reach = 1.3f, Stand = (default, 0), Guid = "1", Script = "Chair" },
+        new(72, "Sofa", furniture) { Reach = 1.3f, Stand = (default, 0), Guid = "1", Script = "Sofa" },
         new(14, "ShopDoor", door)
         {
             Reach = 2.3f, Draw = DrawFrame, Barrier = new(new Vector3(0, 1.3f, 0), new Vector3(1.7f, 2.6f, 0.08f)),

@@ -52,6 +52,14 @@ static class StreetThings
         }
     }
 
+    /// Its origin lies on the water.
+    internal static void DrawBuoy(Shaper s)
+    {
+        s.With(Paints.Coral).Lathe(new Vector3(0, -0.5f, 0), 16, (0.5f, 0), (0.95f, 0.35f), (0.95f, 0.75f), (0.7f, 0.95f), (0.32f, 1), (0.2f, 2.3f));
+        s.With(Paints.Trim).Lathe(new Vector3(0, 1.05f, 0), 16, (0.29f, 0), (0.25f, 0.35f));
+        s.With(Paints.LampLight, SurfaceKind.Lamp).Lathe(new Vector3(0, 1.8f, 0), 12, (0.16f, 0), (0.2f, 0.08f), (0.16f, 0.3f), (0, 0.4f));
+    }
+
     internal static void DrawGatePost(Shaper s)
     {
         s.With(Paints.Marigold, SurfaceKind.Metal).Box(new Vector3(0, 0.55f, 0), new Vector3(0.3f, 1.1f, 0.26f), 0.03f);
@@ -90,5 +98,32 @@ static class StreetThings
             foreach (var z in new[] { -0.19f, 0.19f })
                 s.Tube(5, 0.012f, 0.012f, new Vector3(x, 0.86f, z), new Vector3(x, 1.32f, z));
         s.With(Paints.Coral).Lathe(new Vector3(0, 1.31f, 0), 20, (0.3f, 0), (0.3f, 0.04f), (0.2f, 0.11f), (0.05f, 0.14f), (0, 0.19f));
+    }
+
+    /// Over a place at the kerb: x leads to the pavement, z the way of the traffic. Lamps above, tools and tyres beside it.
+    internal static void DrawCraftFrame(Shaper s)
+    {
+        const float kerb = 0.15f, post = 1.85f, street = -1.05f, high = 2.95f, deep = 1.5f;
+        s.With(Paints.Marigold);
+        foreach (var side in new[] { -1, 1 })
+            s.Box(new(side * 1.02f, 0.012f, 0), new(0.1f, 0.012f, 5.4f)).Box(new(0, 0.012f, side * 2.65f), new(2.14f, 0.012f, 0.1f));
+        foreach (var z in new[] { -deep, deep })
+        {
+            s.With(Paints.Teal, SurfaceKind.Metal).Box(new(post, high / 2, z), new(0.14f, high, 0.14f), 0.02f)
+                .Box(new((post + street) / 2, high, z), new(post - street + 0.14f, 0.12f, 0.12f), 0.02f)
+                .Tube(6, 0.035f, 0.035f, new(post, high - 0.8f, z), new(post - 0.8f, high, z));
+            s.With(Paints.LampLight, SurfaceKind.Lamp, glow: 200).Box(new(0, high - 0.08f, z), new(1.3f, 0.04f, 0.07f));
+        }
+        s.With(Paints.Coral, SurfaceKind.Metal).Box(new(street, high, 0), new(0.1f, 0.34f, deep * 2 + 0.12f), 0.02f);
+        s.With(Paints.Trim, SurfaceKind.Lamp, glow: 90).Letters("TUNE-UP", new(street - 0.055f, high, 0), -Vector3.UnitZ, Vector3.UnitY, 0.2f);
+        // What is needed for it.
+        s.With(Paints.Coral).Box(new(post, kerb + 0.45f, 0.35f), new(0.44f, 0.86f, 1.3f), 0.03f);
+        s.With(Paints.Metal, SurfaceKind.Metal).Box(new(post, kerb + 0.9f, 0.35f), new(0.5f, 0.05f, 1.4f), 0.01f);
+        s.With(Paints.Trim);
+        for (var drawer = 0; drawer < 3; drawer++)
+            s.Box(new(post - 0.225f, kerb + 0.2f + drawer * 0.25f, 0.35f), new(0.015f, 0.03f, 0.9f));
+        s.With(0x2A2D33);
+        for (var tyre = 0; tyre < 4; tyre++)
+            s.Lathe(new(post, kerb + tyre * 0.21f, -0.85f), 16, (0.18f, 0), (0.3f, 0.01f), (0.33f, 0.06f), (0.33f, 0.14f), (0.3f, 0.19f), (0.18f, 0.2f), (0.18f, 0));
     }
 }

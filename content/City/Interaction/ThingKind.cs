@@ -129,12 +129,17 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         {
             Reach = 1.9f, Draw = StreetThings.DrawGatePost, Parts = [new("Boom", new(0.1f, 1, 0), new(0, 0, 78), StreetThings.DrawBoom, 1.2f)], Solid = Solid.Post(0.2f, 1.1f),
         },
+        new(29, "Buoy") { Draw = StreetThings.DrawBuoy },
         // Her body is that of a person.
         new(25, "Dancer"),
         new(23, "NoticeBoard", Notices)
         {
             Reach = 2.2f, Stand = (new(0, 0, 1), 180), Draw = StreetThings.DrawNoticeBoard, Script = "NoticeBoard",
             Solid = new(new Vector3(0, 0.95f, 0), new Vector3(1.3f, 1.9f, 0.14f)),
+        },
+        new(27, "CraftFrame")
+        {
+            Script = "CraftFrame", Draw = StreetThings.DrawCraftFrame, Solid = new(new Vector3(1.8f, 1.45f, 0), new Vector3(0.5f, 2.9f, 3.2f)),
         },
         new(22, "CapsuleMachine", Capsules)
         {

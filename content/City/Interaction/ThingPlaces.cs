@@ -8,6 +8,8 @@ static class ThingPlaces
 
     internal static IEnumerable<(ThingKind Kind, Vector3 Place, float Turn)> Find(CityPlan plan) =>
         [.. WithProps(plan), .. BehindShops(plan), .. InHomeStores(plan), .. BeforeToyShops(plan), .. NoticeBoards(plan), .. ToBuyAt(plan), .. DeadTrees(plan),
+            .. plan.Kerbs.Places.Where(static place => place.Use == Streets.KerbUse.Frame)
+                .Select(static place => (ThingKind.Of("CraftFrame"), new Vector3(place.Place.X, 0, place.Place.Y), Thing.TurnTo(place.Heading))),
             .. Yard.Boxes.Select(box => (ThingKind.Of(box.Kind), Yard.At(plan.Streets, box.X, box.Z), box.Turn))];
 
     static IEnumerable<(ThingKind, Vector3, float)> WithProps(CityPlan plan)

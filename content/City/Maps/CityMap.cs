@@ -96,17 +96,22 @@ public static class CityMap
     /// meets beside the dealer's door.
     public static string Entrances(int size)
     {
+        var (store, race) = EntrancePlaces(CityPlan.Make(size));
+        return "id,position,easy,medium,hard,gameType,gameTitle,legendIcon,listIcon,newUserIsOpen\n" + FormattableString.Invariant(
+            $"1,{store.X:0.#} {store.Y:0.##} {store.Z:0.#},1,2,3,#摸金行动,#海港百货,UI/Signs/bag.sign,UI/Pictures/Store.png,true\n")
+            + FormattableString.Invariant($"2,{race.X:0.#} {race.Y:0.##} {race.Z:0.#},11,12,13,#街头赛车,#街头赛车,UI/Signs/car.sign,UI/Pictures/Avenue_Night.jpg,true\n");
+    }
+
+    internal static (Vector3 Store, Vector3 Race) EntrancePlaces(CityPlan city)
+    {
         const float near = 130;
-        var city = CityPlan.Make(size);
         var (arrival, _) = ArrivalPlace(city.Streets);
         var store = city.Houses.Where(house => house.Design is { IsShop: true, HasRoom: false } && Vector2.Distance(house.Place, arrival) < near)
             .MaxBy(static house => house.Design.Width * 100 + house.Design.Floors)!;
         var door = store.Door + store.Facing * 0.9f;
         var dealer = city.Places.First(static place => place.Name == "汽车大厅");
-        var start = dealer.Door + Vector3.Transform(new Vector3(6, 0, 0.4f), Angles.ToRotation(new Vector3(0, dealer.Heading + 180, 0)));
-        return "id,position,easy,medium,hard,gameType,gameTitle,legendIcon,listIcon,newUserIsOpen\n" + FormattableString.Invariant(
-            $"1,{door.X:0.#} {Furnishing.KerbHeight:0.##} {door.Y:0.#},1,2,3,#摸金行动,#海港百货,UI/Signs/bag.sign,UI/Pictures/Store.png,true\n")
-            + FormattableString.Invariant($"2,{start.X:0.#} {start.Y:0.##} {start.Z:0.#},11,12,13,#街头赛车,#街头赛车,UI/Signs/car.sign,UI/Pictures/Avenue_Night.jpg,true\n");
+        return (new Vector3(door.X, Furnishing.KerbHeight, door.Y),
+            dealer.Door + Vector3.Transform(new Vector3(6, 0, 0.4f), Angles.ToRotation(new Vector3(0, dealer.Heading + 180, 0))));
     }
 
     /// The streets as the game searches them: places, and the numbers of the two that each stretch joins.

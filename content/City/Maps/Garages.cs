@@ -48,7 +48,7 @@ public static class Garages
         {
             var (door, garage) = (Rooms.RoomRecipe.GarageDoor, Rooms.RoomRecipe.GarageIn(home.Inside));
             rows.Append(CultureInfo.InvariantCulture, $"{id},{List(FirstSpot(id), home.Spaces)},{At(place.Door)},0 {place.Heading:0.#} 0,")
-                .Append(CultureInfo.InvariantCulture, $"{At(door)},{At(door + Vector3.UnitX * 0.3f)},0 90 0,{At(garage.Arrival)},0 270 0,{At(garage.HomeDoor)},{At(garage.StreetDoor)}\n");
+                .Append(CultureInfo.InvariantCulture, $"{At(door)},{At(door + Vector3.UnitX * 0.3f)},0 90 0,{At(garage.Arrival)},0 0 0,{At(garage.HomeDoor)},{At(garage.StreetDoor)}\n");
         }
         return rows.ToString();
 
@@ -74,8 +74,12 @@ public static class Garages
     public static string Teleports(int size)
     {
         var rows = new StringBuilder("id,position,rotation\n");
-        foreach (var place in CityPlan.Make(size).Places)
+        var city = CityPlan.Make(size);
+        foreach (var place in city.Places)
             rows.Append(CultureInfo.InvariantCulture, $"{place.Id},{At(Before(place))},0 {place.Heading % 360:0.#} 0\n");
+        // And to where one plays.
+        var (store, race) = CityMap.EntrancePlaces(city);
+        rows.Append(CultureInfo.InvariantCulture, $"201,{At(store)},0 0 0\n202,{At(race)},0 0 0\n");
         return rows.ToString();
     }
 

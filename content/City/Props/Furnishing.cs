@@ -8,6 +8,9 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
     /// How high pavements lie over the road.
     internal const float KerbHeight = 0.15f;
 
+    /// Metres from the middle of a place at the kerb to what stands beside it, and those that are free around that.
+    const float AtFrame = 2.2f, FrameRoom = 2.8f;
+
     readonly List<Thing> things = [];
     readonly List<(Vector2 Place, Vector2 Facing)> shelters =
         [.. kerbs.Places.Where(static place => place.Use == KerbUse.Stop).Select(ShelterAt)];
@@ -31,6 +34,8 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
         work.LinePromenade(plan);
         work.things.RemoveAll(thing => Yard.Covers(plan, new Vector2(thing.Place.X, thing.Place.Z)));
         work.things.AddRange(Yard.Furnish(plan));
+        foreach (var frame in kerbs.Places.Where(static place => place.Use == KerbUse.Frame))
+            work.things.RemoveAll(thing => Vector2.Distance(new(thing.Place.X, thing.Place.Z), frame.Place + frame.Right * AtFrame) < FrameRoom);
         work.NumberRest();
         return work.things;
     }
@@ -114,8 +119,7 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
 
     static (Vector2 Place, Vector2 Facing) ShelterAt(KerbPlace stop)
     {
-        var right = new Vector2(stop.Heading.Y, -stop.Heading.X);
-        return (stop.Place + right * 3.4f, -right);
+        return (stop.Place + stop.Right * 3.4f, -stop.Right);
     }
 
     void UseKerbs(Vector3[] stations)

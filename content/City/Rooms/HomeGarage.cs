@@ -15,12 +15,13 @@ sealed class HomeGarage(int places, int accent)
 
     float Half => (places * PlaceWidth + Aisle) / 2;
 
-    /// Inside the doors to the home and to the street, and where one stands who comes in.
+    /// Inside the doors to the home and to the street, and where one stands who comes in: he looks along the aisle, where the view has room at
+    /// his back.
     internal Vector3 HomeDoor => middle + new Vector3(Half - 0.5f, 0, -2.4f);
 
     internal Vector3 StreetDoor => middle + new Vector3(Half - Aisle / 2 + 0.05f, 0, Depth / 2 - 0.5f);
 
-    internal Vector3 Arrival => middle + new Vector3(Half - 0.9f, 0, -1.2f);
+    internal Vector3 Arrival => middle + new Vector3(Half - 1, 0, 0);
 
     internal Vector3 Size => new(2 * Half, Height, Depth);
 

@@ -13,11 +13,11 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
     [
         ("ShopDoor", new(1.5f, 0, -0.16f), 0),
         // Sofa, armchair, and what one looks at and listens to from there.
-        ("Seat", new(7.55f, 0, -4), -90), ("Seat", new(7.55f, 0, -5), -90), ("Seat", new(6.2f, 0, -2.1f), 180),
+        ("Sofa", new(7.55f, 0, -4), -90), ("Sofa", new(7.55f, 0, -5), -90), ("Chair", new(6.2f, 0, -2.1f), 180),
         ("Television", new(4.3f, 0, -4.5f), 90), ("Radio", new(8.1f, 0, -7.1f), -90),
         ("Bed", new(6.15f, 0, -10.2f), -90), ("Bed", new(6.15f, 0, -11), -90), ("FloorLamp", new(8, 0, -9.1f), -90),
         // Round the kitchen table.
-        ("Seat", new(-3.55f, 0, -9.9f), -90), ("Seat", new(-5.65f, 0, -9.9f), 90),
+        ("Chair", new(-3.55f, 0, -9.9f), -90), ("Chair", new(-5.65f, 0, -9.9f), 90),
         ("Workbench", new(-7.95f, 0, -4.4f), 90), ("Scales", new(-3.2f, 0, -3), 0),
         ("OrderStand", new(0.5f, 0, -2.9f), 0),
     ];

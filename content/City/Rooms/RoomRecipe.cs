@@ -29,6 +29,13 @@ public sealed class RoomRecipe : IRecipe
         .. new[] { -1.3f, 1.3f, -2.5f, 2.5f }.Select(static x => new Vector3(x, 0.86f, Depth / 2 - 0.08f)),
     ];
 
+    /// What one sits and lies on.
+    static readonly (string Kind, Vector3 Place, float Turn)[] things =
+    [
+        ("Sofa", new(3.2f, 0, -0.17f), -90), ("Sofa", new(3.2f, 0, 0.77f), -90), ("Chair", new(-0.88f, 0, 0.9f), -90), ("Chair", new(-2.92f, 0, 0.9f), 90),
+        ("Bed", new(-2.07f, 0, -2.36f), 90), ("Bed", new(-2.07f, 0, -1.64f), 90),
+    ];
+
     /// Before the door that leads into the garage.
     internal static readonly Vector3 GarageDoor = new(0.5f - Width / 2, 0, -0.5f);
 
@@ -47,6 +54,8 @@ public sealed class RoomRecipe : IRecipe
             look = inside;
             MakeInside(output, inside.Name);
         }
+        output.AddText("Config/Data/HomeThings.json", JsonSerializer.Serialize(things.Select(static thing => new
+            { Kind = Interaction.ThingKind.Of(thing.Kind).Id, thing.Place.X, thing.Place.Y, thing.Place.Z, thing.Turn })));
     }
 
     void MakeInside(IOutput output, string name)
@@ -251,19 +260,19 @@ public sealed class RoomRecipe : IRecipe
         s.With(0x3F8F8C).Box(new Vector3(1.9f, 0.016f, 0.1f), new Vector3(2.1f, 0.016f, 2.7f));
 
         var sofa = new Vector3(3.45f, 0, 0.3f);
-        s.With(look.Sofa).Box(sofa + new Vector3(0, 0.27f, 0), new Vector3(0.95f, 0.3f, 2.3f), 0.06f);
+        s.With(look.Sofa).Box(sofa + new Vector3(0, 0.23f, 0), new Vector3(0.95f, 0.26f, 2.3f), 0.06f);
         s.Box(sofa + new Vector3(0.36f, 0.6f, 0), new Vector3(0.24f, 0.56f, 2.3f), 0.08f);
         foreach (var end in new[] { -1, 1 })
         {
             s.With(look.Sofa).Box(sofa + new Vector3(0, 0.42f, end * 1.05f), new Vector3(0.95f, 0.42f, 0.22f), 0.08f);
-            s.With(look.Sofa).Box(sofa + new Vector3(-0.08f, 0.48f, end * 0.47f), new Vector3(0.7f, 0.16f, 0.92f), 0.06f);
+            s.With(look.Sofa).Box(sofa + new Vector3(-0.08f, 0.385f, end * 0.47f), new Vector3(0.7f, 0.16f, 0.92f), 0.06f);
             s.With(end < 0 ? Paints.Coral : Paints.Teal)
-                .Box(sofa + new Vector3(0.1f, 0.72f, end * 0.62f), new Vector3(0.16f, 0.38f, 0.4f), 0.06f);
+                .Box(sofa + new Vector3(0.16f, 0.64f, end * 0.8f), new Vector3(0.16f, 0.36f, 0.36f), 0.06f);
             s.With(Paints.Wood).Box(sofa + new Vector3(-0.36f, 0.06f, end * 1), new Vector3(0.07f, 0.12f, 0.07f));
         }
         solids.Add((sofa + new Vector3(0, 0.35f, 0), new Vector3(0.95f, 0.7f, 2.35f)));
 
-        var table = new Vector3(1.9f, 0, 0.3f);
+        var table = new Vector3(1.6f, 0, 0.3f);
         s.With(Paints.Wood).Lathe(table, 20, (0, 0.36f), (0.5f, 0.36f), (0.52f, 0.38f), (0.5f, 0.41f), (0, 0.41f));
         for (var i = 0; i < 3; i++)
         {
@@ -310,14 +319,14 @@ public sealed class RoomRecipe : IRecipe
     void DrawBed(Shaper s)
     {
         var bed = new Vector3(-3.0f, 0, -2.0f);
-        s.With(Paints.Wood).Box(bed + new Vector3(0, 0.2f, 0), new Vector3(1.9f, 0.2f, 1.5f), 0.03f);
+        s.With(Paints.Wood).Box(bed + new Vector3(0, 0.16f, 0), new Vector3(1.9f, 0.18f, 1.5f), 0.03f);
         s.Box(bed + new Vector3(-0.94f, 0.5f, 0), new Vector3(0.08f, 1, 1.5f), 0.03f);
-        s.With(Paints.Trim).Box(bed + new Vector3(0.02f, 0.39f, 0), new Vector3(1.84f, 0.2f, 1.42f), 0.07f);
-        s.With(0xA3BECB).Box(bed + new Vector3(0.26f, 0.46f, 0), new Vector3(1.4f, 0.14f, 1.5f), 0.06f);
-        s.With(0x8FB0C0).Box(bed + new Vector3(-0.36f, 0.5f, 0), new Vector3(0.24f, 0.12f, 1.5f), 0.05f);
+        s.With(Paints.Trim).Box(bed + new Vector3(0.02f, 0.32f, 0), new Vector3(1.84f, 0.2f, 1.42f), 0.07f);
+        s.With(0xA3BECB).Box(bed + new Vector3(0.26f, 0.38f, 0), new Vector3(1.4f, 0.14f, 1.5f), 0.06f);
+        s.With(0x8FB0C0).Box(bed + new Vector3(-0.36f, 0.42f, 0), new Vector3(0.24f, 0.12f, 1.5f), 0.05f);
         foreach (var side in new[] { -1, 1 })
-            s.With(Paints.Cream).Box(bed + new Vector3(-0.7f, 0.55f, side * 0.34f), new Vector3(0.36f, 0.16f, 0.58f), 0.07f);
-        solids.Add((bed + new Vector3(0, 0.3f, 0), new Vector3(1.95f, 0.6f, 1.5f)));
+            s.With(Paints.Cream).Box(bed + new Vector3(-0.7f, 0.47f, side * 0.34f), new Vector3(0.36f, 0.16f, 0.58f), 0.07f);
+        solids.Add((bed + new Vector3(0, 0.24f, 0), new Vector3(1.95f, 0.48f, 1.5f)));
     }
 
     /// To the right of the door: books of many sizes.

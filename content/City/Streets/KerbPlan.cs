@@ -25,6 +25,16 @@ sealed class KerbPlan
         return kerbs;
     }
 
+    /// Before the door of each garage one place is free for a frame.
+    internal void PutFrames(IEnumerable<Vector2> doors)
+    {
+        foreach (var door in doors)
+        {
+            var i = Enumerable.Range(0, Places.Count).Where(i => Places[i].Use == KerbUse.Free).MinBy(i => Vector2.DistanceSquared(Places[i].Place, door));
+            Places[i] = Places[i] with { Use = KerbUse.Frame };
+        }
+    }
+
     void Fill(Vector2 from, Vector2 to, Road road, Vector2[] gates, Random random)
     {
         var length = Vector2.Distance(from, to);

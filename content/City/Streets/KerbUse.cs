@@ -5,4 +5,7 @@ enum KerbUse
     Car,
     Free,
     Stop,
+
+    /// Below a frame in which cars get other parts.
+    Frame,
 }

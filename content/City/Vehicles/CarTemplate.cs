@@ -74,6 +74,8 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
                 -13, 0, -9));
         root.Hold(new Node("Wheels").Hold(Enumerable.Range(0, 4).SelectMany(MakeWheel)));
         root.Hold([MakeSolids(), MakeLamps(), MakeExhaust(), .. MakeAround()]);
+        if (shape.Coach == null)
+            root.Hold(FittedModels.SlotOf("Ornamental", new Vector3(0, shape.Height, (shape.Roof.X + shape.Roof.Y) / 2)));
         output.AddText($"Prefab/Vehicle/{shape.Name}.prefab", root.Write(), "template");
     }
 
@@ -185,7 +187,8 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
 
     /// A tailgate falls open, a lid stands up.
     Node MakeBoot() => shape.Extras.HasFlag(CarExtras.Bed) ? MakeLoose(CarPart.Boot, "Trunk", Vector3.UnitX, -85, 0, -12)
-        : MakeLoose(CarPart.Boot, "Trunk", Vector3.UnitX, 0, 58, 9);
+        : MakeLoose(CarPart.Boot, "Trunk", Vector3.UnitX, 0, 58, 9).Hold(shape.Extras.HasFlag(CarExtras.Wing) || shape.Coach != null ? null
+            : FittedModels.SlotOf("TailWing", new Vector3(0, shape.TopAt(shape.Rear), shape.Rear + 0.14f) - CarBody.PivotOf(shape, CarPart.Boot)));
 
     static Node MakePlate(float z, float x, float y)
     {

@@ -30,6 +30,7 @@ public sealed class VehicleRecipe : IRecipe
             new TwoWheelerTemplate(output, bike).Write();
         new CraftTemplates(output).Write();
         TrailerTemplate.Write(output);
+        FittedModels.Write(output);
     }
 
     static MeshData MakeSteeringWheel()

@@ -8,7 +8,7 @@ sealed partial class Choreography
 
     IEnumerable<Clip> OnChair() =>
     [
-        SitOnChair(),
+        SitOnChair(), .. ToBothSides("Shuffle", .48f, .05f), .. ToBothSides("Turn", .125f, .012f),
         recorder.Record("SitDown", 1.2f, time => GoingDown(time / 1.2f)),
         recorder.Record("StandUp", 1.1f, time => GoingDown(1 - time / 1.1f)),
         // On the end of a bed: he sits down and lies back.
@@ -31,6 +31,32 @@ sealed partial class Choreography
             return posture;
         }),
     ];
+
+    /// In two goes, while the body is carried there: feet first, so many metres each, with the weight on his hands.
+    Clip[] ToBothSides(string name, float stride, float rise)
+    {
+        var left = recorder.Record($"{name}Left", 1.4f, time =>
+        {
+            var go = time / .7f % 1;
+            var effort = MathF.Sin(go * MathF.PI);
+            var posture = Seated(0);
+            posture.Hips.Y += rise * effort;
+            posture.HipsTurn = new Vector3(90 * rise * effort, 0, 0);
+            posture.SpineTurn = new Vector3(2 + 140 * rise * effort, 0, 0);
+            foreach (var (limb, from) in new[] { (posture.Left, 0), (posture.Right, .45f) })
+            {
+                var step = Math.Clamp((go - from) / .55f, 0, 1);
+                limb.Ankle += new Vector3((Smooth(go) - Smooth(step)) * stride, .06f * MathF.Sin(step * MathF.PI), 0);
+                limb.Arm -= 500 * rise * effort;
+                limb.Out += 160 * rise * effort;
+                limb.Elbow -= 400 * rise * effort;
+            }
+            return posture;
+        });
+        return [left, Recorder.Mirror(left, $"{name}Right")];
+
+        static float Smooth(float share) => share * share * (3 - 2 * share);
+    }
 
     /// Hands on the knees.
     Clip SitOnChair() => recorder.Record("SitIdle", 3.6f, Seated, isLooping: true);

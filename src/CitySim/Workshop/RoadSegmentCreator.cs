@@ -18,9 +18,10 @@ public sealed class RoadSegmentCreator
     public int LaneCount { get; set; } = 1;
 
     /// Against the line of a custom road; -1 for as many as along it.
-    [HideIf(nameof(IsOneWay))]
+    [ShowIf(nameof(IsTwoWayRoad))]
     public int BackwardLaneCount { get; set; } = -1;
 
+    [ShowIf(nameof(IsMerging))]
     public int SubLaneCount { get; set; } = 1;
 
     public float LaneWidth { get; set; } = 3.5f;
@@ -29,36 +30,48 @@ public sealed class RoadSegmentCreator
     public float DividerWidth { get; set; }
 
     /// Of a crossroad: 3 or 4.
+    [ShowIf(nameof(IsCrossroad))]
     public int DirectionCount { get; set; } = 4;
 
     /// From the middle to the ends of its roads, and to those with lanes of their own.
+    [HideIf(nameof(IsDrawn))]
     public float CrossroadWidth { get; set; } = 12;
 
+    [ShowIf(nameof(IsMerging))]
     public float SubTrafficNodeDistanceFromCenter { get; set; } = 14;
 
+    [ShowIf(nameof(IsMerging))]
     public bool FlipSubLaneNode { get; set; }
 
+    [ShowIf(nameof(IsDrawn))]
     public bool OneWay { get; set; }
 
     public bool ShouldRevertDirection { get; set; }
 
     /// How many lanes of a crossroad may turn, and whether one may turn back.
+    [HideIf(nameof(IsRoad))]
     public int LeftTurnCount { get; set; } = 1;
 
+    [HideIf(nameof(IsRoad))]
     public int RightTurnCount { get; set; } = 1;
 
+    [HideIf(nameof(IsRoad))]
     public bool UTurns { get; set; }
 
     public bool AddPedestrianNodes { get; set; } = true;
 
     /// How one gets on the pavement from one road to the next.
+    [HideIf(nameof(IsRoad))]
     public CornerType Corners { get; set; }
 
+    [HideIf(nameof(IsRoad))]
     public bool AddCrosswalks { get; set; } = true;
 
     /// Between the places where people turn on the pavement along a custom road.
+    [ShowIf(nameof(IsRoad))]
     public float NodeSpacing { get; set; } = 20;
 
+    [HideIf(nameof(IsRoad))]
     public bool AddTrafficLights { get; set; } = true;
 
     /// Seconds by which they change later than others.
@@ -71,15 +84,18 @@ public sealed class RoadSegmentCreator
 
     public float StraightRoadPathSpeedLimit { get; set; } = 50;
 
+    [HideIf(nameof(IsRoad))]
     public float TurnRoadPathSpeedLimit { get; set; } = 25;
 
     /// The line of a custom road, in its own frame.
     public List<Vector3> Points { get; set; } = [];
 
     /// In metres, of its bends.
+    [ShowIf(nameof(IsRoad))]
     public float BendRadius { get; set; } = 15;
 
     /// Who may use a lane, from the middle of the road on. Lanes without an entry are everybody's.
+    [ShowIf(nameof(IsRoad))]
     public List<TrafficGroupType> LaneGroups { get; set; } = [];
 
     /// Above 0, one car at a time is let into this one-way road, and so many wait at its beginning.
@@ -94,12 +110,16 @@ public sealed class RoadSegmentCreator
     public int MaxSkipOrderCount { get; set; }
 
     /// How often cars appear on it, from 0 to 1.
+    [ShowIf(nameof(IsRoad))]
     public float ChanceToSpawn { get; set; } = 1;
 
+    [ShowIf(nameof(IsRoad))]
     public List<ParkingLineSettings> ParkingLines { get; set; } = [];
 
+    [ShowIf(nameof(HasOwnEnds))]
     public List<SegmentEnd> Ends { get; set; } = [];
 
+    [ShowIf(nameof(IsRing))]
     public RoundaboutSettings Roundabout { get; set; } = new();
 
     /// Where a point of its own frame is on the field, and the way back.
@@ -109,6 +129,18 @@ public sealed class RoadSegmentCreator
 
     public bool IsRoad => RoadSegmentType is RoadSegmentType.StraightRoad or RoadSegmentType.TurnRoad or RoadSegmentType.MergeStraightRoad
         or RoadSegmentType.OneWayStraight or RoadSegmentType.OneWayTurn or RoadSegmentType.CustomStraightRoad;
+
+    public bool IsDrawn => RoadSegmentType == RoadSegmentType.CustomStraightRoad;
+
+    public bool HasOwnEnds => RoadSegmentType == RoadSegmentType.CustomSegment;
+
+    public bool IsRing => RoadSegmentType == RoadSegmentType.Roundabout;
+
+    public bool IsMerging => RoadSegmentType is RoadSegmentType.MergeCrossRoad or RoadSegmentType.MergeCrossRoadToOneWayRoad;
+
+    public bool IsCrossroad => RoadSegmentType == RoadSegmentType.DefaultCrossRoad || IsMerging;
+
+    public bool IsTwoWayRoad => IsRoad && !IsOneWay;
 
     public bool IsOneWay => RoadSegmentType is RoadSegmentType.OneWayStraight or RoadSegmentType.OneWayTurn
         || RoadSegmentType == RoadSegmentType.CustomStraightRoad && OneWay;

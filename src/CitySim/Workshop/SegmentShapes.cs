@@ -17,6 +17,11 @@ public static class SegmentShapes
         };
     }
 
+    /// Where roads can begin at it.
+    public static IEnumerable<Vector3> EndsOf(RoadSegmentCreator segment) => segment.FindFault() != null ? []
+        : segment.IsRoad ? RoadOf(segment, 0) is var road ? [road.TipAt(isLast: false), road.TipAt(isLast: true)] : []
+        : JunctionOf(segment, 0).Ends.Select(static end => end.Position);
+
     internal static Road RoadOf(RoadSegmentCreator segment, int number)
     {
         var reach = segment.CrossroadWidth;

@@ -236,4 +236,6 @@ public enum PanelEnum
     ViceModeMapInfoWidget,
     Cafe,
     PhoneMusic,
+    VehicleFitting,
+    VehicleTrunk,
 }

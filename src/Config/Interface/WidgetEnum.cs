@@ -415,4 +415,5 @@ public enum WidgetEnum
     WeaponWheelOptionWidget,
     MapMaskWidget,
     VehicleMotorControlWidget,
+    TrunkSlotWidget,
 }

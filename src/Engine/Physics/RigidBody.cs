@@ -9,6 +9,8 @@ namespace Engine.Physics;
 /// Otherwise forces and collisions move it, and its object follows smoothly between the steps.
 public sealed class RigidBody : Component
 {
+    const MotionAxes Upright = MotionAxes.Linear | MotionAxes.AngularY;
+
     readonly List<Collider> colliders = [];
     (Vector3 Position, Quaternion Rotation) from, to;
     (Vector3 Position, Quaternion Rotation)? target;
@@ -30,6 +32,7 @@ public sealed class RigidBody : Component
     /// Meets what it would otherwise jump over in one step. For bullets and fast cars.
     public bool IsContinuous { get; set => Change(ref field, value); }
 
+    /// It only turns about the vertical.
     public bool KeepsUpright { get; set => Change(ref field, value); }
 
     public float Mass { get; set => Change(ref field, value); } = 1;
@@ -197,7 +200,7 @@ public sealed class RigidBody : Component
         else
             Jitter.SetMassInertia(JSymmetricMatrix.CreateScale(Inertia.ToJitter()), Math.Max(Mass, 0.001f));
         if (KeepsUpright)
-            Jitter.AllowedMotion = MotionAxes.Linear;
+            Jitter.AllowedMotion = Upright;
     }
 
     internal void BeforeStep(float length)
@@ -324,7 +327,7 @@ public sealed class RigidBody : Component
         Jitter.MotionType = IsKinematic ? MotionType.Kinematic : MotionType.Dynamic;
         Jitter.AffectedByGravity = UsesGravity;
         Jitter.EnableCcd = IsContinuous;
-        Jitter.AllowedMotion = KeepsUpright ? MotionAxes.Linear : MotionAxes.All;
+        Jitter.AllowedMotion = KeepsUpright ? Upright : MotionAxes.All;
         RefreshMass();
     }
 

@@ -186,6 +186,32 @@ sealed class Belongings(GameServer server) : Feature(server)
     internal static int CountOf(Citizen citizen, int item) =>
         citizen.Belongings.BackpackInfo!.BackCellList.Sum(cell => cell.ItemInfo?.Item is { } own && own.PropId == item ? own.Quantity : 0);
 
+    /// From one bag of his to another: the cells that have changed, first that of the second. Weapons stay in his bag.
+    internal (BackpackCellProto To, BackpackCellProto From) Move(BackpackProto from, BackpackProto to, ItemSlotInfo slot)
+    {
+        if (from.BackCellList.Find(one => one.CellIndex == slot.CellIndex) is not { ItemInfo: { Item: { } item } info } cell || slot.ItemNum < 1 || item.Quantity < slot.ItemNum)
+            throw new RefusedException("It isn't there.", Refusal.TooFewThings);
+        var goal = LiesAlone(item.PropId) ? null : Find(to, item.PropId);
+        if (goal == null)
+        {
+            if (!FreeCells(to).TryDequeue(out var free))
+                throw new RefusedException("There is no room.", Refusal.BagFull);
+            goal = to.BackCellList.Find(one => one.CellIndex == free);
+            if (goal == null)
+                to.BackCellList.Add(goal = new BackpackCellProto { CellIndex = free });
+            if (item.Quantity == slot.ItemNum)
+            {
+                (goal.ItemInfo, cell.ItemInfo) = (info, null);
+                return (goal, cell);
+            }
+            goal.ItemInfo = new ItemProto { Item = new NormalItemProto { PropId = item.PropId } };
+        }
+        goal.ItemInfo!.Item!.Quantity += slot.ItemNum;
+        if ((item.Quantity -= slot.ItemNum) == 0)
+            cell.ItemInfo = null;
+        return (goal, cell);
+    }
+
     /// What is in a cell now.
     internal void Tell(Citizen citizen, BackpackCellProto cell, UserDataProto news)
     {

@@ -19,6 +19,9 @@ sealed class Contacts : Feature
 
     readonly List<(double Due, Citizen Whom, PhoneBookDialog Call)> coming = [];
 
+    /// Whom it has rung for what since he came into the city: who didn't answer is left in peace until the next time.
+    readonly HashSet<(ulong Role, int Call)> rung = [];
+
     /// Who has a guest, whom, and until when; he is seen in his host's home.
     readonly Dictionary<ulong, Evening> evenings = [];
     int frame;
@@ -33,7 +36,8 @@ sealed class Contacts : Feature
     internal void Happened(Citizen citizen, PhoneBookTriggerEvent what, params int[] about)
     {
         var call = Server.Tables.PhoneBookDialog.Values.FirstOrDefault(row => row.triggerEvent == what && row.eventParam.SequenceEqual(about)
-            && Holds(citizen, row.condition, row.conditionParam) && !HasHad(citizen, row));
+            && Holds(citizen, row.condition, row.conditionParam) && !HasHad(citizen, row)
+            && !rung.Contains((citizen.Role.Id, row.id)));
         if (call != null && !coming.Exists(one => one.Whom == citizen && one.Call == call))
             coming.Add((Universe.Now + call.delay, citizen, call));
         foreach (var person in Server.Tables.PhoneBookPerson.Values)
@@ -55,7 +59,12 @@ sealed class Contacts : Feature
             Happened(citizen, PhoneBookTriggerEvent.FirstTimeGame, 0);
     }
 
-    internal override void Leave(Citizen citizen) => coming.RemoveAll(one => one.Whom == citizen);
+    internal override void Leave(Citizen citizen)
+    {
+        coming.RemoveAll(one => one.Whom == citizen);
+        if (citizen.Session.HasEnded)
+            rung.RemoveWhere(one => one.Role == citizen.Role.Id);
+    }
 
     internal override void Tick()
     {
@@ -68,6 +77,8 @@ sealed class Contacts : Feature
             if (coming[i] is var (due, whom, call) && due <= Universe.Now && whom is { IsLoaded: true, Vitals.IsDead: false, Scene: not (MatchScene or Hall) })
             {
                 coming.RemoveAt(i);
+                if (!call.repeat)
+                    rung.Add((whom.Role.Id, call.id));
                 whom.Session.Push(SceneCmd.NpcPhoneCall, new NpcPhoneCallNotify { CallId = call.id });
             }
     }

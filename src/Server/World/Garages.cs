@@ -23,6 +23,9 @@ sealed partial class Garages : Feature
     /// Metres from the door of a garage, and metres a second, at which one parks.
     const float AtDoor = 25, Slow = 3;
 
+    /// Metres from the middle of a car to who opens its trunk.
+    const float AtCar = 6;
+
     /// In frames: so often it is noted how those are that stand standing.
     const int NoteInterval = 30;
 
@@ -92,6 +95,10 @@ sealed partial class Garages : Feature
 
     int ProductOf(int kind) => Server.Tables.VehicleProduct.Values
         .FirstOrDefault(product => Server.Tables.Vehicle.GetValueOrDefault(product.vehicleBase)?.vehicleType == kind)?.id ?? 0;
+
+    /// He stands at a vehicle of his, or sits in it.
+    internal bool IsAtOwn(Citizen citizen) => standing.Values.Any(one => one.Role == citizen.Role.Id && !one.Vehicle.IsGone
+        && one.Vehicle.Scene == citizen.Scene && Vector3.Distance(one.Vehicle.Place, citizen.Role.Place) < AtCar);
 
     /// Somebody sits in it, or his seat is kept.
     internal bool IsUsed(uint number) =>

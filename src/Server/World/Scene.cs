@@ -119,6 +119,14 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
         citizens.Add(citizen.Entity, citizen);
     }
 
+    /// The things that stand here from the beginning.
+    internal void Furnish(Tables tables, ThingPlace[] things)
+    {
+        foreach (var thing in things)
+            if (Array.Find(tables.ThingKinds, kind => kind.Id == thing.Kind) is { } kind)
+                Entities.Add(new Thing(universe.NewEntity(), kind, new Vector3(thing.X, thing.Y, thing.Z), thing.Turn));
+    }
+
     /// For who arrives. Nobody does so inside of somebody else, as long as there is room.
     internal abstract Vector3 FindFirstPlace();
 

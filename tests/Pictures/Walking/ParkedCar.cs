@@ -11,14 +11,16 @@ sealed class ParkedCar : IConnectionOwner
 
     readonly VehicleDataUpdate news = new() { EntityId = ++lastEntity };
 
-    internal ParkedCar(int model, Vector3 place, float turn)
+    internal ParkedCar(int model, Vector3 place, float turn, ulong owner = 0)
     {
         if (!NetManager.IsConnected)
             Connect();
         news.BaseInfo = new VehicleBaseInfo { VehicleBaseId = model, LicenseId = "PEA117" };
         news.Transform = new TransformSnapShot { Position = new() { X = place.X, Y = place.Y, Z = place.Z }, Rotate = new() { Y = turn } };
         news.DestructibleInfo = new DestructibleObjectStatus { CanUse = true };
+        news.OwnerInfo = owner == 0 ? null : new VehicleOwnerProto { OwnerRole = owner, VehicleUnique = 1 };
         Tell();
+        news.OwnerInfo = null;
         news.BaseInfo = null;
         news.Transform = null;
         TestGround.WaitFor(Appear());

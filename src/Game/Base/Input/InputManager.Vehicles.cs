@@ -26,6 +26,16 @@ public sealed partial class InputManager
         };
     }
 
+    /// On the roof of a car: -1 to lean left, 1 to the right.
+    public static int GetSurfTilt()
+    {
+        const float pushed = 0.3f;
+        if (Define.platformType == EPlatformType.Mobile)
+            return MathF.Sign(p_instance!.v_Inputs.steerInput);
+        var keys = PlayerControls.CarSurf;
+        return (keys.TiltRight.Value.X > pushed ? 1 : 0) - (keys.TiltLeft.Value.X > pushed ? 1 : 0);
+    }
+
     /// As they were last filled in.
     public static VehicleInputs GetVehicleInputsMalloc() => p_instance!.v_Inputs;
 

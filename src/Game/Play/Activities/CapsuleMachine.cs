@@ -15,7 +15,8 @@ public sealed class CapsuleMachine : CloseLook
     bool hasInsertedCoin, isTurning;
     float angle;
 
-    protected override (Vector3, Vector3) Eye => (new(0, 1.12f, 1.25f), new(17, 180, 0));
+    /// What he is told stands below the knob.
+    protected override (Vector3, Vector3) Eye => (new(0, 1.25f, 1.9f), new(23, 180, 0));
 
     protected override float Lens => 48;
 

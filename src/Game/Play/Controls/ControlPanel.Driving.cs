@@ -67,7 +67,7 @@ public sealed partial class ControlPanel
             if (seat >= 0 && TouchLayouts.Has(kind))
                 TouchLayouts.Open(kind, isDriver: seat == 0).Forget();
             else if (seat >= 0)
-                vehicleControlWidget?.Show(isRide: seat > 0);
+                vehicleControlWidget?.Show(isRide: seat > 0, isOnRoof: seat == OnRoof);
             else
                 vehicleControlWidget?.Hide();
         }

@@ -10,28 +10,42 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
     protected override Task OnOpen()
     {
         // The server says it a moment later.
-        var isDriver = PlayerManager.Controller.Alive()?.FsmComp.CurrentState is DrivingCarState;
+        var player = PlayerManager.Controller.Alive();
+        var (isDriver, vehicle) = (player?.FsmComp.CurrentState is DrivingCarState, player?.InteractCompNew.DrivingComp.DrivingVehicle);
+        var kind = vehicle?.Kind;
+        var isPilot = isDriver && kind?.Flies == true;
         var keys = InputManager.PlayerControls.Vehicle;
         hints = [new(View.hornGroup, keys.Horn), new(View.leaveGroup, keys.GetOff), new(View.radioGroup, keys.OpenRadioWheel)];
         if (isDriver)
-            hints = [.. hints, new(View.throttleGroup, keys.Throttle),
-                new(View.slowGroup, keys.Brake), new(View.brakeGroup, keys.Handbrake)];
+            hints = [.. hints, new(View.throttleGroup, isPilot ? keys.FlightThrottle : keys.Throttle),
+                new(View.slowGroup, isPilot ? keys.FlightBrake : keys.Brake), new(View.brakeGroup, keys.Handbrake)];
         else
             View.throttleGroup.Style.Display = View.slowGroup.Style.Display = View.brakeGroup.Style.Display = Display.None;
-        if (DrivenVehicle.Find() is { Kind: { HasDoors: false } kind } && (kind.Flies || kind.Floats))
+        if (isPilot)
+            hints = [.. hints, new(View.rudderGroup, keys.Rudder), new(View.stickGroup, keys.PitchInput)];
+        else
+            View.rudderGroup.Style.Display = View.stickGroup.Style.Display = Display.None;
+        if (vehicle?.VehiclePrefabConfig.vehicleType == VehicleType.Helicopter)
+            (View.throttleLabel.text, View.slowLabel.text) = ("#上升", "#下降");
+        if (kind is { HasDoors: false } and ({ Flies: true } or { Floats: true }))
             View.brakeGroup.Style.Display = View.hornGroup.Style.Display = Display.None;
         if (DrivenVehicle.Find()?.Data?.VehicleStatus?.AudioRadioCfgId is not > 0)
             View.radioGroup.Style.Display = Display.None;
         View.radioButton.onClick = OpenRadio;
         ListenInput(InputEventId.OpenRadioWheel, OpenRadio);
         ListenInput(InputEventId.ScrollRadio, RadioManager.ChooseNext);
-        View.hornButton.WhileHeld(InputManager.HonkVehicleHorn);
         View.leaveButton.On<PointerDownEvent>(static _ => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar));
         // His key leads onto the roof.
-        if (isDriver || DrivenVehicle.Find() is not { } car || SurfCarState.RoofOf(car) == null)
+        if (isDriver || vehicle == null || SurfCarState.RoofOf(vehicle) == null)
+        {
             ListenInput<bool>(InputEventId.Horn, InputManager.HonkVehicleHorn);
+            View.hornButton.WhileHeld(InputManager.HonkVehicleHorn);
+        }
         else
+        {
             View.hornLabel.text = "#上车顶";
+            View.hornButton.onClick = static () => InputManager.InputEvent.SendEvent(InputEventId.SurfVehicleOnKeyPerformed);
+        }
         Listen(VehicleKeyEvents.SwitchLowBeam, SwitchLowBeam);
         return Task.CompletedTask;
     }

@@ -7,9 +7,15 @@ public sealed class VehicleControlWidget : UIWidget<VehicleControlWidgetView>
 {
     Element[] drivers = [];
 
-    public void Show(bool isRide)
+    public void Show(bool isRide, bool isOnRoof = false)
     {
         ShowViewByState(isRide);
+        // Up there he only leans, and climbs in again.
+        if (isOnRoof)
+            View.leftButton.Style.Display = View.rightButton.Style.Display = Display.Flex;
+        View.leaveButton.Style.Display = View.hornButton.Style.Display = View.radioButton.Style.Display = isOnRoof ? Display.None : Display.Flex;
+        View.roofButton.Style.Display = isRide && DrivenVehicle.Find() is { } car && SurfCarState.RoofOf(car) != null ? Display.Flex : Display.None;
+        View.roofButton.onClick = () => InputManager.InputEvent.SendEvent(isOnRoof ? InputEventId.SurfVehicleOffKeyPerformed : InputEventId.SurfVehicleOnKeyPerformed);
         View.vehicleControlWidget.Style.Display = Display.Flex;
     }
 

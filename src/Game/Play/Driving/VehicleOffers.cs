@@ -1,3 +1,4 @@
+using Veyra.Play.Driving.Trunk;
 using Veyra.Play.Offers;
 
 namespace Veyra.Play.Driving;
@@ -5,11 +6,11 @@ namespace Veyra.Play.Driving;
 /// Offers the nearest vehicle to the player: to drive it, or to ride along.
 public sealed class VehicleOffers : EventListener
 {
-    const string DriveIcon = "UI/Signs/car.sign", RideIcon = "UI/Signs/people.sign", RepairIcon = "UI/Signs/wrench.sign";
+    const string DriveIcon = "UI/Signs/car.sign", RideIcon = "UI/Signs/people.sign", RepairIcon = "UI/Signs/wrench.sign", TrunkIcon = "UI/Signs/bag.sign";
 
     readonly TrafficCarOffer trafficCar = new();
 
-    int driveTip = -1, rideTip = -1, repairTip = -1;
+    int driveTip = -1, rideTip = -1, repairTip = -1, trunkTip = -1;
 
     /// What the drive tip says; null for none.
     string? drive;
@@ -59,6 +60,7 @@ public sealed class VehicleOffers : EventListener
         Take(ref driveTip);
         Take(ref rideTip);
         Take(ref repairTip);
+        Take(ref trunkTip);
         drive = null;
 
         static void Take(ref int tip)
@@ -83,11 +85,15 @@ public sealed class VehicleOffers : EventListener
         var canRide = driving.FindSeat(vehicle, ride: true) != null;
         var canRepair = player.FsmComp.CurrentState is MoveState or CrouchState && PlayerInteractWithVehicleComp.IsNeedRepairing(vehicle)
             && StoreManager.Backpack.Data.HasItem(PlayerInteractWithVehicleComp.RepairToolItemCfgId, 1);
-        trafficCar.GivesWay = words != null || canRide || canRepair;
-        if (words == drive && canRide == rideTip > 0 && canRepair == repairTip > 0)
+        var canOpen = player.FsmComp.CurrentState is MoveState && VehicleTrunkPanel.IsAtTrunk(vehicle, player);
+        trafficCar.GivesWay = words != null || canRide || canRepair || canOpen;
+        if (words == drive && canRide == rideTip > 0 && canRepair == repairTip > 0 && canOpen == trunkTip > 0)
             return;
         Withdraw();
         drive = words;
+        // Whoever walks to its rear means that.
+        if (canOpen)
+            trunkTip = MuiUtil.AddInteractTip(Phrase.Of("后备箱"), TrunkIcon, () => VehicleTrunkPanel.Open(vehicle).Forget(), static () => 0, () => PlaceOf(vehicle));
         if (words != null)
             driveTip = MuiUtil.AddInteractTip(words, DriveIcon, static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput), Away,
                 () => PlaceOf(vehicle));

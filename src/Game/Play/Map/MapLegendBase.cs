@@ -69,6 +69,7 @@ public class MapLegendBase
         sourceType = MapLegendType.Static;
         id = 0;
         name = "";
+        isEdgeDisplay = false;
         position = default;
         bindEntity = false;
     }

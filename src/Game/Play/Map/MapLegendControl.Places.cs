@@ -6,6 +6,9 @@ namespace Veyra.Play.Map;
 /// Places, and what stands there.
 public sealed partial class MapLegendControl
 {
+    /// Rows of the tables SceneInfo and MapIcon.
+    const int City = 1, PlayIcon = 19;
+
     readonly Dictionary<ulong, CustomStaticLegendInfo> customStaticLegendDic = [];
 
     /// The minimap's share of what the server marks.
@@ -39,8 +42,8 @@ public sealed partial class MapLegendControl
         }
         var legend = GetLegend<MapLegendBase>(MapLegendType.Mission);
         legend.id = id;
-        legend.name = name;
         legend.position = position;
+        legend.name = name;
         legend.LoadIconCfg(iconId);
         Add(legend);
     }
@@ -90,6 +93,7 @@ public sealed partial class MapLegendControl
     {
         Clear(MapLegendType.Static);
         Clear(MapLegendType.House);
+        Clear(MapLegendType.Play);
         foreach (var row in ConfigLoader.StaticLocationMap.Values)
         {
             if (row.sceneId != MapManager.SceneCfgId)
@@ -99,6 +103,15 @@ public sealed partial class MapLegendControl
             legend.SetStaticInfo(row);
             if (legend.sourceType == MapLegendType.House && StoreManager.IsInstanced && StoreManager.House.Op.IsOwnHouse(row.id))
                 legend.SetIconCfg(ConfigLoader.UICfg!.ownHouseLegendIconId);
+            Add(legend);
+        }
+        if (MapManager.SceneCfgId != City)
+            return;
+        foreach (var row in ConfigLoader.DungeonEntranceMap.Values)
+        {
+            var legend = GetLegend<MapLegendBase>(MapLegendType.Play);
+            (legend.id, legend.name, legend.position) = ((ulong)row.id, row.gameTitle, row.position);
+            legend.LoadIconCfg(PlayIcon);
             Add(legend);
         }
     }

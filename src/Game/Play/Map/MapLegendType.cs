@@ -1,3 +1,3 @@
 namespace Veyra.Play.Map;
 
-public enum MapLegendType { Static, Server, Player, Ped, House, Mission, Vehicle, Custom, Npc, CustomStatic, WantedPlayer }
+public enum MapLegendType { Static, Server, Player, Ped, House, Mission, Vehicle, Custom, Npc, CustomStatic, WantedPlayer, Play }

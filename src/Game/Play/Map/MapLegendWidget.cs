@@ -44,6 +44,15 @@ public sealed class MapLegendWidget : UIWidget<MapLegendWidgetView>, ILegendWidg
             RootElement!.On<PointerUpEvent>(OnPointerUp);
     }
 
+    /// What he has chosen as his goal glows.
+    public void UpdateStatus()
+    {
+        if (MapManager.HasCustomDestination && LegendInfo?.position == MapManager.CustomNavTargetPos)
+            PlayMotion();
+        else
+            StopMotion();
+    }
+
     public void PlayMotion()
     {
         if (View.deliverFoodEffectGroup.Resolved.Display == Display.Flex)

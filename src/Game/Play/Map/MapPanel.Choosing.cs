@@ -14,6 +14,7 @@ public sealed partial class MapPanel
     MapStoreDetailWidget? storeWidget;
     MapPropertyStoreWidget? propertyWidget;
     MapMissionDetailWidget? missionWidget;
+    MapPlayDetailWidget? playWidget;
     int curSelectType = None;
 
     /// What is of no kind, as people and goals, is only brought to the middle.
@@ -43,6 +44,9 @@ public sealed partial class MapPanel
         if (isMission)
             missionWidget?.SetInfo(info).Forget();
         wayWidget?.SetInfo(info.name != "" ? info.name : info.iconCfg.text, info.position);
+        Show(playWidget, info.sourceType == MapLegendType.Play);
+        if (info.sourceType == MapLegendType.Play)
+            playWidget?.SetInfo((int)info.id);
         View.detailGroup.Style.Display = Display.Flex;
         ShowPlace((int)info.id, info);
     }

@@ -31,7 +31,9 @@ public sealed partial class MapPanel : UIPanel<MapView>
         storeWidget = await UIManager.CreateWidget<MapStoreDetailWidget>();
         propertyWidget = await UIManager.CreateWidget<MapPropertyStoreWidget>();
         missionWidget = await UIManager.CreateWidget<MapMissionDetailWidget>();
-        foreach (var detail in new[] { storeWidget?.RootElement, propertyWidget?.RootElement, missionWidget?.RootElement }.OfType<Element>())
+        playWidget = await UIManager.CreateWidget<MapPlayDetailWidget>();
+        foreach (var detail in new[] { storeWidget?.RootElement, propertyWidget?.RootElement, missionWidget?.RootElement, playWidget?.RootElement }
+            .OfType<Element>())
             View.detailGroup.Add(detail);
         HideDetailWidget();
         northWidget = await UIManager.CreateWidget<MapNorthWidget>();
@@ -75,6 +77,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
         storeWidget?.Clear();
         propertyWidget?.Clear();
         missionWidget?.Clear();
+        playWidget?.Clear();
     }
 
     protected override void OnUpdate(float deltaTime)

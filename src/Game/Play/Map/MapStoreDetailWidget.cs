@@ -20,11 +20,12 @@ public sealed class MapStoreDetailWidget : UIWidget<MapStoreDetailWidgetView>
 
     protected override Task OnCreate()
     {
-        View.tPButton.onClick = () => Go().Forget();
+        View.tPButton.onClick = () => Go(place).Forget();
         return Task.CompletedTask;
     }
 
-    async Task Go()
+    /// At once, to a row of the table Teleport.
+    internal static async Task Go(int place)
     {
         if ((await NetCmd.Teleport(new TeleportReq { CfgId = place })).IsOk())
             await UIManager.Close(PanelEnum.Map);

@@ -3,14 +3,18 @@ using Engine.Interface;
 namespace Veyra.Play.Map;
 
 /// Marks over what the player should find in the world, with the way there in metres. Those out of sight wait at the edge of
-/// an ellipse.
+/// an ellipse. Of several that lie over each other one is seen, until he comes nearer.
 public sealed class NavHudPanel : UIPanel<NavHudView>
 {
     /// Seconds until distances are written anew.
     const float UpdateInterval = 0.5f;
 
+    /// In units of the interface.
+    const float Apart = 44;
+
     readonly Dictionary<MapLegendBase, NavHudWidget> allWidgetDic = [];
     readonly List<MapLegendBase> tempList = [];
+    readonly List<Vector2> seen = [];
     float updateTime;
 
     protected override async Task OnOpen()
@@ -33,13 +37,24 @@ public sealed class NavHudPanel : UIPanel<NavHudView>
         var isDue = (updateTime -= deltaTime) <= 0;
         if (isDue)
             updateTime = UpdateInterval;
+        seen.Clear();
         foreach (var (legend, widget) in allWidgetDic)
         {
             var isInside = MuiUtil.CalccTargetPosInEllipse(legend.position, out var place, out var angle);
             widget.SetPosition(place, angle, isInside);
+            widget.RootElement!.Style.Visibility = IsFree(place) ? Visibility.Visible : Visibility.Hidden;
             if (isDue)
                 widget.RefreshDistance();
         }
+    }
+
+    bool IsFree(Vector2 place)
+    {
+        foreach (var other in seen)
+            if (Vector2.DistanceSquared(other, place) < Apart * Apart)
+                return false;
+        seen.Add(place);
+        return true;
     }
 
     void UpdateHudLegends()

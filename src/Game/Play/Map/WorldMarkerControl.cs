@@ -11,6 +11,9 @@ public sealed class WorldMarkerControl
     /// The kind of mark that is stretched over an area.
     const int TriggerArea = 51;
 
+    /// Metres along the ground from the eye to a pin over something. Nearer ones would hide the street.
+    const float TooNear = 2.8f;
+
     /// Null while its template loads.
     readonly Dictionary<uint, SceneObject?> markerDict = [];
     readonly Dictionary<uint, ulong> bindSet = [];
@@ -23,6 +26,9 @@ public sealed class WorldMarkerControl
             {
                 marker.Transform.SetPose(entity.Transform.Position, entity.Transform.Rotation);
                 entity.Get<NetObject>()?.Reserve();
+                var isSeen = Camera.Main is not { } eye || ((eye.Transform.Position - entity.Transform.Position) with { Y = 0 }).Length() > TooNear;
+                if (marker.IsActive != isSeen)
+                    marker.IsActive = isSeen;
             }
     }
 

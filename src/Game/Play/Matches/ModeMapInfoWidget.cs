@@ -12,15 +12,23 @@ public sealed class ModeMapInfoWidget : UIWidget<ModeMapInfoWidgetView>
 
     public void SetInfo(int dungeonEntranceId)
     {
-        if (!ConfigLoader.DungeonEntranceMap.TryGetValue(entrance = dungeonEntranceId, out var row) || !ConfigLoader.DungeonMap.TryGetValue(row.easy, out var game))
+        entrance = dungeonEntranceId;
+        if (Show(entrance, View.backTextLabel, View.titleLabelPro, View.countLabel, View.bannerImage) is not { } prizes)
             return;
         ShowWhoLeads();
-        View.backTextLabel.text = row.gameType;
-        View.titleLabelPro.value = game.title;
-        View.countLabel.text = Phrase.Of("{0}-{1}人", game.minPlayerNumInTeam, game.maxPlayerNumInTeam);
-        MuiUtil.ShowPicture(View.bannerImage, game.detailIcon).Forget();
-        var hardest = row.hard != 0 ? row.hard : row.medium != 0 ? row.medium : row.easy;
-        MapAvailableItemWidget.Fill(View.availableItemScrollView, rewards, ConfigLoader.DungeonMap[hardest].rewards, ++fillings, () => fillings).Forget();
+        MapAvailableItemWidget.Fill(View.availableItemScrollView, rewards, prizes, ++fillings, () => fillings).Forget();
+    }
+
+    /// Gives what one may win when it is hardest; null for a door that isn't known.
+    internal static List<int>? Show(int entrance, MLabel kind, MLabelPro title, MLabel count, Element banner)
+    {
+        if (!ConfigLoader.DungeonEntranceMap.TryGetValue(entrance, out var row) || !ConfigLoader.DungeonMap.TryGetValue(row.easy, out var game))
+            return null;
+        kind.text = row.gameType;
+        title.value = game.title;
+        count.text = Phrase.Of("{0}-{1}人", game.minPlayerNumInTeam, game.maxPlayerNumInTeam);
+        MuiUtil.ShowPicture(banner, game.detailIcon).Forget();
+        return ConfigLoader.DungeonMap[row.hard != 0 ? row.hard : row.medium != 0 ? row.medium : row.easy].rewards;
     }
 
     protected override Task OnCreate()

@@ -16,7 +16,12 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
 
     InteractKey NextKey => GetInteractKey(interactionHintWidgetList.Count);
 
-    public static InteractKey GetInteractKey(int index) => index < 3 ? (InteractKey)(index + 1) : InteractKey.None;
+    /// In a vehicle the first key gets him out of it.
+    public static InteractKey GetInteractKey(int index)
+    {
+        var first = InputManager.IsDriving ? 2 : 1;
+        return index + first <= 3 ? (InteractKey)(index + first) : InteractKey.None;
+    }
 
     /// A command of an entity. It waits until `SetServerInteractTipDisplay` shows it.
     public void AddInteractTip(ulong entityId, int abilityId, int commandId, Action? onClick, Action<ulong, int, int>? onClickCommand)

@@ -7,7 +7,7 @@ namespace Veyra.Play.Start;
 
 /// The player's accounts at the store, one for each server: what one server is told opens no other. All follow one way from a secret
 /// that is made by chance for each player folder, and are the same ever after.
-[StandIn("a store's own login")]
+[StandIn("a store's own login: none sells the game")]
 static class StoreAccount
 {
     const string Other = "CUR_ACCOUNT";

@@ -4,7 +4,6 @@ using Veyra.Protocol;
 namespace Veyra.Play.Tips;
 
 /// Opens and closes panels when something happens that is no panel's own business.
-[StandIn("panels that come with their features")]
 public sealed partial class MuiPanelOpenTool : BaseManager<MuiPanelOpenTool>
 {
     /// Whether to go on trying, while he is asked.

@@ -3,7 +3,7 @@ using Engine.Animation;
 namespace Veyra.Play.Tips;
 
 /// Somebody speaks, and one reads it in one's own language. Who goes on after a pause doesn't begin anew.
-[StandIn("voices in each language")]
+[StandIn("voices in each language: nobody has spoken them")]
 public sealed class SubtitleAudioClip : TimelineClipAsset
 {
     public Dictionary<EGameLanguage, string> _subtitleTexts = [];

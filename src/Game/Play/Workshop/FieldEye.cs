@@ -16,7 +16,9 @@ sealed class FieldEye
     /// From the camera through the mouse onto the ground. Null where there is none.
     internal static Vector3? PlaceUnderMouse()
     {
-        if (Camera.Main?.ScreenToRay(Devices.MousePosition) is not { } ray || ray.Direction.Y > -0.01f)
+        // The mouse is counted from above, cameras count from below.
+        var mouse = Devices.MousePosition with { Y = Graphics.ScreenSize.Y - Devices.MousePosition.Y };
+        if (Camera.Main?.ScreenToRay(mouse) is not { } ray || ray.Direction.Y > -0.01f)
             return null;
         return ray.Origin - ray.Direction * (ray.Origin.Y / ray.Direction.Y);
     }

@@ -19,7 +19,19 @@ sealed class RoadPicture(SceneObject parent)
     readonly SceneObject roads = new("Roads", parent.Transform);
     readonly Vector3[] lamps = AssetStore.Default.LoadNow(LampCatalogue.Path).Get<LampCatalogue>()?.Heads ?? [];
 
+    readonly SceneObject sketch = new("Sketch", parent.Transform);
+
     internal bool IsShown { set => roads.IsActive = value; }
+
+    /// The line of what isn't laid yet.
+    internal void Sketch(Vector3[] line)
+    {
+        var picture = new MeshBuilder();
+        AddBand(picture, [.. line.Select(static place => new Waypoint(place))], 4, 0.1f, Color32.Rgb(0xFFD27A));
+        foreach (var place in line)
+            picture.AddBall(place + new Vector3(0, 1, 0), new Vector3(1), Color32.Rgb(0xFFB224), segments: 12);
+        sketch.GetOrAdd<MeshRenderer>().Mesh = line.Length == 0 ? null : new Mesh(picture.ToMesh(), "sketch");
+    }
 
     internal void Show(RoadNetwork network, IEnumerable<FieldFault> faults, IEnumerable<Vector3> chosen)
     {
@@ -35,7 +47,7 @@ sealed class RoadPicture(SceneObject parent)
             AddPost(picture, head);
         var nodes = network.PedestrianNodes.ToDictionary(static node => node.Id);
         foreach (var node in nodes.Values)
-            foreach (var next in node.Connections.Where(next => next > node.Id))
+            foreach (var next in node.Connections.Where(next => next > node.Id && node.Type == PedestrianNodeType.Default && nodes[next].Type == node.Type))
                 AddBand(picture, [new(node.Position), new(nodes[next].Position)], 1.4f, Height / 2, pavement);
         foreach (var fault in faults.Where(static fault => float.IsFinite(fault.Place.Length())))
             picture.AddBall(fault.Place + new Vector3(0, BallRadius, 0), new Vector3(BallRadius), closed, segments: 12);

@@ -19,6 +19,9 @@ public sealed class RoadWorkshop : Behaviour
     /// Metres from the mouse to a point of a road that it takes along.
     const float PointReach = 4;
 
+    /// And from there to the end of a road that it joins.
+    const float Snap = 8;
+
     readonly FieldHistory history = new();
     readonly List<Vector3> line = [];
     readonly FieldEye eye = new();
@@ -33,6 +36,7 @@ public sealed class RoadWorkshop : Behaviour
     TestGround? opened;
     RoadSegmentCreator? chosen;
     Vector3 grip;
+    (Vector3?, RoadSegmentType?, int) sketched;
     int point = -1;
     bool isDragging, isSaved = true;
 
@@ -73,11 +77,15 @@ public sealed class RoadWorkshop : Behaviour
         traffic = Object.GetOrAdd<SceneService>();
         panel.ShowTools(false, WorkshopPanel.Driving);
         panel.Say([], "They are coming");
-        await traffic.Show(FieldBuilder.Build(field).Network);
+        var network = FieldBuilder.Build(field).Network;
+        // What is wrong lies in nobody's way.
+        picture.Show(network, [], []);
+        await traffic.Show(network);
         if (traffic == null || DefaultWorldUtils.DefaultWorld is not { } world)
             return;
         player = new SceneObject("Builder", Transform).Add<FieldPlayer>();
-        player.Enter(world, eye.Center);
+        player.Enter(world, network.PedestrianNodes.Select(static node => node.Position).OrderBy(place => Vector3.Distance(place, eye.Center))
+            .FirstOrDefault(eye.Center));
         panel.Say([], "");
     }
 
@@ -103,6 +111,8 @@ public sealed class RoadWorkshop : Behaviour
             ReadKeys();
         if (IsWorking && !Pointers.IsOverInterface)
             ReadMouse();
+        else
+            Sketch(null, default);
         if (player == null && opened is not { HasOwnView: true })
             eye.Update();
         if (opened is not { IsReady: true })
@@ -155,6 +165,7 @@ public sealed class RoadWorkshop : Behaviour
         if (FieldEye.PlaceUnderMouse() is not { } place)
             return;
         var onGrid = PositionHelper.RoundPositionToTile(place, 1, Tile);
+        Sketch(place, onGrid);
         if (Devices.IsPressed(MouseButton.Left))
             Press(place, onGrid);
         else if (isDragging && !Devices.IsDown(MouseButton.Left))
@@ -163,15 +174,36 @@ public sealed class RoadWorkshop : Behaviour
             Change();
         }
         else if (isDragging && chosen != null)
-            Drag(chosen, onGrid);
+            Drag(chosen, onGrid, point >= 0 ? JoinOr(onGrid, place, chosen) : onGrid);
     }
+
+    bool IsDrawing => panel.Kind is RoadSegmentType.CustomStraightRoad or RoadSegmentType.CustomSegment;
+
+    /// What the next click lays; nothing while the mouse is elsewhere.
+    void Sketch(Vector3? mouse, Vector3 onGrid)
+    {
+        if ((mouse, panel.Kind, line.Count) is var now && now == sketched)
+            return;
+        sketched = now;
+        if (mouse is not { } place || panel.Kind is not { } kind)
+            picture.Sketch([]);
+        else if (IsDrawing)
+            picture.Sketch([.. line, JoinOr(onGrid, place, null)]);
+        else
+            picture.Sketch([.. SegmentShapes.EndsOf(new RoadSegmentCreator { RoadSegmentType = kind, Position = onGrid }).SelectMany(end => new[] { onGrid, end })]);
+    }
+
+    /// The end of another road near the mouse, or else the place on the grid.
+    Vector3 JoinOr(Vector3 onGrid, Vector3 place, RoadSegmentCreator? own) => field.Segments.Where(segment => segment != own).SelectMany(SegmentShapes.EndsOf)
+        .Where(end => Vector3.Distance(end, place) < Snap).OrderBy(end => Vector3.Distance(end, place)).FirstOrDefault(onGrid);
 
     void Press(Vector3 place, Vector3 onGrid)
     {
-        if (panel.Kind is RoadSegmentType.CustomStraightRoad or RoadSegmentType.CustomSegment)
+        if (IsDrawing)
         {
-            if (line.Count == 0 || Vector3.Distance(line[^1], onGrid) > 1)
-                line.Add(onGrid);
+            var point = JoinOr(onGrid, place, null);
+            if (line.Count == 0 || Vector3.Distance(line[^1], point) > 1)
+                line.Add(point);
             panel.Say([], $"{line.Count} {(panel.Kind == RoadSegmentType.CustomSegment ? "ends" : "points")}");
         }
         else if (panel.Kind is { } kind)
@@ -191,10 +223,10 @@ public sealed class RoadWorkshop : Behaviour
         Draw();
     }
 
-    void Drag(RoadSegmentCreator segment, Vector3 onGrid)
+    void Drag(RoadSegmentCreator segment, Vector3 onGrid, Vector3 end)
     {
-        if (point >= 0 && segment.PlaceOf(segment.Points[point]) != onGrid)
-            segment.Points[point] = segment.PointAt(onGrid);
+        if (point >= 0 && Vector3.Distance(segment.PlaceOf(segment.Points[point]), end) > 0.01f)
+            segment.Points[point] = segment.PointAt(end);
         else if (point < 0 && segment.Position != onGrid - grip)
             segment.Position = onGrid - grip;
         else
@@ -206,10 +238,10 @@ public sealed class RoadWorkshop : Behaviour
     static Vector3 MiddleOf(RoadSegmentCreator segment) => segment.RoadSegmentType != RoadSegmentType.CustomStraightRoad ? segment.Position
         : segment.PlaceOf(segment.Points.Aggregate(static (a, b) => a + b) / segment.Points.Count);
 
+    /// The next click lays one more.
     void Lay(RoadSegmentCreator segment)
     {
         field.Segments.Add(segment);
-        panel.Choose(null);
         Choose(segment);
         Change();
     }
@@ -218,7 +250,8 @@ public sealed class RoadWorkshop : Behaviour
     {
         line.Clear();
         chosen = segment;
-        panel.Editor.Show(segment);
+        // Its settings would lie over the field on which the next one is laid.
+        panel.Editor.Show(panel.Kind == null ? segment : null);
     }
 
     void Change()

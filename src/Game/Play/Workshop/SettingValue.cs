@@ -13,10 +13,11 @@ static class SettingValue
 
     internal static bool IsPlain(Type type) => type == typeof(float) || type == typeof(int) || type == typeof(string) || type == typeof(bool) || type.IsEnum;
 
-    /// A condition that isn't there hides nothing.
+    /// A condition that isn't there hides nothing. What depends on something hidden is hidden, too.
     internal static bool IsShown(object settings, PropertyInfo property) =>
         property.GetCustomAttribute<VisibleFieldBaseAttribute>() is not { } rule
-        || settings.GetType().GetProperty(rule.Condition)?.GetValue(settings) is not bool holds || holds != rule.Inverted;
+        || settings.GetType().GetProperty(rule.Condition) is not { } condition || condition.GetValue(settings) is not bool holds
+        || holds != rule.Inverted && IsShown(settings, condition);
 
     internal static string Write(object settings, PropertyInfo property) =>
         Convert.ToString(property.GetValue(settings), CultureInfo.InvariantCulture) ?? "";

@@ -1,24 +1,27 @@
+using System.Collections;
 using System.Reflection;
 using Engine.Interface;
 
 namespace Veyra.Play.Workshop;
 
-/// Rows for the numbers, choices and switches of any settings. Numbers are written the same way in every language.
-sealed class SettingsEditor(Element place)
+/// Rows for the numbers, choices, switches and lists of any settings. Numbers are written the same way in every language. The frame goes when
+/// there is nothing to set.
+sealed class SettingsEditor(Element place, Element? frame = null)
 {
     readonly List<(Element Row, Func<bool> IsShown)> rows = [];
+    object? shown;
 
     internal event Action? Changed;
 
     internal void Show(object? settings)
     {
+        shown = settings;
         foreach (var row in place.Children.ToArray())
             place.TryRemove(row);
         rows.Clear();
-        place.Style.Display = settings == null ? Display.None : Display.Flex;
+        (frame ?? place).Style.Display = settings == null ? Display.None : Display.Flex;
         if (settings != null)
-            foreach (var property in SettingValue.Of(settings.GetType()))
-                Add(settings, property);
+            AddAll(settings, static () => true);
         ShowRows();
     }
 
@@ -35,31 +38,66 @@ sealed class SettingsEditor(Element place)
         Changed?.Invoke();
     }
 
-    void Add(object settings, PropertyInfo property)
+    void AddAll(object settings, Func<bool> isOuterShown)
+    {
+        foreach (var property in SettingValue.Of(settings.GetType()))
+            Add(settings, property, () => isOuterShown() && SettingValue.IsShown(settings, property));
+    }
+
+    void Add(object settings, PropertyInfo property, Func<bool> isShown)
     {
         var type = property.PropertyType;
         if (type == typeof(float) || type == typeof(int) || type == typeof(string))
-            AddRow(settings, property, MakeField(settings, property));
+            AddRow(property.Name, MakeField(settings, property), isShown);
         else if (type == typeof(bool) || type.IsEnum)
-            AddRow(settings, property, MakeChoice(settings, property));
+            AddRow(property.Name, MakeChoice(type, () => property.GetValue(settings)!, value => property.SetValue(settings, value)), isShown);
+        else if (property.GetValue(settings) is IList list)
+            AddList(list, type.GetGenericArguments()[0], property.Name, settings.GetType().Namespace!, isShown);
         else if (type.IsClass && type.Namespace == settings.GetType().Namespace)
-            foreach (var inner in SettingValue.Of(type))
-                Add(property.GetValue(settings)!, inner);
+            AddAll(property.GetValue(settings)!, isShown);
     }
 
-    void AddRow(object settings, PropertyInfo property, Element control)
+    /// How many there are, and what each is.
+    void AddList(IList list, Type kind, string name, string home, Func<bool> isShown)
+    {
+        if (!kind.IsEnum && kind.Namespace != home)
+            return;
+        var count = new Element();
+        count.AddClass("row");
+        count.Add(MakeButton("-", () => Resize(isMore: false)));
+        count.Add(MakeButton("+", () => Resize(isMore: true)));
+        AddRow(name, count, isShown);
+        for (var i = 0; i < list.Count; i++)
+            if (i is var number && kind.IsEnum)
+                AddRow($"{number + 1}", MakeChoice(kind, () => list[number]!, value => list[number] = value), isShown);
+            else
+                AddAll(list[number]!, isShown);
+
+        void Resize(bool isMore)
+        {
+            if (isMore)
+                list.Add(kind.IsEnum ? Enum.GetValues(kind).Cast<object>().Last() : Activator.CreateInstance(kind));
+            else if (list.Count > 0)
+                list.RemoveAt(list.Count - 1);
+            Report();
+            Show(shown);
+        }
+    }
+
+    void AddRow(string name, Element control, Func<bool> isShown)
     {
         var row = new Element();
         row.AddClass("row");
-        row.Style.Height = 34;
-        var label = new Label { Text = string.Concat(property.Name.Select(static (letter, i) => i > 0 && char.IsUpper(letter) ? $" {char.ToLowerInvariant(letter)}" : $"{letter}")) };
+        (row.Style.Height, row.Style.PaddingLeft, row.Style.PaddingRight) = (34, 12, 12);
+        var label = new Label { Text = string.Concat(name.Select(static (letter, i) => i > 0 && char.IsUpper(letter) ? $" {char.ToLowerInvariant(letter)}" : $"{letter}")) };
         label.AddClass("note");
         label.Style.Width = 250;
-        control.Style.Width = 170;
+        (control.Style.Width, control.Style.Height, control.Style.FontSize) = (180, 30, 15);
+        (control.Style.PaddingTop, control.Style.PaddingBottom, control.Style.MarginLeft, control.Style.MarginRight) = (0, 0, 0, 0);
         row.Add(label);
         row.Add(control);
         place.Add(row);
-        rows.Add((row, () => SettingValue.IsShown(settings, property)));
+        rows.Add((row, isShown));
     }
 
     TextField MakeField(object settings, PropertyInfo property)
@@ -74,19 +112,24 @@ sealed class SettingsEditor(Element place)
         return field;
     }
 
-    Button MakeChoice(object settings, PropertyInfo property)
+    Button MakeChoice(Type type, Func<object> get, Action<object> set)
     {
-        var button = new Button { Text = $"{property.GetValue(settings)}" };
-        button.AddClass("button");
-        button.Style.Height = 30;
-        button.Style.FontSize = 15;
-        button.Clicked += () =>
+        object[] choices = type == typeof(bool) ? [false, true] : [.. Enum.GetValues(type).Cast<object>()];
+        Button button = null!;
+        return button = MakeButton($"{get()}", () =>
         {
-            object[] choices = property.PropertyType == typeof(bool) ? [false, true] : [.. Enum.GetValues(property.PropertyType).Cast<object>()];
-            property.SetValue(settings, choices[(Array.IndexOf(choices, property.GetValue(settings)) + 1) % choices.Length]);
-            button.Text = $"{property.GetValue(settings)}";
+            set(choices[(Array.IndexOf(choices, get()) + 1) % choices.Length]);
+            button.Text = $"{get()}";
             Report();
-        };
+        });
+    }
+
+    static Button MakeButton(string text, Action pressed)
+    {
+        var button = new Button { Text = text };
+        button.AddClass("button");
+        (button.Style.Height, button.Style.FontSize, button.Style.FlexGrow) = (30, 15, 1);
+        button.Clicked += pressed;
         return button;
     }
 }

@@ -6,7 +6,7 @@ namespace Veyra.Play.Workshop;
 /// What one can lay, the settings of what is chosen, and what is wrong. While one is among his cars, only the words stay.
 sealed class WorkshopPanel
 {
-    internal const string Working = "Click: lay or choose   Drag: move it, or a point of a road   Q E: turn   Del: remove   Ctrl Z / Y: back and forth   "
+    internal const string Working = "Click: lay, or choose when nothing is picked at the left (Esc)   Drag: move it, or a point of a road   Q E: turn   Del: remove   Ctrl Z / Y: back and forth   "
         + "Ctrl S: save   Space: drive\nW A S D, wheel and right button: look around   A road or crossroad of your own: click its points or ends, Enter is the last",
         Driving = "W A S D: walk and drive   F: into a car and out   Space: handbrake   0 to 9, left button: guns   Esc: back to work";
 
@@ -23,7 +23,11 @@ sealed class WorkshopPanel
         foreach (var kind in Enum.GetValues<RoadSegmentType>())
             kinds.Add(Plate.AddButton(left, $"{kind}", () => Choose(Kind == kind ? null : kind)));
         Plate.AddButton(left, "Test grounds", () => GroundsWanted?.Invoke()).Style.MarginTop = 24;
-        Editor = new SettingsEditor(Plate.Add(root, null, 24, 460));
+        var frame = Plate.Add(root, null, 24, 460);
+        var list = new ScrollView();
+        list.Style.MaxHeight = 1030;
+        frame.Add(list);
+        Editor = new SettingsEditor(list.ContentContainer, frame);
         var words = Plate.Add(root, 338, null, null);
         words.Picking = Picking.Ignore;
         (words.Style.Top, words.Style.Bottom) = (null, 24);

@@ -125,7 +125,7 @@ public abstract class KeyedAnimationComp : AnimationComp
         if (!ConfigLoader.ActionMapMap.TryGetValue((int)action, out var row) || string.IsNullOrEmpty(row.animationName))
             return;
         if (row.animtationType == ConfigEnum.AnimationType.TransitionAsset)
-            Play(row.animationName);
+            Play(row.animationName)?.NormalizedTime = 0;
         else
             PlayTimeline(row.animationName, 0.1f);
     }

@@ -121,6 +121,7 @@ public sealed class CameraManager : MonoManager<CameraManager>
         AddMode(CameraMode.ThirdPerson, new ThirdPersonMode(cameraKit));
         AddMode(CameraMode.FirstPerson, new FirstPersonMode(cameraKit));
         AddMode(CameraMode.Vehicle, new VehicleMode(cameraKit));
+        AddMode(CameraMode.VehicleInAppendix, new FittingMode(cameraKit));
         AddMode(CameraMode.FirstPersonVehicle, new FirstPersonVehicleMode(cameraKit));
         AddMode(CameraMode.Dialogue, new DialogueMode(cameraKit));
         AddMode(CameraMode.Indoor, new IndoorMode(cameraKit));

@@ -1,35 +1,56 @@
+using Veyra.Base.Authored;
 using Veyra.Config;
 using Veyra.Protocol;
 using Veyra.World.Interaction.Seats;
 
 namespace Veyra.World.Interaction;
 
-/// The player sits on something that lets him move on it.
-[StandIn("movements for turning and shuffling on seats, and a server that lets one")]
+/// The player sits on something that lets him move on it: to the sides. Forwards and backwards he gets up.
 public sealed class InteractState : StillStateBase, ISeated
 {
     readonly EventListener listener = new() { IsListening = false };
-    InteractWithSceneObj? seat;
-    ulong thing;
+    RoomySeat? seat;
+    InteractWithSceneObj? sitting;
+    (Vector3 Position, System.Numerics.Quaternion Turn) from;
     string playing = "";
+    bool wasPushed;
 
-    public InteractState()
-    {
-        listener.ListenInput(InputEventId.InteractionOnLeft, () => seat?.PressToMove(left: true).Forget());
-        listener.ListenInput(InputEventId.InteractionOnRight, () => seat?.PressToMove(left: false).Forget());
-        listener.ListenInput(InputEventId.InteractionOnLeave, () => seat?.PressToLeave().Forget());
-    }
+    public InteractState() => listener.ListenInput(InputEventId.InteractionOnLeave, () => sitting?.PressToLeave().Forget());
 
     public bool IsSeenFromFront => Vector3.Dot(Flat(Move.MoveForward), Flat(Owner.Transform.Forward)) < 0;
 
     /// Before he begins.
-    public void Prepare(InteractWithSceneObj seat, ulong thing) => (this.seat, this.thing) = (seat, thing);
+    public void Prepare(RoomySeat seat) => (this.seat, sitting) = (seat, seat.Take(this));
 
     public override void OnEnter()
     {
         base.OnEnter();
-        listener.IsListening = true;
-        seat?.Begin();
+        listener.IsListening = wasPushed = true;
+        from = (Owner.Transform.Position, Owner.Transform.Rotation);
+        // He stands before the seat already.
+        Animation.Stop(AnimLayers.Base);
+        sitting?.Begin();
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (seat.Alive() == null || sitting == null)
+        {
+            Leave();
+            return;
+        }
+        var isPushed = Push >= Still;
+        if (isPushed && MathF.Abs(Input.MovementXy.X) <= MathF.Abs(Input.MovementXy.Y))
+            sitting.PressToLeave().Forget();
+        else if (isPushed && !wasPushed)
+            sitting.PressToMove(left: Input.MovementXy.X < 0).Forget();
+        wasPushed = isPushed;
+        var (_, position, turn) = seat!.At(sitting.Place);
+        if (sitting.IsSitting)
+            from = (position, turn);
+        var share = playing == "" ? 1 : Moved(Animation.GetNormalizedTime(playing));
+        Owner.Motor.SetPositionAndRotation(Vector3.Lerp(from.Position, position, share),
+            System.Numerics.Quaternion.Slerp(from.Turn, turn, share));
     }
 
     public override void OnExit()
@@ -38,27 +59,49 @@ public sealed class InteractState : StillStateBase, ISeated
         listener.IsListening = false;
         if (playing != "")
             Animation.SetTransitionEndEvent(playing, null);
-        (playing, seat) = ("", null);
-        NetCmd.StopInteract(new StopInterActReq { SourceEntity = Owner.NetId, TargetEntity = thing }).Forget();
+        NetCmd.StopInteract(new StopInterActReq { SourceEntity = Owner.NetId, TargetEntity = ThingAt(sitting?.Place ?? 0) }).Forget();
+        (playing, seat, sitting) = ("", null, null);
     }
 
-    public async Task<bool> Ask(ConfigEnum.ActionType action)
+    public async Task<bool> Ask(ConfigEnum.ActionType action, int place)
     {
-        var asking = seat;
+        var asking = sitting;
         var answer = await NetCmd.StartInteract(new StartInterActReq
-            { SourceEntity = Owner.NetId, TargetEntity = thing, TargetType = 1, ActionType = (int)action });
-        return answer.IsOk() && seat == asking;
+            { SourceEntity = Owner.NetId, TargetEntity = ThingAt(place), TargetType = 1, ActionType = (int)action });
+        return answer.IsOk() && sitting == asking;
     }
 
     public void Play(ConfigEnum.ActionType action, Action atEnd)
     {
         Animation.SetInteractKey(action);
+        if (playing != "")
+            Animation.SetTransitionEndEvent(playing, null);
         playing = ConfigLoader.ActionMapMap.GetValueOrDefault((int)action)?.animationName ?? "";
-        if (playing != "" && Animation.Play(playing) != null)
+        if (playing != "" && Animation.Play(playing) is { } movement)
+        {
+            movement.NormalizedTime = 0;
             Animation.SetTransitionEndEvent(playing, atEnd);
-        else
-            atEnd();
+            return;
+        }
+        playing = "";
+        atEnd();
     }
 
-    public void Leave() => States.ChangeState<MoveState>();
+    public void Leave()
+    {
+        var place = Owner.Transform.Position + Owner.Transform.Forward * AnimationSynchInteractState.BeforeSeat;
+        Animation.Stop(AnimLayers.Base);
+        States.ChangeState<MoveState>();
+        Owner.SetPosition(place);
+    }
+
+    ulong ThingAt(int place) => seat.Alive() is { } known ? known.At(place).Thing : 0;
+
+    /// He gets there in two goes, as his feet do.
+    static float Moved(float time)
+    {
+        var goes = Math.Clamp(time, 0, 1) * 2;
+        var (whole, part) = goes < 1 ? (0, goes) : (1, goes - 1);
+        return (whole + part * part * (3 - 2 * part)) / 2;
+    }
 }

@@ -240,6 +240,12 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         }
         var root = thing.CasterRoot.Alive() ?? thing.Transform;
         player.Motor.SetPositionAndRotation(root.Position, root.Rotation);
+        if (thing.Get<Seats.RoomySeat>() is { } roomy)
+        {
+            player.FsmComp.GetState<InteractState>()!.Prepare(roomy);
+            player.FsmComp.ChangeState<InteractState>();
+            return;
+        }
         player.FsmComp.GetState<AnimationSynchInteractState>()!.Prepare(seat, thing.NetId);
         player.FsmComp.ChangeState<AnimationSynchInteractState>();
     }

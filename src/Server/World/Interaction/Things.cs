@@ -12,6 +12,9 @@ sealed class Things : Feature
     /// Metres by which places may differ that are told late.
     const float Slack = 1;
 
+    /// Metres from one seat to the next.
+    const float BesideSeat = 1.1f;
+
     /// Seconds after which a thing is free again, whatever its player does.
     const double Longest = 60;
 
@@ -52,6 +55,8 @@ sealed class Things : Feature
         Answer(SceneCmd.StartAbility, Use);
         Answer(SceneCmd.OccupyFurnitureInteractPoint, Sit);
         Answer(SceneCmd.ReleaseFurnitureInteractPoint, GetUp);
+        Answer(SceneCmd.StartInteract, MoveOnSeat);
+        Answer(SceneCmd.StopInteract, LeaveSeat);
         Answer(SceneCmd.TriggerServerEvent, Hear);
         // Whose place it is, the command before has decided.
         Answer(SceneCmd.StartHideInEntity, static (Citizen _, StartHideReq _) => { });
@@ -279,6 +284,40 @@ sealed class Things : Feature
             Free(seat);
         return new ReleaseFurnitureInteractPointRes();
     }
+
+    /// Whoever sits turns, gets up, or moves over to the seat beside his, if nobody has it. The others see him do so.
+    NullRes MoveOnSeat(Citizen citizen, StartInterActReq request)
+    {
+        if ((ConfigEnum.ActionType)request.ActionType is < ConfigEnum.ActionType.SitEnter or > ConfigEnum.ActionType.SitTurnFromLeft)
+            throw new RefusedException("Nobody does that on a seat.");
+        if (SeatOf(citizen) is not { } own)
+            throw new RefusedException("He doesn't sit.", Refusal.Gone);
+        if (request.TargetEntity != own.Entity)
+        {
+            var next = Near(citizen, request.TargetEntity);
+            if (!next.Has(GameplayFlag.ENTITY_FEATURE_INTERACTABLE_FURNITURE) || Vector3.Distance(next.Place, own.Place) > BesideSeat)
+                throw new RefusedException("It isn't beside his.", Refusal.TooFar);
+            if (next.Use != null)
+                throw new RefusedException("Somebody sits there.", Refusal.InUse);
+            Occupy(citizen, next, 0);
+        }
+        Show(citizen, request.ActionType);
+        return new NullRes();
+    }
+
+    NullRes LeaveSeat(Citizen citizen, StopInterActReq request)
+    {
+        if (SeatOf(citizen) is { } seat)
+            Free(seat);
+        Show(citizen, 0);
+        return new NullRes();
+    }
+
+    Thing? SeatOf(Citizen citizen) =>
+        used.Find(thing => thing.Use?.Who == citizen && thing.Has(GameplayFlag.ENTITY_FEATURE_INTERACTABLE_FURNITURE));
+
+    static void Show(Citizen citizen, int action) => citizen.TellOthers(update =>
+        update.PersonInteract = new PersonInteractionInfo { NowInteraction = new PersonInteractionItem { ActionType = action } });
 
     /// What he carries or has thrown.
     Thing Own(Citizen citizen, ulong entity) => citizen.Scene.Entities.Find<Thing>(entity) is { Use: var (who, _, _) } thing && who == citizen

@@ -96,10 +96,7 @@ sealed class LootRun : MatchScene
 
     void Furnish()
     {
-        var kinds = tables.ThingKinds.ToDictionary(static kind => kind.Id);
-        foreach (var stands in tables.ThingsIn(Name))
-            if (kinds.TryGetValue(stands.Kind, out var kind))
-                Entities.Add(new Thing(universe.NewEntity(), kind, new Vector3(stands.X, stands.Y, stands.Z), stands.Turn));
+        Furnish(tables, tables.ThingsIn(Name));
         // On each floor one case holds the key to the next.
         foreach (var floor in Rules.floorList)
             if (Entities.Near<Thing>(tables.TreasureFloor[floor].transferLocation, OnFloor).Where(static thing => thing.Kind.DropGroup > 0).ToArray() is { Length: > 0 } cases)

@@ -22,7 +22,7 @@ public static class KeyCaps
         ["H"] = PadButton.DpadRight, ["B"] = PadButton.DpadUp,
     };
 
-    static readonly Dictionary<string, string> axes = new() { ["W"] = "R2", ["S"] = "L2", ["W A S D"] = "L" };
+    static readonly Dictionary<string, string> axes = new() { ["W"] = "R2", ["S"] = "L2", ["W A S D"] = "L", ["A D"] = "L1 R1", ["Arrows"] = "L" };
 
     /// For labels.
     public static string Of(string key) => $"{Mark}{key}";

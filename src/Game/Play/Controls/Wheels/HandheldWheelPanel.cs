@@ -6,7 +6,6 @@ namespace Veyra.Play.Controls;
 
 /// What he can take into his hands. The lowest slot has bare hands and the small things, one of which he holds; the others have the
 /// weapons of their kind.
-[StandIn("food that one eats from here")]
 public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
 {
     const int Wheel = 1, HandSlot = 4, BareHands = -1;

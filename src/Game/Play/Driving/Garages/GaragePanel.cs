@@ -112,7 +112,19 @@ public sealed class GaragePanel : UIPanel<GarageView>
             }
             parts[i].RootElement!.Style.Display = i < fitting.Length ? Display.Flex : Display.None;
             if (i < fitting.Length)
-                parts[i].Show(fitting[i], vehicle.BaseInfo!.AppendixList.Contains(fitting[i].id), outside, () => Refresh().Forget());
+                ShowPart(parts[i], fitting[i]);
         }
+
+        void ShowPart(FittedPartWidget entry, VehicleAppendix part)
+        {
+            var isFitted = vehicle.BaseInfo!.AppendixList.Contains(part.id);
+            entry.Show(part, isFitted, isFitted, isFitted ? static () => { } : outside == null ? null : () => Fit(outside, part).Forget());
+        }
+    }
+
+    async Task Fit(Vehicle outside, VehicleAppendix part)
+    {
+        if (await VehicleService.Fit(outside, part))
+            await Refresh();
     }
 }

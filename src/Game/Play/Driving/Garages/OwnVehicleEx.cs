@@ -30,6 +30,6 @@ static class OwnVehicleEx
 
         /// How good it is in each way, from 0 to 1.
         internal IEnumerable<(string Name, float Value)> Figures =>
-            new[] { "#加速", "#极速", "#刹车", "#抓地力" }.Zip(car.attrbuites, static (name, value) => (name, value / 100f));
+            new[] { "#加速能力", "#极速", "#刹车", "#抓地力" }.Zip(car.attrbuites, static (name, value) => (name, value / 100f));
     }
 }

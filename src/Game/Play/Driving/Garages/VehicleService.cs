@@ -1,5 +1,6 @@
 using Veyra.Config;
 using Veyra.Protocol;
+using Vehicle = Veyra.World.Vehicles.Vehicle;
 
 namespace Veyra.Play.Driving.Garages;
 
@@ -31,6 +32,15 @@ static class VehicleService
 
     internal static void AskToMend(PersonalVehicleInfo vehicle, Action mended) =>
         Ask(Phrase.Of("是否花费 {0} 来修复 {1}？", $"¥{vehicle.Fee}", vehicle.Name), () => Mend(vehicle, mended).Forget());
+
+    /// Paid for at once. False when the server refuses, which says why.
+    internal static async Task<bool> Fit(Vehicle vehicle, VehicleAppendix part)
+    {
+        if (vehicle.Alive() == null || !(await NetCmd.RefitVehicleAppendix(new RefitVehicleAppendixReq { VehicleEntity = vehicle.NetId, AppendixId = part.id })).IsOk())
+            return false;
+        AudioManager.PlayPurchaseSound();
+        return true;
+    }
 
     /// On the phone, if that is what he looks at.
     static void Ask(string question, Action answer)

@@ -2,8 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Settings;
 
-/// How fast the view turns. There is no first person yet, so that its half stays away.
-[Core.StandIn("the first person, and inverted views")]
+/// How fast the view turns. Nobody sees through his own eyes here, so that half stays away.
 public sealed class SettingControlPanel : UIPanel<SettingControlView>
 {
     public override bool GoBack() => false;

@@ -1,7 +1,6 @@
 namespace Veyra.Play.Start;
 
-/// What else one can do at the title.
-[StandIn("the repair of damaged files")]
+/// What else one can do at the title. The button for repairs is only seen.
 public sealed class FuntionBarWidget : UIWidget<FuntionBarWidgetView>
 {
     protected override Task OnCreate()

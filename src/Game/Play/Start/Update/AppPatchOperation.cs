@@ -4,7 +4,7 @@ using Veyra.Protocol;
 namespace Veyra.Play.Start.Update;
 
 /// Asks the version service whether this program may still play.
-[StandIn("a store that brings the newer program by itself")]
+[StandIn("a store that brings the newer program: none sells the game")]
 static class AppPatchOperation
 {
     /// Set by who has reported a lagging game; a newer program may have cured it.

@@ -1,7 +1,6 @@
 namespace Veyra.Play.Wardrobe;
 
 /// Clothes: in a shop those that it sells, in a coat room his own.
-[StandIn("abilities that open a shop")]
 public sealed class OutfitStorePanel : LooksStorePanel<OutfitStoreView>
 {
     public enum EPanelType { Shop, CoatRoom, WeaponStore }

@@ -3,8 +3,8 @@ using Engine.Physics;
 
 namespace Veyra.World.Cameras;
 
-/// What lies in the way of a camera. What is inside of the box doesn't, and where the nearest thing bears one of the tags,
-/// nothing does.
+/// What lies in the way of a camera. What is inside of the box or belongs to its body doesn't, and where the nearest thing bears one of
+/// the tags, nothing does.
 public static class CameraPhysics
 {
     static readonly Hit[] raycastHitsBuffer = new Hit[10];
@@ -38,7 +38,8 @@ public static class CameraPhysics
         foreach (ref readonly var found in raycastHitsBuffer.AsSpan(0, count))
             // At distance 0 the cast began inside of it.
             if (found.Distance > 0 && found.Distance < hit.Distance && !IsLeftOut(found.Collider) && !IsSlim(found.Collider, thinnest)
-                && (exclusion is null || !CheckPointWithinOrientedBoxCollider(exclusion, found.Point)))
+                && (exclusion is null || !CheckPointWithinOrientedBoxCollider(exclusion, found.Point)
+                    && !(exclusion.Body is { } own && own == found.Collider.Body)))
                 hit = found;
         return hit.Collider is { } collider && (exclusionTags == null || Array.IndexOf(exclusionTags, collider.Object.Tag) < 0);
     }

@@ -5,7 +5,6 @@ using Veyra.Protocol;
 namespace Veyra.World.Entities;
 
 /// Lets the server knock the local player back: he flies as a body, and walks again where he comes to the ground.
-[StandIn("movement along the traces of abilities")]
 public sealed class MoveToComp : Comp, IUpdate
 {
     const float ForceFactor = 30;

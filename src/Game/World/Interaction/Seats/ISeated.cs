@@ -8,8 +8,8 @@ public interface ISeated
     /// One looks into his face, so his left is on the right of the screen.
     bool IsSeenFromFront { get; }
 
-    /// Whether the server lets him.
-    Task<bool> Ask(ConfigEnum.ActionType action);
+    /// Whether the server lets him do this on this place of the seat. The others see it then.
+    Task<bool> Ask(ConfigEnum.ActionType action, int place);
 
     /// What has no movement is over at once.
     void Play(ConfigEnum.ActionType action, Action atEnd);

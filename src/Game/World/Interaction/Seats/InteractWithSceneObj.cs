@@ -13,37 +13,40 @@ public abstract class InteractWithSceneObj(ISeated owner, int places, int place,
     /// Nothing else is going on.
     public bool IsSitting { get; private set; }
 
-    public void Begin() => owner.Play(ConfigEnum.ActionType.SitEnter, Sit);
+    public void Begin()
+    {
+        owner.Ask(ConfigEnum.ActionType.SitEnter, Place).Forget();
+        owner.Play(ConfigEnum.ActionType.SitEnter, Sit);
+    }
 
     /// To a side of the screen.
-    public async Task PressToMove(bool left)
+    public Task PressToMove(bool left)
     {
         var isHisLeft = left != owner.IsSeenFromFront;
         var next = Place + (isHisLeft ? 1 : -1);
-        if (next >= 0 && next < places && await Do(isHisLeft ? toLeft : toRight, Sit))
-            Place = next;
+        return next >= 0 && next < places ? Do(isHisLeft ? toLeft : toRight, next, Sit) : Task.CompletedTask;
     }
 
-    public Task PressToLeave() => Do(ConfigEnum.ActionType.SitExit, owner.Leave);
+    public Task PressToLeave() => Do(ConfigEnum.ActionType.SitExit, Place, owner.Leave);
 
     void Sit()
     {
         IsSitting = true;
+        owner.Ask(ConfigEnum.ActionType.SitIdle, Place).Forget();
         owner.Play(ConfigEnum.ActionType.SitIdle, static () => { });
     }
 
-    async Task<bool> Do(ConfigEnum.ActionType action, Action atEnd)
+    async Task Do(ConfigEnum.ActionType action, int next, Action atEnd)
     {
         if (!IsSitting || isAsking)
-            return false;
+            return;
         isAsking = true;
-        var isGranted = await owner.Ask(action);
+        var isGranted = await owner.Ask(action, next);
         isAsking = false;
         if (!isGranted)
-            return false;
-        IsSitting = false;
+            return;
+        (IsSitting, Place) = (false, next);
         owner.Play(action, atEnd);
-        return true;
     }
 }
 

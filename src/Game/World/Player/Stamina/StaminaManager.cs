@@ -3,7 +3,6 @@ using Veyra.Config;
 namespace Veyra.World.Player;
 
 /// The player's breath: sprinting and swimming take it, everything else gives it back.
-[StandIn("an effect of the stamina that he has trained")]
 public sealed class StaminaManager : BaseManager<StaminaManager>
 {
     static readonly Dictionary<string, float> values = [];

@@ -6,13 +6,14 @@ namespace Veyra.World.Player;
 /// Somebody else drives him, or nobody does.
 public sealed class PassengerCarState : SeatedStateBase
 {
-    readonly Action push;
+    readonly Action push, surf;
+    readonly Action<Engine.Input.InputAction> surfByKey;
     double satDownAt;
 
-    public PassengerCarState() => push = () => PushDriverOut().Forget();
+    public PassengerCarState() => (push, surf, surfByKey) = (() => PushDriverOut().Forget(), Surf, _ => Surf());
 
     /// Up to the roof, if there is one. The horn is the driver's.
-    void Surf(Engine.Input.InputAction _)
+    void Surf()
     {
         if (Time.Now - satDownAt > SurfCarState.Pause && Car.Alive() is { } car && SurfCarState.RoofOf(car) != null)
             States.ChangeState<SurfCarState>();
@@ -25,7 +26,8 @@ public sealed class PassengerCarState : SeatedStateBase
             return;
         satDownAt = Time.Now;
         InputManager.InputEvent.Subscribe(InputEventId.AttackDriver, push);
-        InputManager.PlayerControls.Vehicle.Horn.Performed += Surf;
+        InputManager.InputEvent.Subscribe(InputEventId.SurfVehicleOnKeyPerformed, surf);
+        InputManager.PlayerControls.Vehicle.Horn.Performed += surfByKey;
         EventManager.SendEvent(DrivingEvents.GetOnCarRide, Kind);
         EventManager.SendEvent(DrivingEvents.EnterPassengerCar);
     }
@@ -34,7 +36,8 @@ public sealed class PassengerCarState : SeatedStateBase
     {
         base.OnExit();
         InputManager.InputEvent.Unsubscribe(InputEventId.AttackDriver, push);
-        InputManager.PlayerControls.Vehicle.Horn.Performed -= Surf;
+        InputManager.InputEvent.Unsubscribe(InputEventId.SurfVehicleOnKeyPerformed, surf);
+        InputManager.PlayerControls.Vehicle.Horn.Performed -= surfByKey;
         Animation.SetTransitionEndEvent(Key.AttackDriver, null);
         EventManager.SendEvent(DrivingEvents.ExitPassengerCar);
     }

@@ -12,8 +12,11 @@ public sealed class SurfCarState : VehicleStateBase
     /// Seconds from one way through the window to the next.
     internal const float Pause = 0.3f;
 
+    readonly Action climbIn;
     Vector3 velocity;
     Vector3 roof;
+
+    public SurfCarState() => climbIn = ClimbIn;
 
     public RoofBalance Balance { get; } = new();
 
@@ -35,7 +38,7 @@ public sealed class SurfCarState : VehicleStateBase
         Owner.Transform.SetParent(car.Transform, keepWorldPose: false);
         Animation.Play(Key.BaseCrouchMove);
         InputManager.EnterMode<CarSurfMode>();
-        InputManager.PlayerControls.CarSurf.ExitSurf.Performed += ClimbIn;
+        InputManager.InputEvent.Subscribe(InputEventId.SurfVehicleOffKeyPerformed, climbIn);
         FilmVehicle();
         Stay();
     }
@@ -50,8 +53,7 @@ public sealed class SurfCarState : VehicleStateBase
         // What the car does sideways pulls at him.
         var change = (car.rb.Velocity - velocity) / MathF.Max(deltaTime, 0.001f);
         velocity = car.rb.Velocity;
-        var keys = InputManager.PlayerControls.CarSurf;
-        Balance.Step(deltaTime, MathF.Sign(keys.TiltRight.Value.X) - MathF.Sign(keys.TiltLeft.Value.X), Vector3.Dot(change, car.Transform.Right));
+        Balance.Step(deltaTime, InputManager.GetSurfTilt(), Vector3.Dot(change, car.Transform.Right));
         if (Balance.HasFallen)
             Fall(velocity + car.Transform.Right * (Balance.Angle > 0 ? 2.5f : -2.5f) + Vector3.UnitY);
         else
@@ -67,12 +69,12 @@ public sealed class SurfCarState : VehicleStateBase
     public override void OnExit()
     {
         base.OnExit();
-        InputManager.PlayerControls.CarSurf.ExitSurf.Performed -= ClimbIn;
+        InputManager.InputEvent.Unsubscribe(InputEventId.SurfVehicleOffKeyPerformed, climbIn);
         InputManager.ExitMode<CarSurfMode>();
     }
 
     /// Not by the press that has brought him here.
-    void ClimbIn(Engine.Input.InputAction _)
+    void ClimbIn()
     {
         if (Balance.Seconds > Pause)
             States.ChangeState<PassengerCarState>();

@@ -64,8 +64,7 @@ public sealed class HLODCustomLightmapController : Behaviour
         customLightmapIndex = index;
     }
 
-    /// With what the scene's own light map says of this object, where it has one.
-    [StandIn("light maps of whole scenes: no object has one")]
+    /// With what is known: scenes have no light maps of their own.
     public void GetAndSetCurrentLightmapData() => UpdateLightmapProperties();
 
     /// For this object alone, whoever else uses its materials.

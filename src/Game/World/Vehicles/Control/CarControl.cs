@@ -3,7 +3,7 @@ using Engine.Physics;
 namespace Veyra.World.Vehicles;
 
 /// A car: what its driver does with it, and what comes of that. Speeds are kilometres an hour where nothing else is said.
-public sealed partial class CarControl : IVehicleControl, IVehicleControlInteractExtend
+public sealed partial class CarControl : IVehicleControl, IVehicleControlInteractExtend, IVehicleControlAppendixExtend
 {
     /// Metres within which one hears the engine, and frames between two looks at it.
     const float Audible = 20;
@@ -79,7 +79,6 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
             wheel.SetSuspension(parts.Suspend);
     }
 
-    /// Null for the tyres with which it was built.
     public void UpdateWheelModeByConfig(Config.CarTyreConfigs? tyres)
     {
         frontLeft.UpdateWheelModeAndMat(tyres?.frontLeftModel ?? "", tyres?.frontLeftMat ?? "").Forget();

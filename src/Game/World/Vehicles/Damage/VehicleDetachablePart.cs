@@ -33,6 +33,9 @@ public sealed class VehicleDetachablePart : BaseBreakableVehiclePart
 
     public bool broken => HasFallen;
 
+    /// Degrees to which it is opened by hand.
+    public float WideOpen => highest > 0 ? highest : lowest;
+
     bool IsLoose => !HasFallen && strength <= loosePoint;
 
     protected override void Awake()
@@ -43,6 +46,9 @@ public sealed class VehicleDetachablePart : BaseBreakableVehiclePart
         shut = Transform.LocalRotation;
         IsEnabled = false;
     }
+
+    /// By hand, while it is whole.
+    public void Open(float angle) => Transform.LocalRotation = shut * Angles.ToRotation(hinge * angle);
 
     /// A crash hits it.
     public void OnCollision(float impulse)

@@ -17,7 +17,7 @@ sealed class DriversEyes(Vehicle vehicle)
 
     readonly bool[] isFree = new bool[Rays];
 
-    internal RigidBody? Quarry { get; set; }
+    internal NetEntity? Quarry { get; set; }
 
     /// The nearest thing that the car would run into.
     internal Hit? Ahead(float distance)
@@ -54,7 +54,7 @@ sealed class DriversEyes(Vehicle vehicle)
 
     bool Look(float aside, Vector3 direction, float distance, int layers, out Hit hit) =>
         PhysicsWorld.Ray(Eye(aside), direction, out hit, distance, layers, TriggerRule.Ignore, except: vehicle.rb)
-        && (Quarry == null || hit.Collider.Body != Quarry);
+        && (Quarry == null || hit.Collider.Object.GetInParents<NetEntity>() != Quarry);
 
     Vector3 Eye(float aside) => vehicle.Transform.Position + vehicle.Transform.Up * Height + vehicle.Transform.Forward * Bumper + vehicle.Transform.Right * aside;
 }

@@ -16,6 +16,9 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
     /// Seconds between two looks for a way; without getting on after which it backs off; and for how long it does.
     const double SearchInterval = 2, Patience = 2.5, BacksOff = 1.4;
 
+    /// Metres a second, backwards.
+    const float BackingOff = 3;
+
     /// Metres a second for each second, on the brakes, and at most.
     const float Braking = 6, HardBraking = 9;
 
@@ -28,12 +31,17 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
     /// Radians of the front wheels at full lock, and metres between the axles.
     const float FullLock = 0.6f, Wheelbase = 2.6f;
 
+    /// Physics steps from one thought to the next.
+    const int StepsPerThought = 2;
+
     static readonly VehicleInputs stop = new() { handbrakeInput = 1 };
 
     readonly GiveWay manners = new();
     LaneGuide? guide;
     DriversEyes? eyes;
     double searchesAt, movedAt, backsOffUntil;
+    VehicleInputs pedals;
+    int steps;
 
     /// It has got where it should.
     public bool HasArrived { get; private set; }
@@ -47,14 +55,18 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
     {
         var isLocal = OwnerVehicle.VehicleNetTransformComp.MarkerState == VehicleNetMarkerState.LocalNpc;
         OwnerVehicle.VehicleEngineComp.ExternalController = isLocal;
-        if (isLocal)
-            OwnerVehicle.VehicleInputsComp.LocalAIVehicleRealInput = Drive();
+        if (!isLocal)
+            return;
+        // Not all of them in the same step.
+        if ((++steps + (int)OwnerVehicle.NetId) % StepsPerThought == 0)
+            pedals = Drive();
+        OwnerVehicle.VehicleInputsComp.LocalAIVehicleRealInput = pedals;
     }
 
     protected override void OnClear()
     {
         OwnerVehicle.VehicleEngineComp.ExternalController = false;
-        (guide, eyes, HasArrived) = (null, null, false);
+        (guide, eyes, HasArrived, pedals) = (null, null, false, default);
         base.OnClear();
     }
 
@@ -69,7 +81,7 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
         var quarry = order.PathInfo is [var followed] ? NetEntityManager.Query<NetEntity>((uint)followed) : null;
         if (order.PathInfo.Count == 1 && quarry.Alive() == null)
             return Rest();
-        eyes.Quarry = (quarry as Vehicle)?.rb;
+        eyes.Quarry = quarry;
         Vector3? goal = quarry?.Transform.Position ?? (order.PathInfo is [var x, var z] ? new Vector3(x / 10f, place.Y, z / 10f) : null);
         var away = goal is { } end ? Vector3.Distance(end, place) : float.MaxValue;
         HasArrived = away < There && quarry is not Vehicle;
@@ -78,7 +90,7 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
         if (MathF.Abs(speed) > 1)
             movedAt = Time.Now;
         if (Time.Now < backsOffUntil)
-            return new VehicleInputs { brakeInput = 0.6f };
+            return Press(0, -BackingOff, speed);
         if (Time.Now - movedAt > Patience)
         {
             backsOffUntil = Time.Now + BacksOff;
@@ -118,7 +130,7 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
     {
         var hit = eyes!.Ahead(8 + speed * speed / (2 * Braking) + speed * 0.4f);
         var isBlocked = hit is { } met && met.Distance < Notices && !(met.Collider.Body?.Velocity.LengthSquared() > 1);
-        manners.Look(isBlocked, isBlocked && hit!.Value.Collider.Object.GetInParents<Controller>() != null, Time.StepLength);
+        manners.Look(isBlocked, isBlocked && hit!.Value.Collider.Object.GetInParents<Controller>() != null, Time.StepLength * StepsPerThought);
         if (manners.State == GiveWayActionStates.GiveWayToOther)
             movedAt = Time.Now;
         return manners.State == GiveWayActionStates.OverTakeOther ? float.MaxValue
@@ -185,8 +197,8 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
         return new VehicleInputs
         {
             steerInput = Math.Clamp(steer, -1, 1), throttleInput = wanted < 0 ? 0 : Math.Clamp(lack * 0.4f, 0, 1),
-            // Held on when it stands, the brake drives it backwards.
-            brakeInput = speed > 0.5f || wanted < 0 ? Math.Clamp(-lack * 0.4f, 0, 0.85f) : 0,
+            // Pressed down wholly while it stands, the brake drives it backwards.
+            brakeInput = wanted < 0 ? speed > -0.5f ? 1 : Math.Clamp(-lack * 0.4f, 0.15f, 1) : speed > 0.5f ? Math.Clamp(-lack * 0.4f, 0, 0.85f) : 0,
             handbrakeInput = MathF.Abs(wanted) < 0.5f && speed < 1 ? 1 : 0,
         };
     }

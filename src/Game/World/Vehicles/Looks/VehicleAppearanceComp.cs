@@ -26,6 +26,9 @@ public sealed class VehicleAppearanceComp : VehicleComp
     /// Parts that hang loose or are missing, and dents.
     public bool IsDamaged { get; set; }
 
+    /// Slots of what is near: two of paint, then the lamps.
+    internal Color32[] Palette => near;
+
     bool HasPaint => OwnerVehicle.VehiclePrefabConfig.BodyColorrRenderers.Length > 0;
 
     /// Colours beyond the second are ignored.

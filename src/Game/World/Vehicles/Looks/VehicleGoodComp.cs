@@ -24,7 +24,10 @@ public sealed class VehicleGoodComp : VehicleComp, IUpdate
             || await LoaderManager.InstantiateAsync(model, place) is not { } made)
             return;
         if (item == shown && place.Alive() != null)
+        {
             cargo = made;
+            made.Transform.SetLocalPose(default, System.Numerics.Quaternion.Identity);
+        }
         else
             made.Destroy();
     }

@@ -35,6 +35,10 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
     (Vector3 Position, Vector3 Angles, VehicleInputs Inputs) told;
     double toldAt, lastFrame, heard;
     Reckoning reckoning;
+
+    /// Where it is at the end of the step that began at this time.
+    (Vector3 Place, System.Numerics.Quaternion Turn) goal;
+    double steppedAt = -1;
     bool follows;
 
     public VehicleNetMarkerState MarkerState => authority.State;
@@ -72,22 +76,42 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
     }
 
     /// It gets there with the end of the step, and is shown on its way while the next one lasts.
-    void IFixedUpdate.OnFixedUpdate()
+    void IFixedUpdate.OnFixedUpdate() => Follow();
+
+    /// Once in each step: what hangs on it may ask first.
+    void Follow()
     {
+        if (steppedAt == Time.Now)
+            return;
+        steppedAt = Time.Now;
         var body = OwnerVehicle.rb;
         if (!follows || OwnerVehicle.Data is not { Transform: { } told } data)
         {
             reckoning.StandAt(body.Position);
+            goal = (body.Position, body.Rotation);
             return;
         }
         var age = DataManager.Interpolation.AgeOf(data.PlacedAt, HeartBeatManager.RoundTrip) + Time.Now - lastFrame + Time.StepLength;
         var turn = Angles.ToRotation(told.EulerAngle);
         reckoning.Hear(told.Position, data.VehicleStatus?.Speed ?? default, data.PlacedAt);
         if (!reckoning.Step(FreeWay(told.Position, reckoning.WaySince(age)), Time.Now, Time.StepLength))
+        {
+            goal = (reckoning.Place, turn);
             OwnerVehicle.Transform.SetPose(reckoning.Place, turn);
-        else if (Vector3.Distance(body.Position, reckoning.Place) > Noticeable
-            || MathF.Abs(System.Numerics.Quaternion.Dot(body.Rotation, turn)) < 0.99999f)
-            body.MoveTo(reckoning.Place, System.Numerics.Quaternion.Slerp(body.Rotation, turn, 1 - MathF.Exp(-Time.StepLength / Turning)));
+            return;
+        }
+        goal = (FindHitch() ?? reckoning.Place, System.Numerics.Quaternion.Slerp(body.Rotation, turn, 1 - MathF.Exp(-Time.StepLength / Turning)));
+        if (Vector3.Distance(body.Position, goal.Place) > Noticeable || MathF.Abs(System.Numerics.Quaternion.Dot(body.Rotation, turn)) < 0.99999f)
+            body.MoveTo(goal.Place, goal.Turn);
+    }
+
+    /// Where this trailer hangs on what somebody else drives: the records of both are never quite of the same moment.
+    Vector3? FindHitch()
+    {
+        if ((OwnerVehicle.VehicleEngineComp.CurrentVehicleControl as TrailerControl)?.FindPuller() is not { VehicleNetTransformComp: { } puller } truck)
+            return null;
+        puller.Follow();
+        return puller.goal.Place + Vector3.Transform(truck.VehiclePrefabConfig.Hitch!.LocalPosition, puller.goal.Turn);
     }
 
     /// We have driven into it. Its driver feels that as well, and tells us of it a moment later.

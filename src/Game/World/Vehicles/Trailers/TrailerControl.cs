@@ -73,6 +73,18 @@ public sealed class TrailerControl : IVehicleControl
 
     public Transform GetVehicleRotator() => vehicle.Transform;
 
+    /// What somebody else drives, and it hangs on; null while that isn't here.
+    internal Vehicle? FindPuller()
+    {
+        if (vehicle.Data?.NetProxyInfo is not { HostEntity: not 0 and var host })
+            return null;
+        foreach (var other in VehicleManager.VehiclesList.Values)
+            if (other.VehiclePrefabConfig.Hitch is { } hitch && other.Data?.VehicleStatus?.SeatList is [{ PassengerId: var driver }, ..] && driver == host
+                && Vector3.Distance(hitch.Position, vehicle.Transform.Position) < Leaves)
+                return other;
+        return null;
+    }
+
     void LookFor(Vehicle truck, Transform hitch)
     {
         var away = Vector3.Distance(hitch.Position, vehicle.Transform.Position);

@@ -6,7 +6,7 @@ namespace Veyra.World.Vehicles;
 
 /// A two-wheeler. Two rays carry its body, which only turns about the vertical and never falls over; pivots below it show how it lies
 /// in a bend, on a slope and on its back wheel.
-public class MotorcycleControl : VehicleControlBase
+public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExtend
 {
     /// Seconds. Grip was set for steps of this length, and stays the same for others.
     const float SetForStep = 0.04f;
@@ -27,11 +27,15 @@ public class MotorcycleControl : VehicleControlBase
     Vector3 frontRest, rearRest;
     float steerSmoother, leanSmoother, lean, wheelie, pitch, inAirRotationSpeed, burnout, shifting, spin;
     bool isDoingWheelie, isSliding, wasGrounded = true;
+    CarAbility ability = new(1);
 
     /// As others hear of it: x on the back wheel, z to the side. Degrees.
     public Vector3 LeanAngle => new(wheelie, 0, lean);
 
-    protected override float TopSpeed => config.maxSpeed * 3.6f;
+    /// Metres a second.
+    float HighestSpeed => config.maxSpeed * ability.Speed;
+
+    protected override float TopSpeed => HighestSpeed * 3.6f;
 
     protected bool IsGrounded => front.IsGrounded || rear.IsGrounded;
 
@@ -42,7 +46,9 @@ public class MotorcycleControl : VehicleControlBase
     /// The rear one keeps the ground when it tips back in the air, too.
     protected virtual bool TipsInTheAir => true;
 
-    float Share => Math.Clamp(Body.Velocity.Length() / config.maxSpeed, 0, 1);
+    float Share => Math.Clamp(Body.Velocity.Length() / HighestSpeed, 0, 1);
+
+    public void Fit(CarAbility parts) => ability = parts;
 
     public override bool IsALLWheelGrounded() => IsGrounded;
     public override bool IsAllWheelUnGrounded() => !IsGrounded;
@@ -162,7 +168,7 @@ public class MotorcycleControl : VehicleControlBase
         var right = Vector3.Transform(Vector3.UnitX, Body.Rotation);
         var side = Vector3.Dot(Body.Velocity, right);
         var ground = VehicleManager.VehicleGroundMaterials.frictions[rear.Ground];
-        var grip = config.frictionCoefficient * config.FrictionCurve.Evaluate(MathF.Abs(side) / config.maxSpeed) * ground.sidewaysStiffness
+        var grip = config.frictionCoefficient * config.FrictionCurve.Evaluate(MathF.Abs(side) / HighestSpeed) * ground.sidewaysStiffness
             * float.Lerp(1, ground.wetStiffness, Graphics.Daylight.Wetness)
             * (Inputs.handbrakeInput > 0.5f ? config.driftFrictionFactor : 1);
         Accelerate(right * (-side / length * (1 - MathF.Pow(1 - Math.Clamp(grip, 0, 0.95f), length / SetForStep))));
@@ -175,12 +181,12 @@ public class MotorcycleControl : VehicleControlBase
         var against = speed >= 0 ? -1 : 1;
         var push = Inputs switch
         {
-            { handbrakeInput: > 0.5f } => against * Math.Min(config.handBrakeDeceleration, stop),
-            { throttleInput: > 0, brakeInput: > 0 } => against * Math.Min(config.deceleration, stop),
-            { throttleInput: > 0 } => speed < 0 ? Math.Min(config.deceleration, stop + config.acceleration)
-                : shifting > 0 ? 0 : Math.Min(config.acceleration * config.AccelerationCurve.Evaluate(Share) * Inputs.throttleInput,
-                    (config.maxSpeed - speed) / length),
-            { brakeInput: > 0 } => speed > 0.2f ? -Math.Min(config.deceleration * Inputs.brakeInput, stop)
+            { handbrakeInput: > 0.5f } => against * Math.Min(config.handBrakeDeceleration * ability.Brake, stop),
+            { throttleInput: > 0, brakeInput: > 0 } => against * Math.Min(config.deceleration * ability.Brake, stop),
+            { throttleInput: > 0 } => speed < 0 ? Math.Min(config.deceleration * ability.Brake, stop + config.acceleration)
+                : shifting > 0 ? 0 : Math.Min(config.acceleration * ability.Torque * config.AccelerationCurve.Evaluate(Share) * Inputs.throttleInput,
+                    (HighestSpeed - speed) / length),
+            { brakeInput: > 0 } => speed > 0.2f ? -Math.Min(config.deceleration * ability.Brake * Inputs.brakeInput, stop)
                 : -Math.Min(config.reverseAcceleration, Math.Max(speed + config.reverseMaxSpeed, 0) / length),
             _ => against * Math.Min(config.rollingResistance, stop),
         };

@@ -1,0 +1,45 @@
+using Engine.Physics;
+
+namespace Veyra.World.Cameras;
+
+/// Goes round a vehicle whose parts are chosen, to the side from which one sees what is tried on it.
+public sealed class FittingMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
+{
+    const float Lens = 42, Height = 1.9f, Middle = 0.7f, Away = 6.2f, Nearest = 2.5f, FromWall = 0.3f;
+
+    /// Metres that the vehicle stands beside the middle of the picture: the list covers its left.
+    const float Aside = 1.25f;
+
+    /// Share of the way round that is left after a second.
+    const float Left = 0.04f;
+
+    static readonly int walls = Layers.Mask("SmallBuildings", "Bricks", "Default");
+
+    Transform? vehicle;
+    float yaw;
+
+    /// Degrees from its nose, to the right.
+    public float Side { get; set; }
+
+    public override void OnEnable()
+    {
+        base.OnEnable();
+        cameraKit.Camera.FieldOfView = Lens;
+    }
+
+    public override void SwitchTarget(Transform target, bool needTransition) => (vehicle, yaw) = (target, Side);
+
+    public override void OnLateUpdate()
+    {
+        if (vehicle.Alive() is not { } seen)
+            return;
+        yaw += Angles.Difference(yaw, Side) * (1 - MathF.Pow(Left, Time.Delta));
+        var (sin, cos) = MathF.SinCos((seen.WorldAngles.Y + yaw) * Angles.ToRadians);
+        var (middle, outward) = (seen.Position + Vector3.UnitY * Middle, new Vector3(sin, (Height - Middle) / Away, cos));
+        var away = PhysicsWorld.Ray(middle, outward, out var wall, Away, walls, TriggerRule.Ignore) ? Math.Max(wall.Distance - FromWall, Nearest) : Away;
+        var place = middle + outward * away;
+        // Seen from there, left is where the vehicle's outline leaves room.
+        var left = new Vector3(cos, 0, -sin);
+        cameraKit.CameraTrans.SetPose(place, Angles.Looking(middle + left * (Aside * away / Away) - place, Vector3.UnitY));
+    }
+}

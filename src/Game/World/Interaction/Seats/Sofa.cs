@@ -1,0 +1,36 @@
+namespace Veyra.World.Interaction.Seats;
+
+/// One place of a sofa. Those beside it are things of their own, on which others may sit.
+public sealed class Sofa : RoomySeat
+{
+    /// Metres from one place to the next at most.
+    const float Apart = 1.1f;
+
+    /// All places of it, from the right of those who sit there.
+    readonly List<Sofa> row = [];
+
+    public override InteractWithSceneObj Take(ISeated owner)
+    {
+        row.Clear();
+        row.Add(this);
+        while (Beside(row[0], 1) is { } next)
+            row.Insert(0, next);
+        while (Beside(row[^1], -1) is { } next)
+            row.Add(next);
+        return new InteractWithSofaState(owner, row.Count, row.IndexOf(this));
+    }
+
+    public override (ulong, Vector3, System.Numerics.Quaternion) At(int place) =>
+        row[place].Alive() is { } seat ? (seat.NetId, seat.Root.Position, seat.Root.Rotation) : (0, Root.Position, Root.Rotation);
+
+    /// To the right (1) or to the left (-1).
+    static Sofa? Beside(Sofa seat, int side)
+    {
+        foreach (var thing in NetObjectManager.Objects.Values)
+            if (thing.Alive()?.Get<Sofa>() is { } other && other != seat && other.Root.Position - seat.Root.Position is var way
+                && way.Length() < Apart && Vector3.Dot(way, seat.Root.Right) * side > Apart / 2
+                && Vector3.Dot(seat.Root.Forward, other.Root.Forward) > 0.9f)
+                return other;
+        return null;
+    }
+}

@@ -1,0 +1,33 @@
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// What somebody keeps in the trunk. Whichever of his cars he opens, it is all there; so nothing is lost with one that he sells.
+sealed class Trunks : Feature
+{
+    const int Cells = 20;
+
+    public Trunks(GameServer server) : base(server) => Answer(SceneCmd.TransferItem, Transfer);
+
+    /// After his belongings, of which it is a part.
+    internal override void Enter(Citizen citizen) =>
+        citizen.Belongings.TrunkBackpackInfo ??= new VehicleBackpackProto { Backpack = new BackpackProto { MaxSize = Cells } };
+
+    void Transfer(Citizen citizen, TransferItemReq request)
+    {
+        if (citizen.Vitals.IsDead || !Server.Features.Get<Garages>().IsAtOwn(citizen))
+            throw new RefusedException("He isn't at his car.", Refusal.TooFar);
+        var (bag, trunk) = (citizen.Belongings.BackpackInfo!, citizen.Belongings.TrunkBackpackInfo!.Backpack!);
+        var belongings = Server.Features.Get<Belongings>();
+        var (inTrunk, inBag) = request switch
+        {
+            { BackpackToVehicle: { } slot } => belongings.Move(bag, trunk, slot),
+            { VehicleToBackpack: { } slot } when belongings.Move(trunk, bag, slot) is var (to, from) => (from, to),
+            _ => throw new RefusedException("He moves nothing."),
+        };
+        belongings.Save(citizen);
+        var news = new UserDataProto { TrunkBackpackInfo = new VehicleBackpackProto { Backpack = new BackpackProto { MaxSize = trunk.MaxSize, BackCellList = { inTrunk } } } };
+        belongings.Tell(citizen, inBag, news);
+        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+    }
+}

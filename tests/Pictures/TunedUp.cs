@@ -1,0 +1,74 @@
+using PicturesTests.Walking;
+using Veyra.Config;
+using Veyra.Play.Driving.Fitting;
+using Veyra.Protocol;
+using Veyra.World.Vehicles;
+using Xunit;
+
+namespace PicturesTests;
+
+/// Where nobody brings him his car he can't call it. Below a frame he tries other parts on it.
+public class TunedUp : PictureTest
+{
+    const ulong Role = 7;
+    const int Saloon = 1, Frame = 27, Paint = 10, Wing = 7;
+
+    string content = "";
+
+    protected override void Build()
+    {
+        content = BuildContent();
+        TestGround.Box(new(0, -0.5f, 0), new(300, 1, 300), 0x6B6E7A);
+        TestGround.Box(new(51.2f, 0.075f, 0), new(100, 0.15f, 300), 0xD6C5AC);
+        TestGround.Box(new(8, 3, 0), new(4, 6, 90), 0xD98E5F);
+    }
+
+    protected override Picture Take()
+    {
+        Camera.Object.Destroy();
+        TestGround.Enter(content, new Vector3(-2.5f, 0.1f, -8));
+        for (var opening = PlayHud.Open(); !opening.IsCompleted;)
+            Run(1 / 60d);
+        var player = TestGround.Player;
+        player.Data!.UpdateData(new PlayerDataUpdate { BaseInfo = new HumanBaseInfo { RoleId = Role, Gender = 1 } });
+
+        var calls = player.GetComp<GlobalDataComp>()!;
+        var zone = new Engine.SceneObject("zone");
+        zone.Transform.Position = player.Transform.Position;
+        (zone.Add<Engine.Physics.BoxCollider>().IsTrigger, zone.Get<Engine.Physics.BoxCollider>()!.Size) = (true, new(4, 4, 4));
+        zone.Add<CallVehicleData>();
+        Run(1.5);
+        Assert.False(calls.CheckCanCallCar());
+        player.Motor.SetPosition(new Vector3(-2.5f, 0.1f, 0.5f));
+        Run(0.5);
+        Assert.False(calls.CheckCanCallCar());
+        Run(0.8);
+        Assert.True(calls.CheckCanCallCar());
+
+        var car = new ParkedCar(Saloon, new Vector3(0, 0.05f, 0), 0, Role);
+        TestGround.PutThing(Frame, default);
+        EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput);
+        for (var time = 0.0; time < 12 && player.FsmComp.CurrentState is not DrivingCarState; time += 0.1)
+            Run(0.1);
+        PlayHud.Tell(new PlayerDataUpdate { EntityId = PlayHud.Self, PersonStatus = new PersonStatusInfo { IsDriving = true, DriveVehicleId = car.Entity } });
+        car.Tell(PlayHud.Self);
+        Run(1);
+        TestGround.Hold("G", 0.2, Engine.Interface.Roots.Update);
+        Run(0.5);
+        Assert.True(UIManager.TryGetPanel<VehicleFittingPanel>(PanelEnum.VehicleFitting, out var panel));
+        var parts = car.Vehicle.GetComp<VehicleAppendixComp>()!;
+        panel!.Choose(ConfigLoader.VehicleAppendixMap[Paint]);
+        Run(1);
+        panel.Choose(ConfigLoader.VehicleAppendixMap[Wing]);
+        Run(1.5);
+        Assert.InRange(parts.Ability.DownForce, 1.1f, 1.3f);
+        var picture = Graphics.Read();
+        TestGround.Hold("Escape", 0.1, Engine.Interface.Roots.Update);
+        TestGround.Hold("W", 1.5, Engine.Interface.Roots.Update);
+        Assert.Equal(1, parts.Ability.DownForce);
+        Assert.InRange(car.Vehicle.speed, 8, 80);
+        return picture;
+
+        static void Run(double seconds) => TestGround.Hold("", seconds, Engine.Interface.Roots.Update);
+    }
+}
