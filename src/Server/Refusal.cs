@@ -31,6 +31,7 @@ enum Refusal
     NotBought = 43,
     TooSmall = 51,
     NotAskedIn = 52,
+    PlaceTooSmall = 53,
     OnFootOnly = 61,
     NotWhileWanted = 62,
     BusyElsewhere = 63,

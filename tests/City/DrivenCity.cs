@@ -27,7 +27,7 @@ public sealed class DrivenCity : IDisposable
     [
         new() { ConfigId = 1, Size = new(1.8f, 1.4f, 4.4f), Center = new(0, 0.7f, 0), Axles = [1.3f, -1.3f],
             WheelSide = 0.7f, Weight = 9, Paints = [Color32.Rgb(0)] },
-        new() { Size = new(2.3f, 3, 8), Center = new(0, 1.5f, 0), Axles = [2.4f, -2.4f],
+        new() { Name = "Lorry", Size = new(2.3f, 3, 8), Center = new(0, 1.5f, 0), Axles = [2.4f, -2.4f],
             WheelSide = 0.9f, Weight = 1, Paints = [Color32.Rgb(0)] },
         new() { Size = new(1.8f, 1.4f, 4.4f), Center = new(0, 0.7f, 0), Axles = [1.3f, -1.3f], WheelSide = 0.7f,
             Weight = 0, Paints = [Color32.Rgb(0)], Group = TrafficGroupType.Police },

@@ -52,6 +52,22 @@ public class OrderTests
         Assert.True(Vector3.Distance(there, world.Read<LocalTransform>(car).Position) > 20);
     }
 
+    [Fact]
+    public void A_car_comes_where_it_is_wanted_unless_one_stands_there()
+    {
+        using var city = new DrivenCity(1024, 0);
+        city.Run(3);
+        var spawner = city.World.System<TrafficSpawnerSystem>();
+        var place = city.World.Single<RoadMap>().Places[40];
+        Assert.True(spawner.Put("Sledge", place).IsNone);
+        var lorry = spawner.Put("Lorry", place);
+        city.Run();
+        Assert.InRange(Vector3.Distance(city.World.Read<LocalTransform>(lorry).Position, place.Position), 0, 1);
+        Assert.True(spawner.Put("Lorry", place).IsNone);
+        city.Run(100);
+        Assert.InRange(Vector3.Distance(city.World.Read<LocalTransform>(lorry).Position, place.Position), 5, 100);
+    }
+
     /// Searches take their turn, whoever can't be sent says so, and who is gone is told of.
     [Fact]
     public void Many_orders_at_once_are_answered_one_batch_after_the_other()

@@ -45,6 +45,45 @@ public class SceneServiceTests
         Assert.Null(DefaultWorldUtils.DefaultWorld);
     }
 
+    [Fact]
+    public void While_the_player_is_elsewhere_the_city_waits_as_it_is()
+    {
+        new SceneObject("hub").Add<SceneService>();
+        Assert.True(Ask("Roads"));
+        var world = DefaultWorldUtils.DefaultWorld!;
+        var before = Places(world);
+        MetrovaEvent.SendEvent(CityEvents.Resting, true);
+        Assert.Null(DefaultWorldUtils.DefaultWorld);
+        Step(40);
+        Assert.Equal(before, Places(world));
+        MetrovaEvent.SendEvent(CityEvents.Resting, false);
+        Assert.Same(world, DefaultWorldUtils.DefaultWorld);
+        Step(40);
+        Assert.NotEqual(before, Places(world));
+        MetrovaEvent.SendEvent(CityEvents.Resting, true);
+        Assert.True(Ask(null));
+        MetrovaEvent.SendEvent(CityEvents.Resting, false);
+        Assert.Null(DefaultWorldUtils.DefaultWorld);
+    }
+
+    static List<Vector3> Places(EntityWorld world)
+    {
+        var places = new List<Vector3>();
+        foreach (var rows in world.Query().All<CitySim.Traffic.TrafficTag, LocalTransform>())
+            foreach (var i in rows)
+                places.Add(rows.Read<LocalTransform>()[i].Position);
+        return places;
+    }
+
+    void Step(int frames)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            clock.Advance(0.05);
+            loop.Step();
+        }
+    }
+
     bool Ask(string? scene)
     {
         var progress = 0f;

@@ -9,7 +9,7 @@ public class EscapeTests
 
     static int OpenCount => screens.Count(IsOpen);
 
-    /// From each screen, and from all of them on top of each other.
+    /// From screens on top of each other, from questions, and from each screen there is.
     [Fact]
     public void Escape_leads_back_to_the_game_one_step_a_press()
     {
@@ -17,14 +17,6 @@ public class EscapeTests
         PlatformService.Address = server.Address;
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
-        foreach (var screen in screens)
-        {
-            Open(screen);
-            Press();
-            game.RestUntil(static () => OpenCount == 0);
-            game.Run(seconds: 0.5);
-            Assert.Equal((0, false), (OpenCount, InputManager.IsOff));
-        }
         Array.ForEach(screens, Open);
         for (var left = OpenCount; left > 0; left--)
         {
@@ -35,6 +27,8 @@ public class EscapeTests
         }
         Assert.False(InputManager.IsOff);
         ComeBackFromPopups();
+        game.Run(seconds: 1);
+        WaysOut.TryAll(game, server);
 
         // Whatever was asked on the way, and however he has answered it, a press takes back what is open now, and nothing else.
         void ComeBackFromPopups()

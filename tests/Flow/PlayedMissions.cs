@@ -16,7 +16,7 @@ public class PlayedMissions
     const string Server = "MISSIONS_SERVER", Folder = "MISSIONS_FOLDER";
 
     /// Seconds between two pictures, and after which he gives up.
-    const double Look = 6, Patience = 200;
+    const double Look = 6, Patience = 240;
 
     /// Metres to the ring at which he begins, and from which on he rather drives.
     const float Start = 18, Far = 130;
@@ -121,8 +121,11 @@ public class PlayedMissions
         if (!MissionManager.entrancePrefab.TryGetValue(number, out var ring))
         {
             // Somebody calls who is free for two minutes.
-            game.Run(2);
-            server.Clock.Turn(TimeSpan.FromSeconds(125));
+            if (number == 1)
+                game.Run(125);
+            // The last one would only come after all others.
+            else
+                server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Missions>().Begin(7, citizen));
             game.RestUntil(() => MissionManager.curMissionId == number && MissionManager.curMissionCfg != null, () => "Nobody calls.");
             return;
         }

@@ -20,7 +20,7 @@ sealed class Stroller
     Vector3 seen, led;
     LaneGuide? lanes;
     int corner;
-    double movedAt, avoidsUntil, searchesAt;
+    double movedAt, avoidsUntil, searchesAt, passesUntil;
     bool avoidsLeft;
 
     static PlayerController Player => PlayerManager.Controller!;
@@ -108,6 +108,11 @@ sealed class Stroller
                 if (PhysicsWorld.Ray(place + Vector3.UnitY * 0.7f + vehicle.Transform.Forward * 2.6f + vehicle.Transform.Right * side * 0.8f, vehicle.Transform.Forward, out var hit,
                     6 + speed * speed / 10, obstacles, TriggerRule.Ignore, except: vehicle.rb))
                     most = MathF.Min(most, MathF.Sqrt(10 * MathF.Max(hit.Distance - 3, 0)));
+            // Who is in a hurry drives past a queue, on the other side of the road.
+            if (Time.Now - movedAt > 2.5 && Time.Now > passesUntil + 1)
+                passesUntil = Time.Now + 4;
+            if (Time.Now < passesUntil)
+                (target, most) = (place + vehicle.Transform.Forward * 7 - vehicle.Transform.Right * (Time.Now < passesUntil - 2.2 ? 5 : 0), 7);
         }
         // He has waited long enough: back, and round it.
         if (Time.Now - movedAt > 6 && Time.Now > avoidsUntil)
@@ -141,7 +146,7 @@ sealed class Stroller
         var (place, most) = lanes.Ahead(Math.Clamp(speed * 0.7f, 6, 18));
         var toLight = lanes.ToRedLight() - 4;
         if (toLight < 3)
-            movedAt = Time.Now;
+            movedAt = Math.Max(movedAt, Time.Now - 1);
         return (place, MathF.Min(MathF.Min(most, 15), MathF.Sqrt(10 * MathF.Max(toLight, 0))));
     }
 }

@@ -30,14 +30,17 @@ public sealed class CityManagerTests
     [Fact]
     public void A_city_comes_alive_with_the_player_and_goes_when_he_leaves()
     {
-        const string comes = "loads EntitySubScene", goes = "loads , active False";
+        const string comes = "loads EntitySubScene", goes = "loads , active False", wakes = "rests False";
         Define.openTraffic = false;
         Go("Harbour", "", null);
         Define.openTraffic = true;
         Finish(CityManager.Clear());
 
         Go("Harbour", $"{comes}, active True", "Harbour");
-        Go("Harbour", "", "Harbour");
+        Go("Harbour", wakes, "Harbour");
+        Finish(CityManager.Rest());
+        Assert.Equal("rests True", heard[^1]);
+        Go("Harbour", wakes, "Harbour");
         Go("Hills", $"{goes}, {comes}, active True", "Hills");
         Go("A room without streets", goes, null);
         Go("Hills", $"{comes}, active True", "Hills");
@@ -102,6 +105,7 @@ public sealed class CityManagerTests
         {
             MetrovaEvent.Subscribe(CityEvents.LoadScene, Load);
             MetrovaEvent.Subscribe(CityEvents.TrafficActive, Switch);
+            MetrovaEvent.Subscribe(CityEvents.Resting, static isResting => heard.Add($"rests {isResting}"));
         }
 
         static void Load(string? name, Action<float> progress)

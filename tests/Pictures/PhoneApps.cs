@@ -22,6 +22,8 @@ public class PhoneApps : CoursePicture
         var moments = new List<Picture> { Graphics.Read() };
         var contacts = UIManager.Open<PhoneContactPanel>();
         See(contacts);
+        contacts.Result!.RootElement!.Find<MButton>("btn-contact")!.onClick!();
+        See(contacts);
         foreach (var key in new[] { "btn-dial", "btn-_5", "btn-_5", "btn-_5", "btn-_2", "btn-_7" })
             contacts.Result!.RootElement!.Find<MButton>(key)!.onClick!();
         See(contacts);

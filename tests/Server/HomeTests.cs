@@ -8,7 +8,7 @@ namespace ServerTests;
 /// Two homes are for sale, a room and a house, and Ada has money for the first.
 public sealed class HomeTests : IAsyncLifetime
 {
-    const int Room = 2, House = 3, Lemonade = 101;
+    const int Room = 2, House = 3, Lemonade = 101, RecordPlayer = 3016;
 
     readonly string folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
     GameServer server = null!;
@@ -36,6 +36,9 @@ public sealed class HomeTests : IAsyncLifetime
 
         await GoIn(ada, Room);
         var shelf = await ada.Ask(SceneCmd.GetAllPlace, new GetAllPlaceReq());
+        Give(RecordPlayer);
+        Assert.Equal(Refusal.PlaceTooSmall, await Refused(ada, SceneCmd.PlaceHouseItem,
+            new PlaceHouseItemReq { ContainerEntity = shelf.PointList[0].Entity, SourceBackpackIndex = CellOf(RecordPlayer) }));
         Give(Lemonade);
         var placed = await ada.Ask(SceneCmd.PlaceHouseItem, new PlaceHouseItemReq { ContainerEntity = shelf.PointList[0].Entity, SourceBackpackIndex = Cell });
         Assert.Equal(Lemonade, Assert.Single(placed.ItemList).ItemId);
@@ -110,7 +113,9 @@ public sealed class HomeTests : IAsyncLifetime
     long Money => Ada.Belongings.WalletInfo!.MoneyList.First(static money => money.MoneyType == 1).Quantity;
 
     /// In which the lemonade lies, or -1.
-    int Cell => Ada.Belongings.BackpackInfo!.BackCellList.Find(static cell => cell.ItemInfo?.Item?.PropId == Lemonade)?.CellIndex ?? -1;
+    int Cell => CellOf(Lemonade);
+
+    int CellOf(int item) => Ada.Belongings.BackpackInfo!.BackCellList.Find(cell => cell.ItemInfo?.Item?.PropId == item)?.CellIndex ?? -1;
 
     void Earn(long money)
     {

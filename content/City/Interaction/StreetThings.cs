@@ -52,6 +52,14 @@ static class StreetThings
         }
     }
 
+    /// Its origin lies on the water.
+    internal static void DrawBuoy(Shaper s)
+    {
+        s.With(Paints.Coral).Lathe(new Vector3(0, -0.5f, 0), 16, (0.5f, 0), (0.95f, 0.35f), (0.95f, 0.75f), (0.7f, 0.95f), (0.32f, 1), (0.2f, 2.3f));
+        s.With(Paints.Trim).Lathe(new Vector3(0, 1.05f, 0), 16, (0.29f, 0), (0.25f, 0.35f));
+        s.With(Paints.LampLight, SurfaceKind.Lamp).Lathe(new Vector3(0, 1.8f, 0), 12, (0.16f, 0), (0.2f, 0.08f), (0.16f, 0.3f), (0, 0.4f));
+    }
+
     internal static void DrawGatePost(Shaper s)
     {
         s.With(Paints.Marigold, SurfaceKind.Metal).Box(new Vector3(0, 0.55f, 0), new Vector3(0.3f, 1.1f, 0.26f), 0.03f);

@@ -129,6 +129,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         {
             Reach = 1.9f, Draw = StreetThings.DrawGatePost, Parts = [new("Boom", new(0.1f, 1, 0), new(0, 0, 78), StreetThings.DrawBoom, 1.2f)], Solid = Solid.Post(0.2f, 1.1f),
         },
+        new(29, "Buoy") { Draw = StreetThings.DrawBuoy },
         // Her body is that of a person.
         new(25, "Dancer"),
         new(23, "NoticeBoard", Notices)

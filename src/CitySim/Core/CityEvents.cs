@@ -8,6 +8,9 @@ public static class CityEvents
 
     public static readonly Event<bool> TrafficActive = new("TrafficActive");
 
+    /// The player goes where the city isn't, and all of it waits for him as it is; or he is back.
+    public static readonly Event<bool> Resting = new("Resting");
+
     /// One of its cars has stopped beside the player, or no longer does.
     public static readonly Event PlayerCloseToCar = new("PlayerCloseToCar");
     public static readonly Event PlayerOutOfCar = new("PlayerOutOfCar");

@@ -33,12 +33,14 @@ public sealed class SceneService : Behaviour
     {
         MetrovaEvent.Subscribe(CityEvents.LoadScene, LoadScene);
         MetrovaEvent.Subscribe(CityEvents.TrafficActive, SetActive);
+        MetrovaEvent.Subscribe(CityEvents.Resting, SetResting);
     }
 
     protected override void OnDisable()
     {
         MetrovaEvent.Unsubscribe(CityEvents.LoadScene, LoadScene);
         MetrovaEvent.Unsubscribe(CityEvents.TrafficActive, SetActive);
+        MetrovaEvent.Unsubscribe(CityEvents.Resting, SetResting);
         End();
     }
 
@@ -202,6 +204,12 @@ public sealed class SceneService : Behaviour
     }
 
     void SetActive(bool isActive) => simulation?.SetTrafficActive(isActive);
+
+    void SetResting(bool isResting)
+    {
+        simulation?.SetResting(isResting);
+        DefaultWorldUtils.SetResting(isResting);
+    }
 
     void End()
     {

@@ -35,6 +35,23 @@ public sealed class SimulationLoop : IDisposable
             system.Enabled = isActive;
     }
 
+    /// The player is elsewhere: nobody moves, and nothing of the city is seen, heard or in anybody's way, until it goes on.
+    public void SetResting(bool isResting)
+    {
+        Set<FrameStartGroup>();
+        Set<FixedStepGroup>();
+        Set<FrameEndGroup>();
+        Set<PresentationGroup>();
+
+        void Set<TGroup>() where TGroup : SystemGroup
+        {
+            world.System<TGroup>().Enabled = !isResting;
+            // It stops now, not in the next frame.
+            if (isResting)
+                world.Update<TGroup>();
+        }
+    }
+
     public void Dispose()
     {
         loop.Phases.Remove(start);

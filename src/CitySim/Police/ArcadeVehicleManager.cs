@@ -53,10 +53,21 @@ public sealed class ArcadeVehicleManager : GameSystem
         }
     }
 
+    protected override void OnStartRunning() => SetThere(true);
+
+    protected override void OnStopRunning() => SetThere(false);
+
     protected override void OnDestroy()
     {
         foreach (var (_, car) in cars)
             car.Object.Alive()?.DestroyNow();
+    }
+
+    void SetThere(bool isThere)
+    {
+        foreach (var (_, car) in cars)
+            if (car.Object.Alive() is { } there)
+                there.IsActive = isThere;
     }
 
     void Drive(Entity entity, ArcadeVehicleController car)

@@ -31,10 +31,11 @@ public sealed class ChaserPresentationSystem : GameSystem
         gone.Clear();
     }
 
-    protected override void OnDestroy()
+    protected override void OnStopRunning()
     {
         foreach (var siren in sirens.Values)
             siren.Stop(0.3f);
+        sirens.Clear();
     }
 
     void Silence(ChasingCarBehaviour car)

@@ -46,12 +46,12 @@ public sealed class PropBody
     internal void LetGo(in Prop prop)
     {
         body.Transform.SetPose(prop.Position, prop.Rotation);
-        body.Object.IsActive = true;
+        IsThere = true;
         body.Velocity = default;
         body.AngularVelocity = default;
     }
 
-    internal void Rest() => body.Object.IsActive = false;
+    internal bool IsThere { set => body.Object.IsActive = value; }
 
     internal void Destroy() => body.Object.Alive()?.Destroy();
 }

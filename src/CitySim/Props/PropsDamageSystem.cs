@@ -48,17 +48,29 @@ public sealed class PropsDamageSystem : GameSystem
         strong.Clear();
     }
 
+    protected override void OnStartRunning() => SetThere(true);
+
+    protected override void OnStopRunning() => SetThere(false);
+
     protected override void OnDestroy()
     {
         foreach (var body in all)
             body.Destroy();
     }
 
+    /// Those that lie about.
+    void SetThere(bool isThere)
+    {
+        foreach (var body in all)
+            if (!free.Contains(body))
+                body.IsThere = isThere;
+    }
+
     /// It is whole again.
     internal void Restore(in PropsComponent props)
     {
         broken.Remove(props.Prop.Number);
-        props.Body.Rest();
+        props.Body.IsThere = false;
         if (props.Prop.Kind.HasSignals)
             lights.Switch(props.Prop.Position, work: true);
         free.Add(props.Body);

@@ -26,7 +26,7 @@ public sealed class PropsResetSystem : GameSystem
             {
                 ref readonly var props = ref rows.Read<PropsComponent>()[i];
                 if (IsBelowCar(props.Body.Transform.Position))
-                    props.Body.Rest();
+                    props.Body.IsThere = false;
                 if (Time.Now - props.BrokeAt < TimerToRestore || Graphics.Sees(props.Prop.Surroundings)
                     || Graphics.Sees(Bounds.Around(props.Body.Transform.Position, new Vector3(6))) || IsTaken(props.Prop)
                     || IsNearOthers(props.Body.Transform.Position))

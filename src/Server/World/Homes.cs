@@ -1,6 +1,7 @@
 using Veyra.Config;
 using Veyra.Protocol;
 using Veyra.Server.Accounts;
+using static Veyra.Config.ConfigConst;
 
 namespace Veyra.Server.World;
 
@@ -38,6 +39,9 @@ sealed class Homes : Feature
         Answer(SceneCmd.PlaceHouseItem, Place);
         Answer(SceneCmd.MovePlaceItem, Shift);
         Answer(SceneCmd.RecyclePlaceItem, TakeBack);
+        foreach (var house in server.Tables.House.Values)
+            if (house.subSceneId > 0)
+                Universe.City.Entities.Add(new HomeDoor(Universe.NewEntity(), house));
     }
 
     /// Only as long as it is that role's.
@@ -51,14 +55,14 @@ sealed class Homes : Feature
         return home;
     }
 
-    static bool Owns(UserDataProto belongings, int house) => belongings.ResidenceInfo?.HouseList.Exists(own => own.HouseId == house) == true;
+    internal static bool Owns(UserDataProto belongings, int house) => belongings.ResidenceInfo?.HouseList.Exists(own => own.HouseId == house) == true;
 
     GetAllCanBuyHouseInfoRes ListForSale(Citizen citizen, GetAllCanBuyHouseInfoReq request)
     {
         var list = new GetAllCanBuyHouseInfoRes();
         foreach (var house in Server.Tables.House.Values)
             if (house.costPrice > 0 && !Owns(citizen.Belongings, house.id))
-                list.HouseList.Add(new CanBuyHouseInfo { CfgId = house.id, CanPlaceNum = PlacesIn(house) });
+                list.HouseList.Add(new CanBuyHouseInfo { CfgId = house.id, CanPlaceNum = FindPlaces.CountIn(house) });
         return list;
     }
 
@@ -85,7 +89,7 @@ sealed class Homes : Feature
         var garages = Server.Features.Get<Garages>();
         var placed = finds.Find(citizen.Role.Id) ?? new GetAllPlaceRes();
         var moving = placed.ItemList.Where(item => item.HouseId == old?.id).ToArray();
-        if (moving.Length > PlacesIn(house) || old != null && !garages.HaveRoom(citizen, old.id, house))
+        if (Arrange(moving, house) is not { } places || old != null && !garages.HaveRoom(citizen, old.id, house))
             throw new RefusedException("The new one is too small for what he has.", Refusal.TooSmall);
         var news = new UserDataProto();
         Server.Database.Things.Together(() =>
@@ -98,7 +102,7 @@ sealed class Homes : Feature
                 garages.Move(citizen, old.id, house.id);
                 houses.Remove(houses.Find(own => own.HouseId == old.id)!);
                 for (var i = 0; i < moving.Length; i++)
-                    (moving[i].HouseId, moving[i].UniqueId) = (house.id, NumberOf(house.id, i));
+                    (moving[i].HouseId, moving[i].UniqueId) = (house.id, NumberOf(house.id, places[i]));
                 finds.Put(citizen.Role.Id, placed);
             }
             Server.Features.Get<Belongings>().Save(citizen);
@@ -106,6 +110,8 @@ sealed class Homes : Feature
         });
         if (old != null)
             Universe.Find(new SceneKey(old.subSceneId, citizen.Role.Id, old.id))?.End();
+        // He looks at the doors anew.
+        citizen.SeenEntities.RemoveWhere(entity => entity is HomeDoor { House: var seen } && (seen == house || seen == old));
         (news.WalletInfo, news.ResidenceInfo) = (all.WalletInfo, all.ResidenceInfo);
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
         Server.Features.Get<Contacts>().Happened(citizen, ConfigEnum.PhoneBookTriggerEvent.BoughtPlot, house.plotId);
@@ -234,7 +240,24 @@ sealed class Homes : Feature
         invitations.Remove((request.SourceAccount, guest.Role.AccountId));
     }
 
-    static int PlacesIn(House house) => house.placeTreasureNum is var num ? (int)(num.x + num.y + num.z) : 0;
+    double WeightOf(int item) =>
+        Server.Tables.ItemBaseAttribute.GetValueOrDefault(item)?.GetValueOrDefault(GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_WEIGHT) ?? 0;
+
+    /// The heaviest first, each on the smallest free place that it fits. Null when there is none for one of them.
+    int[]? Arrange(PlaceItemProto[] moving, House house)
+    {
+        var free = Enumerable.Range(0, FindPlaces.CountIn(house)).ToList();
+        var places = new int[moving.Length];
+        foreach (var i in Enumerable.Range(0, moving.Length).OrderByDescending(i => WeightOf(moving[i].ItemId)))
+        {
+            var at = free.FindIndex(place => FindPlaces.Fits(WeightOf(moving[i].ItemId), house, place));
+            if (at < 0)
+                return null;
+            places[i] = free[at];
+            free.RemoveAt(at);
+        }
+        return places;
+    }
 
     /// Finds are known by the place on which they stand.
     static uint NumberOf(int house, int place) => (uint)(house * 100 + place + 1);
@@ -245,7 +268,7 @@ sealed class Homes : Feature
         var list = new GetAllPlaceRes();
         foreach (var item in all)
             list.ItemList.Add(item);
-        for (var place = 0; place < PlacesIn(Server.Tables.House[home.Which]); place++)
+        for (var place = 0; place < FindPlaces.CountIn(Server.Tables.House[home.Which]); place++)
             list.PointList.Add(new PointProto { Entity = NumberOf(home.Which, place), NowItem = Array.Find(all, item => item.UniqueId == NumberOf(home.Which, place)) });
         return list;
     }
@@ -257,7 +280,7 @@ sealed class Homes : Feature
         var cell = citizen.Belongings.BackpackInfo!.BackCellList.Find(cell => cell.CellIndex == request.SourceBackpackIndex);
         if (cell?.ItemInfo?.Item is not { Quantity: > 0 } item)
             throw new RefusedException("There is nothing in that cell.", Refusal.TooFewThings);
-        var number = FreePlace(home, request.ContainerEntity);
+        var number = FreePlace(home, request.ContainerEntity, item.PropId);
         var placed = finds.Find(home.Owner) ?? new GetAllPlaceRes();
         placed.ItemList.Add(new PlaceItemProto { HouseId = home.Which, ItemId = item.PropId, UniqueId = number });
         var news = new UserDataProto();
@@ -276,7 +299,7 @@ sealed class Homes : Feature
     {
         var home = OwnHomeOf(citizen);
         var (placed, item) = FindPlaced(home, request.ItemUnique);
-        item.UniqueId = FreePlace(home, request.TargetEntity);
+        item.UniqueId = FreePlace(home, request.TargetEntity, item.ItemId);
         finds.Put(home.Owner, placed);
         return FindsIn(home);
     }
@@ -301,7 +324,12 @@ sealed class Homes : Feature
         finds.Find(home.Owner) is { } all && all.ItemList.Find(item => item.UniqueId == number && item.HouseId == home.Which) is { } item
             ? (all, item) : throw new RefusedException("Nothing stands there.", Refusal.Gone);
 
-    uint FreePlace(SceneKey home, ulong place) =>
-        FindsIn(home).PointList.Find(point => point.Entity == place) is { NowItem: null } free ? (uint)free.Entity
-            : throw new RefusedException("Something stands there.", Refusal.InUse);
+    uint FreePlace(SceneKey home, ulong place, int item)
+    {
+        var at = FindsIn(home).PointList.FindIndex(point => point.Entity == place && point.NowItem == null);
+        if (at < 0)
+            throw new RefusedException("Something stands there.", Refusal.InUse);
+        return FindPlaces.Fits(WeightOf(item), Server.Tables.House[home.Which], at) ? (uint)place
+            : throw new RefusedException("It needs a larger place.", Refusal.PlaceTooSmall);
+    }
 }

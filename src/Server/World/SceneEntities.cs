@@ -125,7 +125,7 @@ sealed class SceneEntities(Scene scene)
             if (!Sees(entity, isKnown: false))
                 return;
             to.SeenEntities.Add(entity);
-            entity.Write(update, isWhole: true);
+            entity.Introduce(update, to);
         }
 
         bool Sees(SceneEntity entity, bool isKnown) => !entity.IsGone && entity.IsFor(to) && entity.IsSeenFrom(eye, isKnown);

@@ -41,6 +41,9 @@ abstract class SceneEntity(ulong entity)
     /// All of it for who first sees it, or else what has changed since the last frame, if anything has.
     internal abstract void Write(FrameDataUpdate frame, bool isWhole);
 
+    /// To who first sees it. Most look the same to everybody.
+    internal virtual void Introduce(FrameDataUpdate frame, Citizen to) => Write(frame, isWhole: true);
+
     /// Its news as all hear them in this frame.
     internal FrameWriter.Piece Piece { get; set; }
 

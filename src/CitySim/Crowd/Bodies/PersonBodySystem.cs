@@ -124,6 +124,17 @@ public sealed class PersonBodySystem : GameSystem
             Vector3.DistanceSquared(eye, place) < reach * reach && PoolEntitySystem.IsSeen(place);
     }
 
+    /// Who has fallen, or was led by the game, is gone afterwards.
+    protected override void OnStopRunning()
+    {
+        for (var i = lent.Count - 1; i >= 0; i--)
+        {
+            if (World.IsOn<CustomMovementTag>(lent[i].Owner))
+                World.Destroy(lent[i].Owner);
+            TakeBack(i);
+        }
+    }
+
     protected override void OnDestroy()
     {
         foreach (var body in (ReadOnlySpan<PersonBody>)[.. lent, .. free])

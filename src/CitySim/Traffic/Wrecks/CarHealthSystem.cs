@@ -71,11 +71,23 @@ public sealed class CarHealthSystem : GameSystem
         gone.Clear();
     }
 
+    protected override void OnStartRunning() => SetThere(true);
+
+    protected override void OnStopRunning() => SetThere(false);
+
     protected override void OnDestroy()
     {
         foreach (var rows in wrecks)
             foreach (var i in rows)
                 rows.Read<CarWreck>()[i].Body.Object.Alive()?.DestroyNow();
+    }
+
+    void SetThere(bool isThere)
+    {
+        foreach (var rows in wrecks)
+            foreach (var i in rows)
+                if (rows.Read<CarWreck>()[i].Body.Object.Alive() is { } wreck)
+                    wreck.IsActive = isThere;
     }
 
     /// Nobody gets into it any more.

@@ -152,9 +152,9 @@ public sealed class HouseManager : BaseManager<HouseManager>
 
     static int FindPlot(Vector3 place)
     {
-        foreach (var house in ConfigLoader.HouseMap.Values)
-            if (house.subSceneId > 0 && Vector3.DistanceSquared(house.enterPosition, place) < DoorReach * DoorReach)
-                return house.plotId;
+        foreach (var door in DataManager.Houses.Values)
+            if (door is { TransformData: { } at, HouseInfo: { } house } && Vector3.DistanceSquared(at.Position, place) < DoorReach * DoorReach)
+                return ConfigLoader.HouseMap[house.CfgId].plotId;
         return StoreHouseOperation.None;
     }
 }

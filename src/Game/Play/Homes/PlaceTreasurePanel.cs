@@ -1,3 +1,4 @@
+using Veyra.Config;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Homes;
@@ -53,11 +54,21 @@ public sealed class PlaceTreasurePanel : UIPanel<PlaceTreasureView>
             Add(View.placedScrollView, item.ItemId, 1, () => Ask(NetCmd.RecyclePlaceItem(
                 new RecyclePlaceItemReq { HouseId = HouseManager.Here?.HouseCfgId ?? 0, ItemUnique = number })).Forget());
         }
-        var free = placed.PointList.Find(static point => point.NowItem == null)?.Entity ?? 0;
+        var free = placed.PointList.Select(static (point, index) => (point.Entity, Index: index, point.NowItem)).Where(static point => point.NowItem == null)
+            .Select(static point => (point.Entity, point.Index)).ToArray();
+        var home = ConfigLoader.HouseMap.GetValueOrDefault(HouseManager.Here?.HouseCfgId ?? 0);
         foreach (var (cell, item) in StoreManager.Backpack.Data.Items.OrderBy(static item => item.Key))
             if (Finds.ModelOf(item.CfgId) != null)
-                Add(View.bagScrollView, item.CfgId, item.Amount, free == 0 ? null : () => Ask(NetCmd.PlaceHouseItem(
-                    new PlaceHouseItemReq { ContainerEntity = free, SourceBackpackIndex = cell })).Forget());
+                Add(View.bagScrollView, item.CfgId, item.Amount, free.Length == 0 ? null : () => Put(item, cell));
+
+        void Put(Inventory.Item item, int cell)
+        {
+            var place = free.FirstOrDefault(place => home == null || FindPlaces.Fits(MuiUtil.GetItemWeight(item.CfgId), home, place.Index)).Entity;
+            if (place == 0)
+                MuiUtil.Refuse("#摆件太大");
+            else
+                Ask(NetCmd.PlaceHouseItem(new PlaceHouseItemReq { ContainerEntity = place, SourceBackpackIndex = cell })).Forget();
+        }
     }
 
     void Add(MScrollView list, int item, int count, Action? use)

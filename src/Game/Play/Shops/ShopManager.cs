@@ -1,5 +1,6 @@
 using System.Globalization;
 using Veyra.Config;
+using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace Veyra.Play.Shops;
 
@@ -27,13 +28,21 @@ public sealed class ShopManager : BaseManager<ShopManager>
             ConfigEnum.ShopType.VendingMachine => VendingMachinePanel.Open(thing, shop),
             ConfigEnum.ShopType.WeaponShop => ShelfPanel.Open<WeaponStorePanel>(PanelEnum.WeaponStore, thing, shop),
             ConfigEnum.ShopType.Hospital => Heal(thing, shop),
+            // One is heard there, and pays nothing.
+            ConfigEnum.ShopType.TownHall => Task.CompletedTask,
             _ => ShelfPanel.Open<CafePanel>(PanelEnum.Cafe, thing, shop),
         };
     }
 
-    /// One key: he pays and is well.
+    /// One key: he pays and is well. Who is well already keeps his money.
     static async Task Heal(NetObject thing, Shop shop)
     {
+        if (DataManager.Player?.GASData?.Attributes is { } body && body.TryGetValue(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT, out var health)
+            && body.TryGetValue(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, out var most) && health.CurrentValue >= most.CurrentValue)
+        {
+            MuiUtil.ShowNotification("#你很健康", true);
+            return;
+        }
         await StoreManager.Shop.Op.GetGlobalShopData(shop.id, thing.NetId);
         if (StoreManager.Shop.Data.ShopGoodList is [var help, ..] && await StoreManager.Shop.Op.Buy((help, 1)))
             MuiUtil.ShowNotification("#你好多了", true);

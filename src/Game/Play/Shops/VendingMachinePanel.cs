@@ -4,14 +4,13 @@ using Item = Veyra.Play.Inventory.Item;
 namespace Veyra.Play.Shops;
 
 /// What a machine may give, and its one price. Which of it one gets, the machine decides.
-public sealed class VendingMachinePanel : UIPanel<VendingMachineView>
+public sealed class VendingMachinePanel : ServedPanel<VendingMachineView>
 {
     const float ClickPause = 1;
 
     readonly List<InventorySlotWidget> items = [];
     NetObject? thing;
     Shop? shop;
-    ShopVisit? visit;
 
     static List<ShopGoodData> Goods => StoreManager.Shop.Data.ShopGoodList;
 
@@ -36,19 +35,12 @@ public sealed class VendingMachinePanel : UIPanel<VendingMachineView>
 
     protected override async Task OnShow()
     {
-        if (visit != null || thing.Alive() is not { } machine || shop == null || PlayerManager.Controller.Alive() is not { } player)
+        if (thing.Alive() is not { } machine || shop == null || !Begin("#自动售货机"))
             return;
-        visit = new ShopVisit(player, () =>
-        {
-            if (isOpen)
-                Leave();
-        });
         // From the front, a little from the side, so that the machine stands beside the words.
         var (ahead, aside) = (machine.Transform.Forward, machine.Transform.Right);
         var middle = machine.Transform.Position + new Vector3(0, 1.05f, 0) - aside * 0.75f;
-        visit.Film(middle + ahead * 2.4f + new Vector3(0, 0.35f, 0), Angles.Looking(Vector3.Normalize(-ahead * 2.4f - new Vector3(0, 0.35f, 0)), Vector3.UnitY));
-        MuiUtil.ShowBackButton("#自动售货机", Leave);
-        UIManager.Open<CashPanel>().Forget();
+        Visit!.Film(middle + ahead * 2.4f + new Vector3(0, 0.35f, 0), Angles.Looking(Vector3.Normalize(-ahead * 2.4f - new Vector3(0, 0.35f, 0)), Vector3.UnitY));
         View.titleLabelPro.value = shop.name;
         await StoreManager.Shop.Op.GetGlobalShopData(shop.id);
         if (HasView)
@@ -69,16 +61,7 @@ public sealed class VendingMachinePanel : UIPanel<VendingMachineView>
         }
     }
 
-    protected override void OnClose()
-    {
-        visit?.End();
-        MuiUtil.HideBackButton();
-        UIManager.Close(PanelEnum.Cash).Forget();
-    }
-
     protected override void OnClear() => MuiUtil.ClearWidgets(items);
-
-    void Leave() => UIManager.Close(this).Forget();
 
     async Task Buy()
     {

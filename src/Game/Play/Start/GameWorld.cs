@@ -25,9 +25,13 @@ static class GameWorld
         var isCity = ConfigLoader.SceneInfoMap.GetValueOrDefault(sceneCfgId) is { isMainScene: true };
         if (kind == SceneTypeEnumProto.Dungeon && !isCity)
             await CityManager.Clear();
+        else if (kind == SceneTypeEnumProto.Possession)
+            await CityManager.Rest();
         await SceneManager.Arrive(sceneCfgId, place, kind);
         if (SceneManager.MainSceneCfgId != sceneCfgId)
             throw new FileNotFoundException(Phrase.Of("场景 {0} 的文件缺失", sceneCfgId));
+        if (kind == SceneTypeEnumProto.Possession)
+            return;
         // Who races does so through the city, but alone, and waits there for the others.
         CityManager.IsDeserted = isCity && kind is SceneTypeEnumProto.Dungeon or SceneTypeEnumProto.Match;
         if (kind == SceneTypeEnumProto.Dungeon && !isCity || !Define.openTraffic)

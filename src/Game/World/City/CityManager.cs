@@ -31,6 +31,16 @@ public sealed class CityManager : BaseManager<CityManager>
     public static Task ChangeCity(string? filePath, Action? onProgress = null) =>
         InTurn(manager => manager.Change(LoaderManager.ContainsKey(HubPath(filePath)) ? filePath : null, onProgress));
 
+    /// The player goes indoors, where there is none: it waits for him as it is. Nobody looks for him any more.
+    public static Task Rest() => InTurn(static manager =>
+    {
+        MetrovaEvent.SendEvent(CityEvents.StopChase);
+        MetrovaEvent.SendEvent(CityEvents.Resting, true);
+        manager.burning.End();
+        DotsCollliderRender.Clear();
+        return Task.CompletedTask;
+    });
+
     public static Task Clear() => InTurn(static manager => manager.Leave());
 
     /// Traffic stands still, and nothing of the city's life is shown, until a city comes.
@@ -95,7 +105,10 @@ public sealed class CityManager : BaseManager<CityManager>
         if (filePath == curCityFilePath && SceneService.IsDeserted == IsDeserted)
         {
             if (filePath != null)
+            {
+                MetrovaEvent.SendEvent(CityEvents.Resting, false);
                 EnableSystem();
+            }
             return;
         }
         if (curCityFilePath != null)

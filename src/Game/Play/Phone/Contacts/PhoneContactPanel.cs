@@ -2,26 +2,35 @@ using Engine.Interface;
 
 namespace Veyra.Play.Phone.Contacts;
 
-/// Whom the player knows, and keys for numbers. Pressed, somebody is rung up.
+/// Whom the player knows, and keys for numbers. From a page of his own, somebody is rung up.
 public sealed class PhoneContactPanel : UIPanel<PhoneContactView>
 {
     readonly List<ContactOptionWidget> rows = [];
     PhoneContactDialWidget? dial;
+    PhoneContactProfileWidget? profile;
+
+    /// From keys and pages back to the list.
+    public override bool GoBack()
+    {
+        if (View.listGroup.Style.Display != Display.None)
+            return base.GoBack();
+        Show(View.listGroup);
+        return true;
+    }
 
     protected override async Task OnOpen()
     {
         View.backButton.onClick = () => GoBack();
-        View.dialGroup.Style.Display = Display.None;
-        View.dialButton.onClick = () => ShowKeys(View.dialGroup.Style.Display == Display.None);
+        View.dialButton.onClick = () => Show(View.dialGroup.Style.Display == Display.None ? View.dialGroup : View.listGroup);
+        Show(View.listGroup);
         await UIManager.PreloadWidget<ContactOptionWidget>();
         dial = await UIManager.CreateWidget<PhoneContactDialWidget>();
-        if (!HasView)
+        profile = await UIManager.CreateWidget<PhoneContactProfileWidget>();
+        if (!HasView || dial?.RootElement is not { } keys || profile?.RootElement is not { } page)
             return;
-        if (dial?.RootElement is { } keys)
-        {
-            dial.Called = number => Call(number).Forget();
-            View.dialGroup.Add(keys);
-        }
+        dial.Called = Call;
+        View.dialGroup.Add(keys);
+        View.profileGroup.Add(page);
         Listen(StoreManager.Contact.Data, DataSignalType.ContactDataChanged, ShowContacts);
         ShowContacts();
     }
@@ -30,21 +39,30 @@ public sealed class PhoneContactPanel : UIPanel<PhoneContactView>
     {
         MuiUtil.ClearWidgets(rows);
         dial?.Clear();
+        profile?.Clear();
     }
 
-    void ShowKeys(bool isShown) =>
-        (View.dialGroup.Style.Display, View.listGroup.Style.Display) = isShown ? (Display.Flex, Display.None) : (Display.None, Display.Flex);
+    void Show(Element shown)
+    {
+        foreach (var group in new[] { View.listGroup, View.dialGroup, View.profileGroup })
+            group.Style.Display = group == shown ? Display.Flex : Display.None;
+    }
 
     /// Only who knows him picks it up.
-    async Task Call(string number)
+    void Call(string number)
     {
-        if (PhoneContactDialWidget.Find(number) is not { } person || !StoreManager.Contact.Op.GetContactInfoList().Contains(person.id))
+        if (PhoneContactDialWidget.Find(number) is { } person && StoreManager.Contact.Op.GetContactInfoList().Contains(person.id))
+            Call(person.id).Forget();
+        else
             MuiUtil.Refuse("#没有人接听");
-        else if (await UIManager.Open<PhoneDailingPanel>() is { } panel)
-        {
-            panel.SetDailingType(PhoneDailingType.CallContact, person.id);
-            UIManager.Close(this).Forget();
-        }
+    }
+
+    async Task Call(int contact)
+    {
+        if (await UIManager.Open<PhoneDailingPanel>() is not { } panel)
+            return;
+        panel.SetDailingType(PhoneDailingType.CallContact, contact);
+        UIManager.Close(this).Forget();
     }
 
     /// The latest stands on top.
@@ -53,14 +71,20 @@ public sealed class PhoneContactPanel : UIPanel<PhoneContactView>
         MuiUtil.ClearWidgets(rows);
         View.contactScrollView.content.Clear();
         var known = StoreManager.Contact.Op.GetContactInfoList();
-        for (var i = known.Count - 1; i >= 0; i--)
+        foreach (var contact in Enumerable.Reverse(known))
             if (UIManager.CreateWidgetSync<ContactOptionWidget>() is { } row)
             {
-                row.SetInfo(known[i]);
+                row.SetInfo(contact, () => Choose(contact));
                 rows.Add(row);
                 View.contactScrollView.AddElement(row.RootElement!);
             }
         View.countLabel.text = known.Count > 0 ? Phrase.Of("{0}位联系人", known.Count) : "";
         View.emptyLabel.Style.Display = known.Count > 0 ? Display.None : Display.Flex;
+    }
+
+    void Choose(int contact)
+    {
+        profile!.SetInfo(contact, () => Call(contact).Forget());
+        Show(View.profileGroup);
     }
 }

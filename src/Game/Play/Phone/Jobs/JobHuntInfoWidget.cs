@@ -13,13 +13,17 @@ public sealed class JobHuntInfoWidget : UIWidget<JobHuntInfoWidgetView>
 
     public bool HasStarted => Data != null && WorkHours.Of(Data, DayTimeManager.GetServerTimeSeconds()).HasStarted;
 
+    /// Metres from the player to where it begins.
+    public int Distance { get; private set; }
+
     public void SetData(int id)
     {
         if (!ConfigLoader.WorkAppMap.TryGetValue(id, out var work))
             return;
         Data = work;
         View.jobTitleLabel.Text = work.workName;
-        View.recruiterLabel.Text = work.employerName;
+        Distance = PlayerManager.PlayerTransform is { } player ? (int)MathF.Round(Vector3.Distance(work.workCoordinate, player.Position)) : 0;
+        View.recruiterLabel.Written = $"{LocalizationManager.GetString(work.employerName)} · {Distance} m";
         View.remunerationLabel.text = $"¥{MuiUtil.GetMoneyIntString(work.workReward / 100)}";
         foreach (var tag in work.workTag.Split('|', StringSplitOptions.RemoveEmptyEntries))
             AddTag(tag).Forget();

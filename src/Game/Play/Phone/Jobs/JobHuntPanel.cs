@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Phone.Jobs;
 
-/// All work of today, with its hours and what it pays. Filters and the search count together.
+/// All work of today, with its hours and what it pays: what one can begin now, and the nearest, first. Filters and the search count together.
 public sealed class JobHuntPanel : UIPanel<JobHuntView>
 {
     /// What one job pays, by the choices of the list, in whole money.
@@ -54,6 +54,7 @@ public sealed class JobHuntPanel : UIPanel<JobHuntView>
                 card.SetData(work.id);
                 widgets.Add(card);
             }
+        widgets.Sort(static (one, other) => (!one.HasStarted, one.Distance).CompareTo((!other.HasStarted, other.Distance)));
     }
 
     void Filter(Action change)

@@ -5,12 +5,11 @@ using Veyra.Protocol;
 namespace Veyra.Play.Shops;
 
 /// The vehicle before which the player stands, as it stands there. He is asked whether he means it, and into which garage it shall come.
-public sealed class CarPurchaseOfflinePanel : UIPanel<CarPurchaseOfflineView>
+public sealed class CarPurchaseOfflinePanel : ServedPanel<CarPurchaseOfflineView>
 {
     CarStorePurchaseWidget? card;
     CarStorageAddressChooseWidget? garages;
     VehicleProductPlace? place;
-    ShopVisit? visit;
     bool isConfirmed, isSending;
 
     VehicleProduct Product => ConfigLoader.VehicleProductMap[place!.VehicleProductId];
@@ -55,25 +54,9 @@ public sealed class CarPurchaseOfflinePanel : UIPanel<CarPurchaseOfflineView>
 
     protected override Task OnShow()
     {
-        if (visit != null || place.Alive() is not { } here || PlayerManager.Controller.Alive() is not { } player)
-            return Task.CompletedTask;
-        visit = new ShopVisit(player, () =>
-        {
-            if (isOpen)
-                Leave();
-        });
-        if (here.CameraTarget is { } eye)
-            visit.Film(eye.Position, eye.Rotation);
-        MuiUtil.ShowBackButton(ConfigLoader.VehicleShopMap[here.VehicleShopId].vehicleShopName, () => GoBack());
-        UIManager.Open<CashPanel>().Forget();
+        if (place.Alive() is { } here && Begin(ConfigLoader.VehicleShopMap[here.VehicleShopId].vehicleShopName) && here.CameraTarget is { } eye)
+            Visit!.Film(eye.Position, eye.Rotation);
         return Task.CompletedTask;
-    }
-
-    protected override void OnClose()
-    {
-        visit?.End();
-        MuiUtil.HideBackButton();
-        UIManager.Close(PanelEnum.Cash).Forget();
     }
 
     protected override void OnClear()
@@ -81,8 +64,6 @@ public sealed class CarPurchaseOfflinePanel : UIPanel<CarPurchaseOfflineView>
         card?.Clear();
         garages?.Clear();
     }
-
-    void Leave() => UIManager.Close(this).Forget();
 
     void ShowCard() => Show(isGarages: false);
 

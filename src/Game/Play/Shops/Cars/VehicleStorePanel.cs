@@ -7,7 +7,7 @@ using SceneObject = Engine.SceneObject;
 namespace Veyra.Play.Shops;
 
 /// The vehicles of a dealer, one after the other on his stand. An order says colour and garage, and is under way until the vehicle stands there.
-public sealed class VehicleStorePanel : UIPanel<VehicleStoreView>
+public sealed class VehicleStorePanel : ServedPanel<VehicleStoreView>
 {
     /// Degrees by which the stand turns in a second.
     const float Spin = 9;
@@ -19,7 +19,6 @@ public sealed class VehicleStorePanel : UIPanel<VehicleStoreView>
     readonly List<WeaponStoreAttributeWidget> bars = [];
     readonly List<VehicleHouseInfo> houses = [];
     VehicleStoreData? dealer;
-    ShopVisit? visit;
     SceneObject? model;
     MeshRenderer? body;
     int index, ordered = -1;
@@ -54,17 +53,10 @@ public sealed class VehicleStorePanel : UIPanel<VehicleStoreView>
 
     protected override async Task OnShow()
     {
-        if (visit != null || dealer.Alive() is not { CameraTarget: { } eye } place || PlayerManager.Controller.Alive() is not { } player)
+        if (dealer.Alive() is not { CameraTarget: { } eye } place || !Begin("#浏览载具"))
             return;
-        visit = new ShopVisit(player, () =>
-        {
-            if (isOpen)
-                Leave();
-        });
-        visit.Film(eye.Position, eye.Rotation);
+        Visit!.Film(eye.Position, eye.Rotation);
         SetParked(false);
-        MuiUtil.ShowBackButton("#浏览载具", Leave);
-        UIManager.Open<CashPanel>().Forget();
         Listen(SceneCmd.BuyVehicleNotity, OnDelivered);
         var asked = NetCmd.VehicleShopGoodsListReq(new VehicleShopGoodsListReq { ShopId = place.VehicleShopId });
         var garages = await NetCmd.VehicleHouseInfoReq(new VehicleHouseInfoReq());
@@ -90,11 +82,9 @@ public sealed class VehicleStorePanel : UIPanel<VehicleStoreView>
 
     protected override void OnClose()
     {
-        visit?.End();
+        base.OnClose();
         model.Alive()?.Destroy();
         SetParked(true);
-        MuiUtil.HideBackButton();
-        UIManager.Close(PanelEnum.Cash).Forget();
         UIManager.Close(PanelEnum.VehicleStoreDetail).Forget();
     }
 
@@ -105,8 +95,6 @@ public sealed class VehicleStorePanel : UIPanel<VehicleStoreView>
         if (dealer.Alive()?.Parked.Alive() is { } parked)
             parked.Object.IsActive = isThere;
     }
-
-    void Leave() => UIManager.Close(this).Forget();
 
     void Select(int next)
     {

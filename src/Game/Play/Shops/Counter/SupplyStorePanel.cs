@@ -3,11 +3,10 @@ using Engine.Interface;
 namespace Veyra.Play.Shops;
 
 /// The counter of a shop: under tabs what it sells, and what of the player's own it buys.
-public sealed class SupplyStorePanel : UIPanel<SupplyStoreView>
+public sealed class SupplyStorePanel : ServedPanel<SupplyStoreView>
 {
     readonly Dictionary<SupplyStoreTab, SupplyStoreNavWidget> tabs = [];
     readonly Dictionary<SupplyStoreTab, UIWidget> pages = [];
-    ShopVisit? visit;
     SupplyStoreTab selected;
 
     public enum SupplyStoreTab { None, Weapon, Consumable, Sell }
@@ -18,14 +17,14 @@ public sealed class SupplyStorePanel : UIPanel<SupplyStoreView>
     /// He has come to sell.
     public bool OpenSelling { get; set; }
 
-    /// What this counter doesn't do.
-    public SupplyStoreTab ExceptTab { get; set; }
+    /// This counter buys what one has found, too.
+    public bool BuysFinds { get; set; } = true;
 
-    public static async Task Open(int shop, bool isSelling, SupplyStoreTab except)
+    public static async Task Open(int shop, bool isSelling, bool buysFinds)
     {
         if (await UIManager.Open<SupplyStorePanel>(showPanel: false) is not { } panel)
             return;
-        (panel.ShopId, panel.OpenSelling, panel.ExceptTab) = (shop, isSelling, except);
+        (panel.ShopId, panel.OpenSelling, panel.BuysFinds) = (shop, isSelling, buysFinds);
         await UIManager.Show(PanelEnum.SupplyStore);
     }
 
@@ -53,20 +52,8 @@ public sealed class SupplyStorePanel : UIPanel<SupplyStoreView>
 
     protected override async Task OnShow()
     {
-        if (PlayerManager.Controller.Alive() is not { } player)
-        {
-            UIManager.Close(this).Forget();
+        if (!Begin("#商店"))
             return;
-        }
-        MuiUtil.ShowBackButton("#商店", Leave);
-        if (visit != null)
-            return;
-        visit = new ShopVisit(player, () =>
-        {
-            if (isOpen)
-                Leave();
-        });
-        UIManager.Open<CashPanel>().Forget();
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(true);
         Listen(InventoryEvents.AnyItemUpdate, RefreshPage);
         Listen(InventoryEvents.UpdateCurrencyAmount, RefreshPage);
@@ -74,7 +61,7 @@ public sealed class SupplyStorePanel : UIPanel<SupplyStoreView>
         await StoreManager.Shop.Op.GetGlobalShopData(ShopId);
         if (!HasView)
             return;
-        if (tabs.Remove(ExceptTab, out var unwanted))
+        if (!BuysFinds && tabs.Remove(SupplyStoreTab.Sell, out var unwanted))
         {
             View.navGroup.Remove(unwanted.RootElement!);
             unwanted.Clear();
@@ -84,9 +71,7 @@ public sealed class SupplyStorePanel : UIPanel<SupplyStoreView>
 
     protected override void OnClose()
     {
-        visit?.End();
-        MuiUtil.HideBackButton();
-        UIManager.Close(PanelEnum.Cash).Forget();
+        base.OnClose();
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(false);
     }
 
@@ -98,8 +83,6 @@ public sealed class SupplyStorePanel : UIPanel<SupplyStoreView>
     }
 
     static int TabOf(SupplyStoreTab tab) => tab == SupplyStoreTab.Weapon ? SupplyStoreWeaponWidget.ShopWeaponTab : SupplyStoreConsumableWidget.ShopConsumableTab;
-
-    void Leave() => UIManager.Close(this).Forget();
 
     void RefreshPage() => (pages.GetValueOrDefault(selected) as ISupplyPage)?.Refresh();
 

@@ -3,13 +3,12 @@ using Veyra.Config;
 namespace Veyra.Play.Shops;
 
 /// Money for diamonds, from everywhere. Nothing is sold for real money.
-public sealed class ShopPanel : UIPanel<ShopView>
+public sealed class ShopPanel : ServedPanel<ShopView>
 {
     /// A row of the table Shop.
     const int Mall = 9;
 
     readonly List<ShopDollarSelectionWidget> packs = [];
-    ShopVisit? visit;
 
     protected override async Task OnOpen()
     {
@@ -20,15 +19,8 @@ public sealed class ShopPanel : UIPanel<ShopView>
 
     protected override async Task OnShow()
     {
-        if (visit != null || PlayerManager.Controller.Alive() is not { } player)
+        if (!Begin("#商城"))
             return;
-        visit = new ShopVisit(player, () =>
-        {
-            if (isOpen)
-                Leave();
-        });
-        MuiUtil.ShowBackButton("#商城", Leave);
-        UIManager.Open<CashPanel>().Forget();
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(true);
         await StoreManager.Shop.Op.GetGlobalShopData(Mall);
         if (HasView)
@@ -48,16 +40,12 @@ public sealed class ShopPanel : UIPanel<ShopView>
 
     protected override void OnClose()
     {
-        visit?.End();
-        MuiUtil.HideBackButton();
-        UIManager.Close(PanelEnum.Cash).Forget();
+        base.OnClose();
         UIManager.Close(PanelEnum.ShopPopupCon).Forget();
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(false);
     }
 
     protected override void OnClear() => MuiUtil.ClearWidgets(packs);
-
-    void Leave() => UIManager.Close(this).Forget();
 
     static async Task Choose(ShopGoodData good)
     {

@@ -22,14 +22,13 @@ interface IShelfPanel
 }
 
 /// The player stands before a shelf, chooses with mouse or arrows, and buys piece by piece. What doesn't fit on it comes on the next page.
-public abstract class ShelfPanel<TView> : UIPanel<TView>, IShelfPanel where TView : UIView, new()
+public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where TView : UIView, new()
 {
     /// Units of the interface around a good in which a click means it.
     const float Reach = 70;
 
     Shelf? shelf;
     NetObject? thing;
-    ShopVisit? visit;
     int page;
 
     protected Shop? Shop { get; private set; }
@@ -51,19 +50,12 @@ public abstract class ShelfPanel<TView> : UIPanel<TView>, IShelfPanel where TVie
 
     protected override async Task OnShow()
     {
-        if (visit != null || thing.Alive() is not { } stand || Shop == null || PlayerManager.Controller.Alive() is not { } player)
+        if (thing.Alive() is not { } stand || Shop == null || !Begin(Shop.name))
             return;
-        visit = new ShopVisit(player, () =>
-        {
-            if (isOpen)
-                Leave();
-        });
         // It stands at the left of the picture, beside the words.
         var (middle, ahead, aside) = (stand.Transform.Position + new Vector3(0, 1.3f, 0), stand.Transform.Forward, stand.Transform.Right);
         var eye = middle + ahead * Distance - aside * 0.2f + new Vector3(0, 0.2f, 0);
-        visit.Film(eye, Angles.Looking(Vector3.Normalize(middle - aside * (0.22f * Distance) - eye), Vector3.UnitY));
-        MuiUtil.ShowBackButton(Shop.name, Leave);
-        UIManager.Open<CashPanel>().Forget();
+        Visit!.Film(eye, Angles.Looking(Vector3.Normalize(middle - aside * (0.22f * Distance) - eye), Vector3.UnitY));
         ListenInput(InputEventId.CommonUIOnUpArrow, () => Step(-Columns));
         ListenInput(InputEventId.CommonUIOnDownArrow, () => Step(Columns));
         ListenInput(InputEventId.CommonUIOnLeftArrow, () => Step(-1));
@@ -87,10 +79,8 @@ public abstract class ShelfPanel<TView> : UIPanel<TView>, IShelfPanel where TVie
 
     protected override void OnClose()
     {
-        visit?.End();
+        base.OnClose();
         shelf?.Clear();
-        MuiUtil.HideBackButton();
-        UIManager.Close(PanelEnum.Cash).Forget();
     }
 
     protected async Task Buy()
@@ -101,8 +91,6 @@ public abstract class ShelfPanel<TView> : UIPanel<TView>, IShelfPanel where TVie
         if (HasView)
             ShowGood(Good);
     }
-
-    void Leave() => UIManager.Close(this).Forget();
 
     /// The nearest one to the pointer.
     void Point(Vector2 at)

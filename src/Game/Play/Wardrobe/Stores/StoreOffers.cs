@@ -79,9 +79,13 @@ public sealed class StoreOffers : BaseManager<StoreOffers>
         ? Vector3.Distance(near.Transform.Position, player.Position) : 0;
 
     /// A counter that has no words for one of the two doesn't do it.
-    static void Serve(ShopTrigger counter, bool isSelling) => SupplyStorePanel.Open(counter.ShopId, isSelling,
-        counter.InteractTip2 == "" ? SupplyStorePanel.SupplyStoreTab.Sell
-        : counter.InteractTip == "" ? SupplyStorePanel.SupplyStoreTab.Consumable : SupplyStorePanel.SupplyStoreTab.None).Forget();
+    static void Serve(ShopTrigger counter, bool isSelling)
+    {
+        if (counter.InteractTip == "")
+            UIManager.Open<StoreSellPanel>().Forget();
+        else
+            SupplyStorePanel.Open(counter.ShopId, isSelling, buysFinds: counter.InteractTip2 != "").Forget();
+    }
 
     /// What he would use has an outline.
     void Mark(Transform? thing)

@@ -1,0 +1,19 @@
+using Veyra.Config;
+
+namespace Veyra.Play.Phone.Contacts;
+
+/// Somebody in the contact book: his number, what one calls him for, and a button for that.
+public sealed class PhoneContactProfileWidget : UIWidget<PhoneContactProfileWidgetView>
+{
+    public void SetInfo(int contactId, Action call)
+    {
+        View.callButton.onClick = call;
+        if (!ConfigLoader.ContactMap.TryGetValue(contactId, out var row))
+            return;
+        var person = ConfigLoader.PhoneBookPersonMap.GetValueOrDefault(contactId);
+        View.contactNameLabel.text = row.name;
+        View.telLabel.text = person?.phoneNumber ?? "";
+        View.noteLabel.text = person?.desc ?? "";
+        MuiUtil.ShowPicture(View.contactAvatarImage, row.profilePicture).Forget();
+    }
+}

@@ -1,0 +1,42 @@
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Server.World;
+
+/// The door of a home in the street. Each player hears whether it is his.
+sealed class HomeDoor : SceneEntity
+{
+    const float Sight = 100, Further = 20;
+
+    internal HomeDoor(ulong entity, House house) : base(entity)
+    {
+        House = house;
+        Place = house.enterPosition;
+    }
+
+    internal House House { get; }
+
+    internal override bool IsStirring => false;
+
+    internal override bool IsSeenFrom(Vector3 eye, bool isKnown)
+    {
+        var far = Sight + (isKnown ? Further : 0);
+        return Vector3.DistanceSquared(eye, Place) <= far * far;
+    }
+
+    internal override void Introduce(FrameDataUpdate frame, Citizen to)
+    {
+        var isHis = Homes.Owns(to.Belongings, House.id);
+        frame.HouseList.Add(new HouseUpdate
+        {
+            EntityId = Entity,
+            Transform = new TransformSnapShot { Position = World.Scene.Of(Place), Rotate = World.Scene.Of(House.exitObjRotation) },
+            HouseInfo = new HouseDataSnapShot { CfgId = House.id, IsPurchased = isHis, OwnerRole = isHis ? to.Role.Id : 0 },
+        });
+    }
+
+    /// It never changes by itself.
+    internal override void Write(FrameDataUpdate frame, bool isWhole) { }
+
+    internal override void ForgetNews() { }
+}

@@ -1,0 +1,118 @@
+using System.Text.Json;
+using Engine.Assets;
+using Veyra.Base.Interface;
+using Veyra.World.Interaction;
+using Veyra.World.Shops;
+
+namespace FlowTests;
+
+/// Opens every screen of the game, by the layout index, and what one is served at in the street. Whatever ends them, the player has all back.
+static class WaysOut
+{
+    /// Those that one sees on the way into the game, and those that a thing, a car or a match fills.
+    static readonly string[] elsewhere =
+    [
+        "Loading", "LoadingGameMode", "LoadingNew", "StartScreen", "SplashScreen", "SplashAge", "SplashAnnouncement", "SplashPopUps",
+        "SplashService", "ChooseServer", "Announcement", "Update", "UpdatePopUp", "RoleCreate", "RoleInformationConfirm", "PopUp", "PopUps",
+        "Wasted", "LogoDisplay", "ClubSupport2", "Skip", "HeldItemBag", "HeldItemBagEntrance", "HeldItemWheel", "RaceModeCountDown",
+    ];
+
+    const int Market = 33;
+
+    static readonly string[] things = ["VendingMachine", "MarketShelf"];
+
+    static PlayerController Player => PlayerManager.Controller!;
+
+    /// His keys, the cursor, his view, himself, the others, and his hands.
+    static string Hold => $"keys of {string.Join(' ', InputManager.CurrentModeNames)}, walks {InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled}, "
+        + $"turns {InputManager.CanCameraInput}, cursor {CursorManager.CursorVisible}, {CameraManager.CurrentMode}, "
+        + $"others hidden {PedManager.IsRootHidden}, {Player.FsmComp.CurrentState}, phone away {MuiPhoneTool.IsAway}, pad away {MuiPadTool.IsAway}";
+
+    internal static void TryAll(PlayedGame game, NearServer server)
+    {
+        var always = All().ToHashSet();
+        var before = Hold;
+        var screens = ReadScreens().ToArray();
+        Assert.True(screens.Length > 40);
+
+        // One after the other, step by step.
+        foreach (var screen in screens)
+        {
+            UIManager.OpenPanel(screen);
+            Wait(() => All().Any(panel => $"{panel.Name}" == screen && panel.isShow), $"{screen} doesn't open");
+            TakeBack();
+            Wait(() => Hold == before && !Opened().Any(), $"{screen} keeps something");
+        }
+
+        // All at once, with whatever may happen to him.
+        server.Teleport(server.FindShop(Market));
+        var served = things.Select(thing => server.Find(thing).Entity).ToArray();
+        game.RestUntil(() => Hold == before && served.All(NetObjectManager.Objects.ContainsKey));
+        var ways = new (string Name, Action Happen)[]
+        {
+            ("teleport", () => server.Teleport(Player.Transform.Position + Vector3.UnitX)),
+            ("lost connection", () =>
+            {
+                EventManager.SendEvent(ConnectionEvents.ConnectionLost);
+                game.Run(seconds: 0.5);
+                EventManager.SendEvent(ConnectionEvents.ConnectionSuccess);
+            }),
+            ("death", () =>
+            {
+                server.Kill();
+                game.RestUntil(static () => Player.Data!.BaseStatus!.IsDead);
+                game.RestUntil(static () => !Player.Data!.BaseStatus!.IsDead);
+            }),
+        };
+        foreach (var (name, happen) in ways)
+        {
+            game.RestUntil(() => served.All(NetObjectManager.Objects.ContainsKey));
+            foreach (var thing in served)
+                EventManager.SendEvent(StoreEvents.UseShopThing, NetObjectManager.Objects[thing]);
+            foreach (var screen in screens)
+                UIManager.OpenPanel(screen);
+            game.Run(seconds: 0.5);
+            happen();
+            game.RestUntil(() =>
+            {
+                TakeBack();
+                return Hold == before && !Opened().Any();
+            }, () => $"After {name}: {Hold} in place of {before}. Open: {string.Join(' ', Opened())}");
+        }
+
+        IEnumerable<UIPanel> Opened() => All().Where(panel => !always.Contains(panel));
+
+        // What has no step back closes by itself or with its match.
+        void TakeBack()
+        {
+            if (!UIManager.GoBack())
+                foreach (var panel in Opened().ToArray())
+                    UIManager.Close(panel).Forget();
+            if (MuiPhoneTool.IsOpen)
+                MuiPhoneTool.TryClosePhone().Forget();
+        }
+
+        void Wait(Func<bool> isTrue, string fault)
+        {
+            for (var i = 0; i < 300 && !isTrue(); i++)
+            {
+                game.Step();
+                if (i % 30 == 29)
+                    TakeBack();
+            }
+            Assert.True(isTrue(), $"{fault}: {Hold} in place of {before}. Open: {string.Join(' ', Opened())}");
+        }
+
+        IEnumerable<string> ReadScreens()
+        {
+            var index = LoaderManager.LoadAssetAsync<TextAsset>(UIPath.UIInfoPath);
+            game.RestUntil(() => index.IsCompleted);
+            return JsonDocument.Parse(index.Result!.Bytes).RootElement.EnumerateArray()
+                .SelectMany(static folder => folder.TryGetProperty("panels", out var panels) ? panels.EnumerateArray() : default(IEnumerable<JsonElement>) ?? [])
+                .Where(static panel => $"{panel.GetProperty("layer")}" is "Full" or "Pop" && $"{panel.GetProperty("root")}" == "Plane")
+                .Select(static panel => $"{panel.GetProperty("name")}").Except(elsewhere);
+        }
+    }
+
+    static IEnumerable<UIPanel> All() => UIManager.CurPanelDict[UIEnum.UIRoot.Plane].SelectMany(static panels => panels);
+}
