@@ -19,6 +19,9 @@ sealed class Crashes : Feature
     /// Metres a second: up to the first nothing happens, and from the second on it gets no worse.
     const float Gentle = 2.778f, Hardest = 40;
 
+    /// Who speeds up is faster than he was just seen to be. Without this, somebody would fall on the driver's screen only.
+    const float SpeedingUp = 1.2f;
+
     const int DamagePerSpeed = 5;
 
     /// Metres; no part of one lies farther from its middle.
@@ -131,7 +134,7 @@ sealed class Crashes : Feature
     /// He falls, and gets up again, if it hasn't killed him.
     void Strike(Vehicle vehicle, Citizen struck, CrashData crash, Citizen by)
     {
-        var speed = vehicle.Pace.Lately(Now);
+        var speed = vehicle.Pace.Lately(Now) * SpeedingUp;
         if (struck.Seat != null || struck.State.WantedStatusInfo is { PassiveMode: true } || speed * 3.6f < Rule?.minDamageSpeed
             || !vehicle.Touches(struck.Role.Place, Near + Late * speed))
             return;
@@ -145,7 +148,7 @@ sealed class Crashes : Feature
     /// Of the city. Slowly, he only steps aside.
     void Strike(Vehicle vehicle, Npc struck, CrashData crash, Citizen by)
     {
-        var speed = vehicle.Pace.Lately(Now);
+        var speed = vehicle.Pace.Lately(Now) * SpeedingUp;
         if (struck.Vitals.IsDead || Rule is not { } rule || speed * 3.6f < rule.minDamageSpeed || !vehicle.Touches(struck.Place, Near + 1 + Late * speed))
             return;
         crash.Speed = MathF.Min(crash.Speed, speed * 3.6f);

@@ -15,6 +15,9 @@ public sealed partial class TPSCameraController
 
     const float OverHead = 0.4f, NearHead = 1.5f, HeadRadius = 0.14f;
 
+    /// Metres to his head within which it fills the picture, and at which he is shown again.
+    const float FillsView = 0.6f, FarEnough = 0.7f;
+
     /// Nobody gets so far in a frame: he was moved.
     const float Leap = 15;
 
@@ -86,16 +89,16 @@ public sealed partial class TPSCameraController
         var above = Vector3.UnitY * (OverHead * Math.Min(2 * pulled, 1) * Math.Clamp(1 - kit.OriginalArmLength / NearHead, 0, 1));
         eye.Position = OnHisSideOfWater(eye.Position + above * FreeShare(eye.Position, above) + Vector3.UnitY * (vibration?.Height ?? 0));
         ApplyShake();
-        HideHimFromWithin();
+        HideHimFromNear();
     }
 
-    /// Where there is no room at all, or through a scope, one would look out of his head.
-    void HideHimFromWithin()
+    /// Where there is hardly any room, or through a scope, one would see nothing but his head.
+    void HideHimFromNear()
     {
         if (PlayerManager.Controller.Alive() is not { } player || player.AnimationComp?.LayerPlayer.Bone("Head") is not { } head)
             return;
         var away = Vector3.Distance(eye.Position, head.Position + Vector3.UnitY * HeadRadius);
-        isHidden = away < (isHidden ? HeadRadius * 2.6f : HeadRadius * 2);
+        isHidden = away < (isHidden ? FarEnough : FillsView);
         player.ShowOrHidePlayerModel(!isHidden && State != PlayerCameraStateEnums.Ads);
     }
 
