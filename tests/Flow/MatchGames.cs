@@ -39,7 +39,7 @@ public class MatchGames
             Begin(match, "btn-start", PanelEnum.RentVehicle);
             game.RestUntil(static () => DrivenCar() != null && !InputManager.CurrentModeNames.Contains("DisableAllMode"));
             begun = drawn = Time.Now;
-            var (last, still, back) = (DrivenCar()!.Transform.Position, Time.Now, 0.0);
+            var (last, still, back, aside) = (DrivenCar()!.Transform.Position, Time.Now, 0.0, 3.5f);
             while (!IsOpen(PanelEnum.FinishBanner) && !IsOpen(PanelEnum.DungeonFailed) && Time.Now - begun < 600)
             {
                 game.Step();
@@ -54,8 +54,9 @@ public class MatchGames
                 if (speed > 1.5f)
                     still = Time.Now;
                 else if (Time.Now - still > 2.5)
-                    (back, still) = (Time.Now + 1.6, Time.Now + 1.6);
-                Steer(car, speed, goesBack: Time.Now < back);
+                    (back, still, aside) = (Time.Now + 1.6, Time.Now + 1.6, -aside);
+                // Around what he ran into, on the other side each time.
+                Steer(car, speed, goesBack: Time.Now < back, Time.Now < back + 3 ? aside : 0);
             }
             foreach (var key in new[] { Key.W, Key.S, Key.A, Key.D })
                 Marksman.Press(key, false);
@@ -152,12 +153,12 @@ public class MatchGames
         && VehicleManager.TryQuery(status.DriveVehicleId, out var car) ? car : null;
 
     /// Along the line on the street, slower before bends.
-    static void Steer(Vehicle car, float speed, bool goesBack)
+    static void Steer(Vehicle car, float speed, bool goesBack, float aside)
     {
         var way = MapManager.MissionNavPoints;
         var place = car.Transform.Position;
         var (near, far) = (Ahead(way, place, 7 + speed * 0.5f), Ahead(way, place, 14 + speed * 1.7f));
-        var turn = TurnTo(near);
+        var turn = TurnTo(near + Vector3.Transform(Vector3.UnitX, car.Transform.Rotation) * aside);
         var bend = Math.Max(Math.Abs(TurnTo(far)), Math.Abs(turn));
         var wanted = bend switch { > 60 => 7, > 30 => 11, > 14 => 17, _ => 32f };
         Marksman.Press(Key.S, goesBack || speed > wanted + 3);
@@ -197,6 +198,9 @@ public class MatchGames
                     break;
                 Walk(place + Vector3.Transform(new Vector3(0, 0, 1.05f), Angles.ToRotation(new Vector3(0, turn, 0))), 0.5f);
                 Use(entity);
+                for (var end = Time.Now + 3; !IsOpen(PanelEnum.QTE) && Time.Now < end && !IsOver;)
+                    Step();
+                game.Run(0.2);
                 Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.F));
                 for (var end = Time.Now + 8; Player.FsmComp.CurrentState is not MoveState && Time.Now < end && !IsOver;)
                     Step();
@@ -321,6 +325,8 @@ public class MatchGames
         }
         Marksman.Press(Key.W, false);
         game.Run(0.2);
+        if (Time.Now >= end)
+            server.Meet(1, (_, citizen) => Note($"DEBUG role at {citizen.Role.Place}, terrain near {citizen.Scene.Terrain.TryNearest(citizen.Role.Place, out var n)} {n}, find {citizen.Scene.Terrain.TryFind(n, to, out var w)} {w.Length}; " + string.Join("; ", citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(citizen.Role.Place, 20).Select(npc => $"{npc.Mind} {npc.Place} dead {npc.Vitals.IsDead} going {npc.IsGoing}"))));
         if (Time.Now >= end)
             Note($"He doesn't get from {Player.Transform.Position} to {to}: {Player.FsmComp.CurrentState}, {string.Join(" ", InputManager.CurrentModeNames)}, by {string.Join(" ", way)}.");
     }
