@@ -268,7 +268,11 @@ public sealed class MissionTests : IDisposable
                     await ComeBack();
                     break;
                 case "finds another server":
+                    // He has taken his time.
+                    clock.Turn(TimeSpan.FromMinutes(6));
+                    await Task.Delay(200);
                     ada.Dispose();
+                    await Until(() => run.Players is [{ Citizen: null }]);
                     await server.DisposeAsync();
                     server = await GameServer.Start(options);
                     await ComeBack();

@@ -58,7 +58,13 @@ sealed class Missions : Feature
 
     long Now => Universe.Stamp / 1000;
 
-    internal override void Leave(Citizen citizen) => free.Remove(citizen);
+    /// However long he has been at his stage, his time to come back begins now.
+    internal override void Leave(Citizen citizen)
+    {
+        free.Remove(citizen);
+        if (Runs.Of(citizen.Role.Id) is { Result: null, Stages: [.., var stage] } run && run.Scene == Universe.City)
+            Remember(run, stage.What.missionID);
+    }
 
     internal override void Tick()
     {
