@@ -87,7 +87,7 @@ public class MatchGames
             game.Run(1);
             Rob(match);
             Note($"{match} is over after {Time.Now - begun:0} s; won: {Veyra.Play.Matches.TouchGoldManager.SettleData.IsWin}");
-            GoThroughPages([(PanelEnum.GameResult, "btn-checkout"), (PanelEnum.GameResultSuccess, "btn-close"), (PanelEnum.GameResultDefeat, "btn-close"), (PanelEnum.ScoreBoard, "btn-continue")]);
+            GoThroughPages([(PanelEnum.GameResult, "btn-checkout"), (PanelEnum.GameResultSuccess, "btn-close"), (PanelEnum.GameResultDefeat, "btn-continue"), (PanelEnum.ScoreBoard, "btn-continue")]);
         }
     }
 
