@@ -68,8 +68,9 @@ public class DuelTests
                     game.Run(1);
                     var late = File.Exists(Path.Combine(folder, "hits"))
                         ? File.ReadAllLines(Path.Combine(folder, "hits")).Select(static line => float.Parse(line, CultureInfo.InvariantCulture)).DefaultIfEmpty().Max() : 0;
+                    // The last one may still be on its way.
                     results.Add($"{delay} ms, {(sprints ? "sprinting" : "running")}: {met} met, {counted} counted, the latest {late:0.00} s after he had hidden (< {latest})"
-                        + (met < 5 || counted < met * 0.95 || late > latest ? " FAILED" : ""));
+                        + (met < 5 || counted < met * 0.95 - 1 || late > latest ? " FAILED" : ""));
                     TestContext.Current.TestOutputHelper?.WriteLine(results[^1]);
                     Console.WriteLine(results[^1]);
                 }

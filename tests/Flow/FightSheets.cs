@@ -35,6 +35,16 @@ public class FightSheets
     [Fact(Explicit = true)]
     public void At_night() => Play("night", hours: 11, () => FightGuards(seconds: 40));
 
+    /// He crouches behind something low, and shoots over it.
+    [Fact(Explicit = true)]
+    public void From_cover() => Play("cover", 0, () =>
+    {
+        var place = default(Vector3);
+        server.Meet(1, (_, citizen) => place = citizen.Scene.Terrain.Covers.Where(static cover => !cover.IsHigh)
+            .MinBy(static cover => Vector3.Distance(cover.Place, new Vector3(-486, 0, -367)))!.Place);
+        FightGuards(seconds: 25, place + Vector3.UnitY * 0.1f);
+    });
+
     /// Somebody who runs to and fro, and shoots back.
     [Fact(Explicit = true)]
     public void Against_somebody() => Play("duel", 0, () =>
@@ -121,10 +131,17 @@ public class FightSheets
         Sheet.Of(pictures, 4).Save(Path.Combine(Folder, $"{sheet}.png"));
     }
 
-    void FightGuards(double seconds)
+    /// On his feet, or from behind that cover.
+    void FightGuards(double seconds, Vector3? cover = null)
     {
-        server.Teleport(new Vector3(-482, 0.3f, -366));
+        server.Teleport(cover ?? new Vector3(-482, 0.3f, -366));
         game.Run(4);
+        if (cover != null)
+        {
+            hand.Crouch(true);
+            game.Run(0.2);
+            hand.Crouch(false);
+        }
         Take(Rifles);
         var (start, beaten, fired, hits, deaths) = (Time.Now, 0, 0, 0, 0);
         var isDead = false;
@@ -151,7 +168,8 @@ public class FightSheets
                 return;
             }
             var distance = Vector3.Distance(foe.Transform.Position, Player.Transform.Position);
-            hand.Walk(new Vector2(Time.Now % 3 < 1 ? MathF.Sign(MathF.Sin((float)Time.Now)) : 0, distance > 16 ? 1 : 0));
+            if (cover == null)
+                hand.Walk(new Vector2(Time.Now % 3 < 1 ? MathF.Sign(MathF.Sin((float)Time.Now)) : 0, distance > 16 ? 1 : 0));
             Shoot(foe.Transform.Position + Vector3.UnitY * 1.2f, 40 / MathF.Max(distance, 5));
         });
         Rest();

@@ -33,7 +33,8 @@ public class Hud : InterfacePicture
             player.Find(hidden)!.Style.Display = Display.None;
 
         var control = Place("Control/Control");
-        control.Find("vec-fist")!.Style.Display = Display.None;
+        // The second one is for thumbs.
+        control.Find("vec-fist")!.Style.Display = control.Find("btn-fire2")!.Style.Display = Display.None;
         control.Find("img-item")!.Style.BackgroundImage = new SignPicture("pistol");
         Find<MLabelPro>(control, "txtpro-weaponBullets").value = "12";
         Find<MLabelPro>(control, "txtpro-currentBullets").value = "48";

@@ -50,7 +50,24 @@ public class Towing : PictureTest
         Hold("W", 2, 1);
         Keep();
         Assert.True(Vector3.Distance(hitch.Position, trailer.Vehicle.Transform.Position) > 2);
+        FollowOther();
         return Sheet.Of(moments, 2);
+
+        // Somebody else pulls one past here. The news of both never tell of the same moment.
+        void FollowOther()
+        {
+            const ulong driver = 900;
+            const float speed = 12, late = 0.07f, hitch = 2.83f;
+            var (his, hung) = (new ParkedCar(6, new Vector3(30, 0.05f, 0), 0), new ParkedCar(14, new Vector3(30, 0.05f, -hitch), 0));
+            for (var time = 0f; time < 2; time += 1 / 30f)
+            {
+                his.Drive(driver, new Vector3(30, 0.05f, time * speed), new Vector3(0, 0, speed));
+                hung.Drive(driver, new Vector3(30, 0.05f, MathF.Max(time - late, 0) * speed - hitch), new Vector3(0, 0, speed), isTowed: true);
+                TestGround.Hold("", 1 / 30d);
+            }
+            var ball = his.Vehicle.VehiclePrefabConfig.Hitch!.Position;
+            Assert.True(Vector3.Distance(ball, hung.Vehicle.Transform.Position) < 0.15f, $"His hitch is at {ball}, the coupling at {hung.Vehicle.Transform.Position}.");
+        }
 
         void Hold(string keys, double seconds, ulong driver)
         {

@@ -54,11 +54,14 @@ sealed class ParkedCar : IConnectionOwner
     }
 
     /// Somebody else drives it past here.
-    internal void Drive(ulong driver, Vector3 place, Vector3 speed)
+    internal void Drive(ulong driver, Vector3 place, Vector3 speed, bool isTowed = false)
     {
-        var status = new VehicleStatus { Speed = speed.ToNetVec3(), SeatList = { new VehicleSeatInfo { PassengerId = driver, IsDriver = true } } };
+        var status = new VehicleStatus { Speed = speed.ToNetVec3() };
+        if (!isTowed)
+            status.SeatList.Add(new VehicleSeatInfo { PassengerId = driver, IsDriver = true });
         DataManager.UpdateFrameData(new FrameDataUpdate { NowServerStamp = stamp += 33, Vehicles = { new VehicleDataUpdate
-            { EntityId = news.EntityId, Transform = new() { Position = place.ToNetVec3(), Rotate = new() }, VehicleStatus = status } } }, false);
+            { EntityId = news.EntityId, Transform = new() { Position = place.ToNetVec3(), Rotate = new() }, VehicleStatus = status,
+                NetProxyInfo = isTowed ? new() { HostEntity = driver } : null } } }, false);
     }
 
     internal void Remove() =>

@@ -62,7 +62,8 @@ public sealed partial class ControlPanel
         else
         {
             Switch<VehicleMobileTopConPanel>(PanelEnum.VehicleMobileTopCon, seat >= 0);
-            var kind = DrivenVehicle.Find()?.VehicleConfig.vechicleType ?? ConfigEnum.VehicleType.Car;
+            // The server says a moment later in what he sits.
+            var kind = Player?.InteractCompNew.DrivingComp.DrivingVehicle?.VehicleConfig.vechicleType ?? ConfigEnum.VehicleType.Car;
             TouchLayouts.Close();
             if (seat >= 0 && TouchLayouts.Has(kind))
                 TouchLayouts.Open(kind, isDriver: seat == 0).Forget();

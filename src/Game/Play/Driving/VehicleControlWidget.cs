@@ -14,7 +14,7 @@ public sealed class VehicleControlWidget : UIWidget<VehicleControlWidgetView>
         if (isOnRoof)
             View.leftButton.Style.Display = View.rightButton.Style.Display = Display.Flex;
         View.leaveButton.Style.Display = View.hornButton.Style.Display = View.radioButton.Style.Display = isOnRoof ? Display.None : Display.Flex;
-        View.roofButton.Style.Display = isRide && DrivenVehicle.Find() is { } car && SurfCarState.RoofOf(car) != null ? Display.Flex : Display.None;
+        View.roofButton.Style.Display = isRide && PlayerManager.Controller.Alive()?.InteractCompNew.DrivingComp.DrivingVehicle is { } car && SurfCarState.RoofOf(car) != null ? Display.Flex : Display.None;
         View.roofButton.onClick = () => InputManager.InputEvent.SendEvent(isOnRoof ? InputEventId.SurfVehicleOffKeyPerformed : InputEventId.SurfVehicleOnKeyPerformed);
         View.vehicleControlWidget.Style.Display = Display.Flex;
     }

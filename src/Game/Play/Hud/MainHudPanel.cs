@@ -84,7 +84,7 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
         await AddWidget<HudCountdownWidget>(View.countdownGroup, hall);
         if (await EditorConfigManager.LoadConfig<MainMission>(ConfigLoader.DungeonMap.GetValueOrDefault(SceneManager.DungeonId)?.gameCfgId ?? "") is { missionProperties: { } game } && HasView
             && await AddWidget<HudModeIntroListWidget>(View.modeIntroListGroup, hall) is { } rules)
-            await rules.AddGuide(game.missionName, Phrase.Of(game.missionDescription.TrimStart('#')));
+            await rules.AddGuide(game.missionName, LocalizationManager.GetString(game.missionDescription));
     }
 
     protected override void OnUpdate(float deltaTime)

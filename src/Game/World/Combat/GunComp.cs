@@ -10,8 +10,8 @@ public sealed class GunComp
 {
     const float SlowestShots = 0.2f, UsualShots = 4;
 
-    /// Metres before the shooter at which his bullets come into line with his view.
-    const float Joins = 4;
+    /// Metres before the shooter at which his bullets come into line with his view, and how high he can hold the gun when he crouches.
+    const float Joins = 4, Raised = 1.3f;
 
     static readonly Gun standard = new() { fireModes = [ConfigEnum.FireMode.Single], specialEffectGroup = 1 };
 
@@ -168,6 +168,7 @@ public sealed class GunComp
         var aimed = way.LengthSquared() < 1e-6f ? gun.Owner.Transform.Forward : Vector3.Normalize(way);
         // The player's own fly along his view from a little before him on, so that he can shoot ahead of what runs.
         var sight = isOwn && Vector3.Distance(CrossHairTarget.Sight.From, RaycastDestinationPos) > Joins ? CrossHairTarget.Sight : default((Vector3 From, Vector3 Ahead)?);
+        var start = sight is { } view ? OverCover(muzzle, view.From + view.Ahead * Joins) : muzzle;
         var direction = BulletDiffusionComp.Diffusion(sight?.Ahead ?? aimed);
         Fire(direction);
         // Each of the others turns away from the first.
@@ -184,7 +185,16 @@ public sealed class GunComp
         }
         onFireEvent?.Invoke();
 
-        void Fire(Vector3 direction) => Bullet.Fire(gun, muzzle, direction, sight?.From + direction * Joins);
+        void Fire(Vector3 direction) => Bullet.Fire(gun, start, direction, sight?.From + direction * Joins);
+    }
+
+    /// What he sees over he can shoot over.
+    Vector3 OverCover(Vector3 muzzle, Vector3 to)
+    {
+        var raised = muzzle with { Y = gun.Owner.Transform.Position.Y + Raised };
+        return muzzle.Y < raised.Y && IsBlocked(muzzle) && !IsBlocked(raised) ? raised : muzzle;
+
+        bool IsBlocked(Vector3 from) => LineOfFire.Find(from, to, gun.Owner, out var met) && met.Surface != null;
     }
 
     void Show(Vector3 muzzle, Vector3 direction)

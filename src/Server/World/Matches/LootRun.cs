@@ -7,7 +7,7 @@ namespace Veyra.Server.World;
 /// One run through the department store: its clock, its floors, its alarm, and who is still in it.
 sealed class LootRun : MatchScene
 {
-    /// Seconds that everybody has to load it, and that it stays when nobody plays in it any more.
+    /// Seconds that everybody has to load it, and that it stays at most when nobody plays in it any more.
     const double LongestLoading = 30, Aftermath = 60;
 
     /// Metres from the lift, of the ring, and around a lift within which one is on its floor; seconds by which clients may be ahead.
@@ -216,7 +216,7 @@ sealed class LootRun : MatchScene
                 yield return (runner, PlaySettleReason.UserDead);
         if (Runners.TrueForAll(static runner => runner.Result != PlaySettleResult.None))
             overSince ??= now;
-        if (now - overSince > Aftermath)
+        if (now - overSince > Aftermath || overSince != null && !Citizens.Any())
             End();
     }
 

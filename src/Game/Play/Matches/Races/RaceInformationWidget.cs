@@ -10,11 +10,14 @@ public sealed class RaceInformationWidget : UIWidget<RaceInformationWidgetView>
     /// Milliseconds of server time at which the clock stood at 0; null while it stands still.
     long? since;
     int shown = -1;
+    bool hasRank, hasClock;
 
     public void UpdateSelfRank(int rank)
     {
-        View.raceRankingLabelPro.value = $"{rank}";
-        View.raceRankingSuffixLabelPro.value = Places.SuffixOf(rank);
+        View.raceRankingLabelPro.value = rank > 0 ? $"{rank}" : "";
+        View.raceRankingSuffixLabelPro.value = rank > 0 ? Places.SuffixOf(rank) : "";
+        hasRank = rank > 0;
+        ShowOrHide();
     }
 
     protected override Task OnCreate()
@@ -22,6 +25,7 @@ public sealed class RaceInformationWidget : UIWidget<RaceInformationWidgetView>
         View.remaingTimeNumberUnitLabelPro.Parent!.Style.Display = Display.None;
         View.raceRankingLabelPro.value = View.raceRankingSuffixLabelPro.value = "";
         Show(0);
+        ShowOrHide();
         Listen(MissionEvents.ToggleRaceTime, ToggleRaceTime);
         var data = MissionManager.editorDataHandler;
         if (data is { RaceStartStamp: not 0, RaceTimeToggleValue: not 0 })
@@ -35,10 +39,15 @@ public sealed class RaceInformationWidget : UIWidget<RaceInformationWidgetView>
             Show(DayTimeManager.GetServerTimeStamp() - start);
     }
 
-    void ToggleRaceTime(long startStamp, int toggle) => since = toggle switch
+    void ToggleRaceTime(long startStamp, int toggle)
     {
-        Start => startStamp, Reset => DayTimeManager.GetServerTimeStamp(), Stop => null, _ => since,
-    };
+        since = toggle switch { Start => startStamp, Reset => DayTimeManager.GetServerTimeStamp(), Stop => null, _ => since };
+        hasClock = true;
+        ShowOrHide();
+    }
+
+    /// Who delivers alone has neither a place nor a stopwatch.
+    void ShowOrHide() => RootElement!.Style.Display = hasRank || hasClock ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
 
     /// Written only when a tenth has passed.
     void Show(long milliseconds)
