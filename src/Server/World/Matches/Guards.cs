@@ -5,7 +5,7 @@ sealed class Guards
 {
     /// Metres that they see in the dark; what the alarm gains when one of them sees somebody.
     const float Sight = 8;
-    const int Call = 3;
+    const int Call = 1;
 
     /// At once, and how many of a wave for each floor on which somebody is, besides one for each difficulty.
     const int Most = 20, Wave = 1;
