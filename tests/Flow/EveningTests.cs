@@ -38,7 +38,7 @@ public class EveningTests
         server.Teleport(stage + Vector3.Transform(new Vector3(0.4f, 0, 1.9f), ahead));
         game.RestUntil(static () => PlayedGame.IsSeen("btn-hint") && !IsOpen(PanelEnum.LoadingNew), () => $"Nobody dances at {Player.Transform.Position}.");
         game.Run(0.4);
-        ClickUntil(static () => IsOpen(PanelEnum.ClubSupport));
+        game.ClickUntil(static () => IsOpen(PanelEnum.ClubSupport));
         game.RestUntil(static () => PlayedGame.IsSeen("btn-tipBig"));
         for (var tips = 0; tips < 2; tips++)
         {
@@ -48,14 +48,14 @@ public class EveningTests
             game.RestUntil(() => MoneyManager.GetMoneyInt() < before);
             game.RestUntil(static () => PlayedGame.IsSeen("btn-tipBig"));
         }
-        Click(Key.Escape);
+        game.Click(Key.Escape);
         game.RestUntil(static () => !IsOpen(PanelEnum.ClubSupport) && Player.FsmComp.CurrentState is MoveState);
         Assert.Equal(spirit, Spirit);
 
         server.Teleport(stage + Vector3.Transform(new Vector3(3.05f, -0.2f, -1.2f), ahead));
         game.RestUntil(static () => PlayedGame.IsSeen("btn-hint") && !IsOpen(PanelEnum.LoadingNew));
         game.Run(0.4);
-        ClickUntil(static () => IsOpen(PanelEnum.ClubChooseDancer));
+        game.ClickUntil(static () => IsOpen(PanelEnum.ClubChooseDancer));
         game.Run(0.4);
         Press("btn-confirm");
         game.RestUntil(static () => ClubVisit.IsOn && PlayedGame.IsSeen("btn-switchView"));
@@ -63,7 +63,7 @@ public class EveningTests
         game.RestUntil(static () => PlayedGame.IsSeen("btn-action1"));
         Press("btn-action1");
         game.Run(1);
-        Click(Key.Escape);
+        game.Click(Key.Escape);
         game.RestUntil(static () => !ClubVisit.IsOn && !IsOpen(PanelEnum.ClubSupport) && Player.FsmComp.CurrentState is MoveState);
         game.Run(1.5);
         Assert.True(Vector3.Distance(Player.Transform.Position, cameBy) > 1);
@@ -72,7 +72,7 @@ public class EveningTests
         server.Teleport(ConfigLoader.DungeonEntranceMap[2].position + new Vector3(0, 0.1f, 0));
         game.RestUntil(static () => IsOpen(PanelEnum.HudMissionEntry) && PlayedGame.IsSeen("btn-hint"));
         game.Run(0.4);
-        ClickUntil(static () => IsOpen(PanelEnum.ModeSelect));
+        game.ClickUntil(static () => IsOpen(PanelEnum.ModeSelect));
         game.Run(0.5);
         Press("btn-select");
         // He waits for strangers beside the starting line.
@@ -98,7 +98,7 @@ public class EveningTests
         server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Runs>().GiveUp(citizen));
         game.RestUntil(static () => IsOpen(PanelEnum.AchieveRanking));
         game.Run(0.5);
-        Click(Key.Enter);
+        game.Click(Key.Enter);
         game.RestUntil(static () => IsOpen(PanelEnum.IndividualSettlement) && !IsOpen(PanelEnum.AchieveRanking));
         game.Run(0.5);
         Press("btn-nextStep");
@@ -110,27 +110,7 @@ public class EveningTests
         Assert.Equal((spirit, CameraMode.ThirdPerson), (Spirit, CameraManager.CurrentMode));
     }
 
-    // His keys may come back a moment after the scene.
-    void ClickUntil(Func<bool> isDone)
-    {
-        for (var tries = 0; tries < 10 && !isDone(); tries++)
-        {
-            Click(Key.F);
-            for (var waits = 0; waits < 20 && !isDone(); waits++)
-                game.Run(0.1);
-        }
-        Assert.True(isDone(), $"F leads to {Player.FsmComp.CurrentState}, {string.Join(" ", InputManager.CurrentModeNames)}.");
-    }
-
     void Press(string button) => Assert.True(game.Press(button), $"{button} can't be pressed.");
-
-    void Click(Key key)
-    {
-        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)key));
-        game.Run(0.1);
-        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)key));
-        game.Run(0.1);
-    }
 
     static bool IsOpen(PanelEnum panel) => UIManager.TryGetPanel<Veyra.Base.Interface.UIPanel>(panel, out var open) && open!.isOpen;
 }

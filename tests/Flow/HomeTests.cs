@@ -23,16 +23,16 @@ public class HomeTests
 
         Take(GoTo("NoticeBoard", 1));
         game.RestUntil(static () => PlayedGame.IsSeen("txtpro-description"));
-        Click(Key.Escape);
+        game.Click(Key.Escape);
         game.RestUntil(static () => !PlayedGame.IsSeen("txtpro-description"));
         Take(GoTo("CapsuleMachine", 0.9f));
         game.RestUntil(static () => CameraManager.CurrentMode == CameraMode.Fixed);
         var (money, things) = (MoneyManager.GetMoneyInt(), Bag.Items.Values.Sum(static item => item.Amount));
-        Click(Key.F);
+        game.Click(Key.F);
         Press(InputKind.PointerDown);
         game.RestUntil(() => Bag.Items.Values.Sum(static item => item.Amount) == things + 1 && MoneyManager.GetMoneyInt() < money);
         Press(InputKind.PointerUp);
-        Click(Key.Escape);
+        game.Click(Key.Escape);
         game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState);
 
         foreach (var (kind, before) in new[] { ("ShopDoor", 1.2f), ("Television", 1f), ("Radio", 0.9f), ("FloorLamp", 0.8f) })
@@ -69,7 +69,7 @@ public class HomeTests
         game.RestUntil(static () => Bag.GetItemByCfgId(Painting)!.AttributeDict
             .ContainsKey(Veyra.Config.ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_APPRAISED));
         Assert.False(PlayedGame.IsSeen("btn-unlock"), "It can be appraised once more.");
-        Click(Key.Escape);
+        game.Click(Key.Escape);
         game.RestUntil(static () => !PlayedGame.IsSeen("txtpro-item"));
 
         // The shopkeeper answers two questions.
@@ -83,10 +83,10 @@ public class HomeTests
                 () => $"No question {question}; talking: {DialogueManager.IsTalking}, he is in {Player.FsmComp.CurrentState}, "
                     + $"{Vector3.Distance(Player.Transform.Position, marta.Transform.Position)} m from her.");
             game.Run(0.3);
-            Click(Key.F);
+            game.Click(Key.F);
             game.Run(1);
             Assert.True(DialogueManager.IsTalking);
-            Click(Key.Space);
+            game.Click(Key.Space);
         }
         Hold(Key.W, static () => !DialogueManager.IsTalking);
 
@@ -100,7 +100,7 @@ public class HomeTests
         Take(GoTo("Telescope", 0.9f));
         game.RestUntil(static () => CameraManager.CurrentMode == CameraMode.Fixed);
         game.Run(0.5);
-        Click(Key.Escape);
+        game.Click(Key.Escape);
         game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState && CameraManager.CurrentMode == CameraMode.ThirdPerson);
 
         IEnumerable<MButton> Slots() => Engine.Interface.Roots.Shown.SelectMany(static root => root.Walk()).OfType<MButton>()
@@ -128,14 +128,6 @@ public class HomeTests
         }
 
         static void Press(InputKind kind) => Devices.Feed(new InputEvent(kind, (int)MouseButton.Left));
-
-        void Click(Key key)
-        {
-            Devices.Feed(new InputEvent(InputKind.KeyDown, (int)key));
-            game.Run(0.1);
-            Devices.Feed(new InputEvent(InputKind.KeyUp, (int)key));
-            game.Run(0.1);
-        }
 
         void Hold(Key key, Func<bool> until)
         {

@@ -24,7 +24,7 @@ public class LootRunTests
         game.RestUntil(static () => IsOpen(PanelEnum.HudMissionEntry) && PlayedGame.IsSeen("btn-hint"), static () =>
             $"He stands at {Player.Transform.Position}, the ring at {ConfigLoader.DungeonEntranceMap[1].position}. " + IsOpen(PanelEnum.HudMissionEntry) + Player.FsmComp.CurrentState);
         game.Run(0.3);
-        ClickUntil(static () => IsOpen(PanelEnum.ModeSelect));
+        game.ClickUntil(static () => IsOpen(PanelEnum.ModeSelect));
         Veyra.Play.Matches.TouchGoldManager.IsAutoCompleteTeam = false;
         game.Run(0.5);
         Press("btn-select");
@@ -34,13 +34,19 @@ public class LootRunTests
         game.RestUntil(static () => IsOpen(PanelEnum.RaceModeTitle));
         game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon && PlayedGame.IsPlaying && IsOpen(PanelEnum.HudInGame)
             && !IsOpen(PanelEnum.LoadingNew), static () => $"He is in {SceneManager.UniverseType}.");
+        // Whoever guards the store would see him.
+        server.Meet(1, static (running, citizen) =>
+        {
+            foreach (var guard in citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(default, 400).ToArray())
+                running.Features.Get<Veyra.Server.World.Neighbours>().Remove(guard);
+        });
         game.RestUntil(static () => Run.Stage == PlayStage.Going);
         Assert.False(IsOpen(PanelEnum.RaceModeTitle));
 
         var counter = Before("Counter", 1.1f);
         game.RestUntil(() => Player.PlayerNewInteractComp.Offers.Any(offer => offer.Thing == counter) && PlayedGame.IsSeen("btn-hint"));
         game.Run(0.3);
-        ClickUntil(static () => IsOpen(PanelEnum.QTE));
+        game.ClickUntil(static () => IsOpen(PanelEnum.QTE));
         // The game may run faster than the server's clock.
         server.Clock.Turn(TimeSpan.FromSeconds(2));
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.F));
@@ -53,25 +59,25 @@ public class LootRunTests
         Press("btn-adPocket");
         game.RestUntil(static () => IsOpen(PanelEnum.Inventory));
         game.Run(0.5);
-        Click(Key.Escape);
+        game.Click(Key.Escape);
         game.RestUntil(static () => !IsOpen(PanelEnum.Inventory));
 
         Before("Locker", 1.2f);
         game.RestUntil(static () => Player.PlayerNewInteractComp.Offers.Any(static offer => offer.Command?.id == 6010103) && PlayedGame.IsSeen("btn-hint"));
         game.Run(0.3);
-        ClickUntil(static () => IsOpen(PanelEnum.LootLocker));
+        game.ClickUntil(static () => IsOpen(PanelEnum.LootLocker));
         game.RestUntil(static () => PlayedGame.IsSeen("btn-submitSlot"));
         Press("btn-submitSlot");
         game.RestUntil(static () => Veyra.Play.Matches.TouchGoldManager.OwnLoot.Any());
         game.Run(1);
-        Click(Key.Escape);
+        game.Click(Key.Escape);
         game.RestUntil(static () => !IsOpen(PanelEnum.LootLocker));
 
         server.Teleport(new Vector3(12, 0.1f, 10));
         game.RestUntil(static () => Vector3.Distance(Player.Transform.Position, new Vector3(12, 0, 10)) < 1 && !IsOpen(PanelEnum.LoadingNew) && PlayedGame.IsSeen("btn-hint"),
             static () => $"No lift at {Player.Transform.Position}.");
         game.Run(0.3);
-        ClickUntil(static () => IsOpen(PanelEnum.InteractionHintLift));
+        game.ClickUntil(static () => IsOpen(PanelEnum.InteractionHintLift));
         game.RestUntil(static () => PlayedGame.IsSeen("widget-interactionHintLift"));
         game.Run(0.3);
         UIManager.TryGetPanel<Veyra.Play.Matches.InteractionHintLiftPanel>(PanelEnum.InteractionHintLift, out var lift);
@@ -112,27 +118,7 @@ public class LootRunTests
             return NetObjectManager.Query(found)!;
         }
 
-        // His keys may come back a moment after the scene.
-        void ClickUntil(Func<bool> isDone)
-        {
-            for (var tries = 0; tries < 10 && !isDone(); tries++)
-            {
-                Click(Key.F);
-                for (var waits = 0; waits < 20 && !isDone(); waits++)
-                    game.Run(0.1);
-            }
-            Assert.True(isDone(), $"F leads to {Player.FsmComp.CurrentState}, {string.Join(" ", InputManager.CurrentModeNames)}.");
-        }
-
         void Press(string button) => Assert.True(game.Press(button), $"{button} can't be pressed.");
-
-        void Click(Key key)
-        {
-            Devices.Feed(new InputEvent(InputKind.KeyDown, (int)key));
-            game.Run(0.1);
-            Devices.Feed(new InputEvent(InputKind.KeyUp, (int)key));
-            game.Run(0.1);
-        }
     }
 
     static TreasureHuntProto Run => Veyra.Play.Matches.TouchGoldManager.CurData;

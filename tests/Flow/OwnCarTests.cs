@@ -31,7 +31,7 @@ public class OwnCarTests
         server.Teleport(car.vehicleEnterPoints[0].Position + new Vector3(0, 0.1f, 0));
         game.RestUntil(() => Player.InteractCompNew.DrivingComp.FindSeat(car, ride: false) != null && PlayedGame.IsSeen("btn-hint"));
         game.Run(0.3);
-        Click(Key.F);
+        game.Click(Key.F);
         game.RestUntil(static () => Player.FsmComp.CurrentState is DrivingCarState && RadioManager.Station != null,
             static () => $"He is in {Player.FsmComp.CurrentState}, and hears {RadioManager.Station?.name}.");
         Assert.Equal(car.Data!.VehicleStatus!.AudioRadioCfgId, RadioManager.Station!.id);
@@ -69,14 +69,14 @@ public class OwnCarTests
             return Player.FsmComp.CurrentState is PassengerCarState;
         }, static () => $"He is in {Player.FsmComp.CurrentState}.");
         game.Run(1.2);
-        Click(Key.E);
+        game.Click(Key.E);
         game.RestUntil(static () => Player.FsmComp.CurrentState is SurfCarState, () => $"He is in {Player.FsmComp.CurrentState}, the roof is at {SurfCarState.RoofOf(taxi)}.");
         game.Run(0.5);
         Assert.InRange(Player.Transform.Position.Y - taxi.Transform.Position.Y, 1, 2);
-        Click(Key.E);
+        game.Click(Key.E);
         game.RestUntil(static () => Player.FsmComp.CurrentState is PassengerCarState);
         game.Run(0.5);
-        Click(Key.E);
+        game.Click(Key.E);
         game.RestUntil(static () => PlayedGame.IsSeen("vec-dial"));
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.D));
         game.RestUntil(static () => Player.FsmComp.CurrentState is FallOffSurfCarState);
@@ -99,7 +99,7 @@ public class OwnCarTests
         Player.Motor.SetPosition(car!.vehicleEnterPoints[0].Position + new Vector3(0, 0.05f, 0));
         game.RestUntil(() => Player.InteractCompNew.DrivingComp.FindSeat(car, ride: false) != null && PlayedGame.IsSeen("btn-hint"));
         game.Run(0.6);
-        Click(Key.F);
+        game.Click(Key.F);
         game.RestUntil(static () => Player.FsmComp.CurrentState is DrivingCarState, static () => $"He is in {Player.FsmComp.CurrentState}.");
         game.Run(1.5);
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
@@ -111,13 +111,5 @@ public class OwnCarTests
         void RestUntilIn(int scene) => game.RestUntil(() => SceneManager.MainSceneCfgId == scene
             && LaunchManager.GetCurrentState() is Veyra.Play.Start.Shutdown && PlayerManager.Controller.Alive() != null,
             static () => $"He is in scene {SceneManager.MainSceneCfgId}, at {PlayerManager.PlayerTransform?.Position}.");
-
-        void Click(Key key)
-        {
-            Devices.Feed(new InputEvent(InputKind.KeyDown, (int)key));
-            game.Run(0.1);
-            Devices.Feed(new InputEvent(InputKind.KeyUp, (int)key));
-            game.Run(0.1);
-        }
     }
 }

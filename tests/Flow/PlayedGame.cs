@@ -133,6 +133,26 @@ sealed class PlayedGame
 
     internal static bool IsSeen(string name) => Seen<Element>(name).Any();
 
+    internal void Click(Key key)
+    {
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)key));
+        Run(0.1);
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)key));
+        Run(0.1);
+    }
+
+    /// His keys may come back a moment after a scene.
+    internal void ClickUntil(Func<bool> isDone)
+    {
+        for (var tries = 0; tries < 10 && !isDone(); tries++)
+        {
+            Click(Key.F);
+            for (var waits = 0; waits < 20 && !isDone(); waits++)
+                Run(0.1);
+        }
+        Assert.True(isDone(), $"F leads to {PlayerManager.Controller?.FsmComp.CurrentState}, {string.Join(" ", InputManager.CurrentModeNames)}.");
+    }
+
     internal bool Press(string button)
     {
         if (Seen<MButton>(button).FirstOrDefault() is not { IsEnabled: true } seen)

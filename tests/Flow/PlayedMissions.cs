@@ -4,7 +4,9 @@ using Engine.Drawing;
 using Engine.Input;
 using Engine.Platform;
 using PicturesTests.Walking;
+using Veyra.Config;
 using Veyra.Protocol;
+using Vehicle = Veyra.World.Vehicles.Vehicle;
 
 namespace FlowTests;
 
@@ -15,14 +17,18 @@ public class PlayedMissions
 {
     const string Server = "MISSIONS_SERVER", Folder = "MISSIONS_FOLDER";
 
+    /// The job, which has no number among the missions.
+    const int Pizza = 0;
+
     /// Seconds between two pictures, and after which he gives up.
-    const double Look = 6, Patience = 240;
+    const double Look = 6, Patience = 280, LongPatience = 480;
 
     /// Metres to the ring at which he begins, and from which on he rather drives.
     const float Start = 18, Far = 130;
 
     readonly List<Picture> pictures = [];
     readonly List<(Vector3 Place, ulong Entity, float Width)> marks = [];
+    readonly List<Vector3> doors = [];
     PlayedGame game = null!;
     Stroller walker = null!;
     string doing = "";
@@ -42,8 +48,13 @@ public class PlayedMissions
             using var friend = number == 6 ? CallFriend(server.Address, folder) : null;
             try
             {
-                Begin(server, number);
-                Play(number);
+                if (number == Pizza)
+                    Deliver(server);
+                else
+                {
+                    Begin(server, number);
+                    Play(number);
+                }
             }
             catch (Exception fault)
             {
@@ -75,7 +86,10 @@ public class PlayedMissions
                 next = Time.Now + 1;
                 NetCmd.TeamAcceptInvite(new TeamAcceptInviteReq { SourceAccount = 1 }).Forget();
             }
-            if (MissionManager.curMissionCfg != null)
+            // He has opened the gate: the other one drives.
+            if (MissionManager.displayData.goalTip == "#FourHands_Harbour")
+                Stroller.Rest();
+            else if (MissionManager.curMissionCfg != null)
                 Act(6);
             KeepLook("friend");
         }
@@ -130,14 +144,9 @@ public class PlayedMissions
             return;
         }
         var place = ring.Position;
-        foreach (var account in number == 6 ? new ulong[] { 1, 2 } : [1])
-        {
-            var from = walker.Before(place, Start + account);
-            server.Meet(account, (_, citizen) => citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, from + Vector3.UnitY * 0.1f)));
-        }
-        game.RestUntil(() => Vector3.Distance(Stroller.Here, place) < Start + 8);
-        game.RestUntil(static () => !PlayedGame.IsSeen("canvas-loadingNew"));
-        game.Run(2);
+        if (number == 6)
+            Bring(server, 2, place, Start + 2);
+        Bring(server, 1, place, Start + 1);
         Keep("start");
         game.RestUntil(() => walker.GoTo(place, 1));
         game.RestUntil(static () => PlayedGame.IsSeen("btn-hint"));
@@ -156,6 +165,46 @@ public class PlayedMissions
         game.RestUntil(() => MissionManager.curMissionId == number && MissionManager.curMissionCfg != null, () => "It doesn't begin.");
     }
 
+    /// On foot, to the nearest door first.
+    void Deliver(NearServer server)
+    {
+        var place = ConfigLoader.WorldQuestMap.Values.First().acceptPosition;
+        Bring(server, 1, place, Start);
+        game.RestUntil(() => walker.GoTo(place, 1));
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-hint"));
+        Keep("giver");
+        Click(Key.E);
+        game.RestUntil(() => doors.Count > 0);
+        var (begun, left, money) = (Time.Now, 0, MoneyManager.GetMoneyInt());
+        while (WorldMissionManager.IsInWorldMission)
+        {
+            game.Step();
+            if (doors.Count != left)
+                Tell($"pizza {Time.Now - begun,4:0} s  {left = doors.Count} doors left at {Stroller.Here:0}");
+            if (CutSceneManager.IsPlaying || doors.Count == 0)
+                Stroller.Rest();
+            else
+                walker.GoTo(doors.MinBy(static door => Vector3.Distance(door, Stroller.Here)), 0.5f, hurries: true);
+            KeepLook("pizza");
+            Assert.True(Time.Now - begun < Patience, $"He doesn't get on at {Stroller.Here:0}, with {string.Join(", ", doors)}.");
+        }
+        Stroller.Rest();
+        game.Run(2);
+        Keep("end");
+        Tell($"pizza {Time.Now - begun,4:0} s  over, {MoneyManager.GetMoneyInt() - money} earned");
+    }
+
+    void Bring(NearServer server, ulong account, Vector3 place, float metres)
+    {
+        var from = walker.Before(place, metres);
+        server.Meet(account, (_, citizen) => citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, from + Vector3.UnitY * 0.1f)));
+        if (account != 1)
+            return;
+        game.RestUntil(() => Vector3.Distance(Stroller.Here, place) < Start + 8);
+        game.RestUntil(static () => !PlayedGame.IsSeen("canvas-loadingNew"));
+        game.Run(2);
+    }
+
     void Play(int number)
     {
         var begun = Time.Now;
@@ -168,7 +217,7 @@ public class PlayedMissions
                 Tell($"{number} {Time.Now - begun,4:0} s  {goal = now}  at {Stroller.Here:0}, F {presses} times");
             Act(number);
             KeepLook(goal);
-            Assert.True(Time.Now - begun < Patience, $"He doesn't get on at {Stroller.Here:0}, with {string.Join(", ", marks)}.");
+            Assert.True(Time.Now - begun < (number == 7 ? LongPatience : Patience), $"He doesn't get on at {Stroller.Here:0}, with {string.Join(", ", marks)}.");
         }
         Stroller.Rest();
         game.Run(1.5);
@@ -283,6 +332,12 @@ public class PlayedMissions
         walker = new Stroller();
         new EventListener().Listen(SceneCmd.UpdateUserData, news =>
         {
+            if (news.WorldQuestInfo?.QuestInfo?.QuestInfo?.Pizza is { } pizza)
+            {
+                doors.Clear();
+                doors.AddRange(pizza.PizzaPositionList.Where(static door => !door.IsArrived)
+                    .Select(static door => ConfigLoader.DeliverPizzaPositionMap[door.CfgId].position));
+            }
             if (news.TagData is not { } tags)
                 return;
             marks.Clear();

@@ -20,6 +20,7 @@ sealed class Stroller
     Vector3 seen, led;
     LaneGuide? lanes;
     int corner;
+    float aside;
     double movedAt, avoidsUntil, searchesAt, passesUntil;
     bool avoidsLeft;
 
@@ -110,9 +111,7 @@ sealed class Stroller
                     most = MathF.Min(most, MathF.Sqrt(10 * MathF.Max(hit.Distance - 3, 0)));
             // Who is in a hurry drives past a queue, on the other side of the road.
             if (Time.Now - movedAt > 2.5 && Time.Now > passesUntil + 1)
-                passesUntil = Time.Now + 4;
-            if (Time.Now < passesUntil)
-                (target, most) = (place + vehicle.Transform.Forward * 7 - vehicle.Transform.Right * (Time.Now < passesUntil - 2.2 ? 5 : 0), 7);
+                (passesUntil, aside) = (Time.Now + 9, aside > 5 ? 3.4f : 6.6f);
         }
         // He has waited long enough: back, and round it.
         if (Time.Now - movedAt > 6 && Time.Now > avoidsUntil)
@@ -139,11 +138,17 @@ sealed class Stroller
             searchesAt = Time.Now + 2;
             led = goal;
             lanes = LaneGuide.Make();
-            isOnWay = lanes!.Lead(vehicle.Transform.Position, vehicle.Transform.Forward, goal) && lanes.Follow(vehicle.Transform.Position);
+            isOnWay = (lanes!.Lead(vehicle.Transform.Position, vehicle.Transform.Forward, goal) || lanes.Lead(vehicle.Transform.Position, default, goal))
+                && lanes.Follow(vehicle.Transform.Position);
         }
         if (!isOnWay)
             return null;
         var (place, most) = lanes.Ahead(Math.Clamp(speed * 0.7f, 6, 18));
+        if (Time.Now < passesUntil)
+        {
+            var way = Vector3.Normalize(lanes.Ahead(20).Place - lanes.Ahead(18).Place);
+            return (place - new Vector3(way.Z, 0, -way.X) * aside, MathF.Min(most, 7));
+        }
         var toLight = lanes.ToRedLight() - 4;
         if (toLight < 3)
             movedAt = Math.Max(movedAt, Time.Now - 1);

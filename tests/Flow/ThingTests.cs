@@ -37,7 +37,7 @@ public class ThingTests
         var pears = Bag.GetItemAmount(201);
         Press(static () => UIManager.TryGetPanel<GatherQtePanel>(PanelEnum.GatherQte, out _));
         game.RestUntil(static () => PlayedGame.IsSeen("gp-gatherLineExcellent"));
-        Click(Key.F);
+        game.Click(Key.F);
         game.RestUntil(() => tree.HasFlag(Opened) && Player.FsmComp.CurrentState is MoveState);
         // The bag says so when the disk has it.
         game.RestUntil(() => Bag.GetItemAmount(201) > pears, static () => "Nothing has fallen.");
@@ -102,16 +102,8 @@ public class ThingTests
         {
             game.RestUntil(static () => PlayedGame.IsSeen("btn-hint") || PlayedGame.IsSeen("btn-itemHint"));
             game.Run(0.3);
-            Click(Key.F);
+            game.Click(Key.F);
             game.RestUntil(until, static () => $"F leads to {Player.FsmComp.CurrentState} at {Player.Transform.Position}.");
-        }
-
-        void Click(Key key)
-        {
-            Devices.Feed(new InputEvent(InputKind.KeyDown, (int)key));
-            game.Run(0.1);
-            Devices.Feed(new InputEvent(InputKind.KeyUp, (int)key));
-            game.Run(0.1);
         }
     }
 

@@ -14,13 +14,13 @@ public class LaterScreens : PictureTest
     protected override void Build()
     {
         ShowGround();
-        Wait(GameInterface.Start(BuildContent()));
+        Stage.Pass(GameInterface.Start(BuildContent()));
         Engine.Animation.Animations.RunIn(GameLoop.Current);
         Engine.Assets.AssetStore.Default.LoadNow("Layers.asset").Get<LayerTable>()!.Define();
         BodyParts.InitPartCfg();
-        Wait(MoneyManager.CreateInstance());
-        Wait(StoreManager.CreateInstance());
-        Wait(NetManager.CreateInstance());
+        Stage.Pass(MoneyManager.CreateInstance());
+        Stage.Pass(StoreManager.CreateInstance());
+        Stage.Pass(NetManager.CreateInstance());
     }
 
     protected override Picture Take()
@@ -56,7 +56,7 @@ public class LaterScreens : PictureTest
 
         MoneyManager.UpdateFromNetData(new WalletProto { MoneyList = { new MoneyProto { MoneyType = 1, Quantity = 500_00 } } });
         var body = MuiModelTool.ShowModel(ConfigEnum.Gender.Female, [], 720, 900);
-        Wait(body);
+        Stage.Pass(body);
         var mirror = new Element();
         (mirror.Style.Position, mirror.Style.Left, mirror.Style.Width, mirror.Style.Height) = (Position.Absolute, 360, 720, 900);
         UIManager.RootView.Add(mirror);
@@ -65,7 +65,7 @@ public class LaterScreens : PictureTest
         var shop = Open<StoreClothingPanel>();
         foreach (var row in ConfigLoader.ShopGoodMap.Values.Where(static row => row.randomPoolId == 3))
             StoreManager.Shop.Data.ShopGoodList.Add(new ShopGoodData(StoreManager.Shop.Data.ShopGoodList.Count, row));
-        Wait(shop.SetShopInfo(body.Result.Body, Ware.OfShop(2)));
+        Stage.Pass(shop.SetShopInfo(body.Result.Body, Ware.OfShop(2)));
         foreach (var (tab, thing) in new[] { (0, 3), (0, 5), (1, 2), (2, 0), (2, 0) })
         {
             Click("btn-storeSlotNav", tab);
@@ -75,14 +75,14 @@ public class LaterScreens : PictureTest
         Click("btn-purchase", 0);
         Keep();
         foreach (var panel in new[] { PanelEnum.StoreClothingResult, PanelEnum.StoreClothingDetail, PanelEnum.StoreClothing })
-            Wait(UIManager.Close(panel));
+            Stage.Pass(UIManager.Close(panel));
         mirror.Parent!.Remove(mirror);
         var garage = StoreManager.Garage.Data.Garages[1] = new GarageData(1, 1);
         foreach (var (kind, isDead) in new[] { (2, false), (5, true), (8, false) })
             garage.Spaces[kind] = new PersonalVehicleInfo { UniqueId = (uint)kind, IsDead = isDead, BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind } };
-        Wait(Open<RentVehiclePanel>().Choose(1, static () => { }));
+        Stage.Pass(Open<RentVehiclePanel>().Choose(1, static () => { }));
         Keep();
-        Wait(UIManager.Close(PanelEnum.RentVehicle));
+        Stage.Pass(UIManager.Close(PanelEnum.RentVehicle));
         ServerList.Offer([new("Harbour", "http://127.0.0.1:1"), new("Old town", "http://127.0.0.1:2")]);
         Open<StartScreenPanel>();
         Open<ChooseServerPanel>();
@@ -96,24 +96,17 @@ public class LaterScreens : PictureTest
         }
     }
 
-    static void Wait(Task task)
-    {
-        for (var frames = 0; !task.IsCompleted && frames < 2000; frames++)
-            Stage.Step();
-        task.GetAwaiter().GetResult();
-    }
-
     static T Open<T>() where T : Veyra.Base.Interface.UIPanel, new()
     {
         var opening = UIManager.Open<T>();
-        Wait(opening);
+        Stage.Pass(opening);
         return opening.Result!;
     }
 
     static T Place<T>(float x, float y) where T : UIWidget, new()
     {
         var making = UIManager.CreateWidget<T>();
-        Wait(making);
+        Stage.Pass(making);
         var root = making.Result!.RootElement!;
         UIManager.RootView.Add(root);
         (root.Style.Position, root.Style.Left, root.Style.Top) = (Position.Absolute, x, y);

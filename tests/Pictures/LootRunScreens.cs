@@ -11,14 +11,14 @@ public class LootRunScreens : PictureTest
     protected override void Build()
     {
         ShowGround();
-        Wait(GameInterface.Start(BuildContent()));
+        Stage.Pass(GameInterface.Start(BuildContent()));
         ConfigBuilder.BuildCommonColor();
-        Wait(Talk.Begin());
-        Wait(MoneyManager.CreateInstance());
-        Wait(MapManager.CreateInstance());
-        Wait(TimeManager.CreateInstance());
-        Wait(TeamManager.CreateInstance());
-        Wait(TouchGoldManager.CreateInstance());
+        Stage.Pass(Talk.Begin());
+        Stage.Pass(MoneyManager.CreateInstance());
+        Stage.Pass(MapManager.CreateInstance());
+        Stage.Pass(TimeManager.CreateInstance());
+        Stage.Pass(TeamManager.CreateInstance());
+        Stage.Pass(TouchGoldManager.CreateInstance());
     }
 
     protected override Picture Take()
@@ -48,24 +48,17 @@ public class LootRunScreens : PictureTest
         won.Reason = PlaySettleReason.TimeOut;
         won.LoseItemList.Add(won.RewardList[1]);
         TouchGoldManager.HandleSettle(won);
-        Wait(UIManager.Close(PanelEnum.GameResult));
+        Stage.Pass(UIManager.Close(PanelEnum.GameResult));
         Shoot(UIManager.Open<GameResultDefeatPanel>(), PanelEnum.GameResultDefeat);
         Shoot(UIManager.Open<ModeMapPanel>(), PanelEnum.ModeMap);
         return Sheet.Of(pictures, 2);
 
         void Shoot(Task opening, PanelEnum panel)
         {
-            Wait(opening);
+            Stage.Pass(opening);
             Stage.Pass(1.5f);
             pictures.Add(Graphics.Read().Resized(960, 540));
-            Wait(UIManager.Close(panel));
+            Stage.Pass(UIManager.Close(panel));
         }
-    }
-
-    static void Wait(Task task)
-    {
-        for (var frames = 0; !task.IsCompleted && frames < 2000; frames++)
-            Stage.Step();
-        task.GetAwaiter().GetResult();
     }
 }

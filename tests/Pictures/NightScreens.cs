@@ -14,16 +14,16 @@ public class NightScreens : PictureTest
     protected override void Build()
     {
         ShowGround();
-        Wait(GameInterface.Start(BuildContent()));
+        Stage.Pass(GameInterface.Start(BuildContent()));
         ConfigBuilder.BuildCommonColor();
         BodyParts.InitPartCfg();
-        Wait(Talk.Begin());
-        Wait(MoneyManager.CreateInstance());
-        Wait(MapManager.CreateInstance());
-        Wait(TimeManager.CreateInstance());
-        Wait(TeamManager.CreateInstance());
-        Wait(TouchGoldManager.CreateInstance());
-        Wait(MissionManager.CreateInstance());
+        Stage.Pass(Talk.Begin());
+        Stage.Pass(MoneyManager.CreateInstance());
+        Stage.Pass(MapManager.CreateInstance());
+        Stage.Pass(TimeManager.CreateInstance());
+        Stage.Pass(TeamManager.CreateInstance());
+        Stage.Pass(TouchGoldManager.CreateInstance());
+        Stage.Pass(MissionManager.CreateInstance());
     }
 
     protected override Picture Take()
@@ -35,7 +35,7 @@ public class NightScreens : PictureTest
         StoreManager.Contact.Op.UpdateFromNetData(known);
         Shoot(UIManager.Open<ClubChooseDancerPanel>(), PanelEnum.ClubChooseDancer);
         var floor = UIManager.Open<ClubSupportPanel>(showPanel: false);
-        Wait(floor);
+        Stage.Pass(floor);
         floor.Result!.DancerId = 31;
         Shoot(UIManager.Show(PanelEnum.ClubSupport), PanelEnum.ClubSupport);
         Shoot(UIManager.Open<ClubSupport2Panel>(), PanelEnum.ClubSupport2);
@@ -49,7 +49,7 @@ public class NightScreens : PictureTest
         MissionManager.gameSettle.UpdateData(1, teams);
         MissionManager.UpdateCurMissionData(31, "", new Veyra.Base.Authored.MissionProperties { missionType = Veyra.Base.Authored.MissionType.Race });
         var hud = UIManager.Open<GameplayHudPanel>();
-        Wait(hud);
+        Stage.Pass(hud);
         hud.Result!.ShowMissionData([new MissionUiPanelData { variableGuid = "rank", UiShowType = MissionUiShowType.RacePlayerRank, IntList = [2, 1, 3],
             VariableType = TriggerVariableType.IntList }, new MissionUiPanelData { variableGuid = "count", UiShowType = MissionUiShowType.Fraction, TextContent = "#Race_Gates",
             CfgIntValue = 6, IntList = [4, 5, 2], VariableType = TriggerVariableType.IntList }]);
@@ -59,24 +59,17 @@ public class NightScreens : PictureTest
         Shoot(UIManager.Open<FinishBannerPanel>(), PanelEnum.FinishBanner);
         Shoot(UIManager.Open<DungeonFailedPanel>(), PanelEnum.DungeonFailed);
         var title = UIManager.Open<RaceModeTitlePanel>();
-        Wait(title);
+        Stage.Pass(title);
         title.Result!.SetTitleCfg(ConfigLoader.CutsceneTitleMap[1]);
         Shoot(Task.CompletedTask, PanelEnum.RaceModeTitle);
         return Sheet.Of(pictures, 2);
 
         void Shoot(Task opening, PanelEnum panel)
         {
-            Wait(opening);
+            Stage.Pass(opening);
             Stage.Pass(1.2f);
             pictures.Add(Graphics.Read().Resized(960, 540));
-            Wait(UIManager.Close(panel));
+            Stage.Pass(UIManager.Close(panel));
         }
-    }
-
-    static void Wait(Task task)
-    {
-        for (var frames = 0; !task.IsCompleted && frames < 2000; frames++)
-            Stage.Step();
-        task.GetAwaiter().GetResult();
     }
 }

@@ -17,6 +17,9 @@ sealed class Contacts : Feature
     const double EveningLength = 600;
     static readonly Vector3 guestPlace = new(0, 0.05f, 1.5f);
 
+    /// Seconds for which somebody is left in peace after a mission or a job.
+    const double Peace = 12;
+
     readonly List<(double Due, Citizen Whom, PhoneBookDialog Call)> coming = [];
 
     /// Whom it has rung for what since he came into the city: who didn't answer is left in peace until the next time.
@@ -76,6 +79,11 @@ sealed class Contacts : Feature
         for (var i = coming.Count - 1; i >= 0; i--)
             if (coming[i] is var (due, whom, call) && due <= Universe.Now && whom is { IsLoaded: true, Vitals.IsDead: false, Scene: not (MatchScene or Hall) })
             {
+                if (Server.Features.Get<Runs>().Of(whom.Role.Id) != null || WorldQuests.IsBusy(whom))
+                {
+                    coming[i] = (Universe.Now + Peace, whom, call);
+                    continue;
+                }
                 coming.RemoveAt(i);
                 if (!call.repeat)
                     rung.Add((whom.Role.Id, call.id));

@@ -10,6 +10,7 @@ public sealed class MissionManager : BaseManager<MissionManager>
     readonly MissionDisplayHandle display = new();
     readonly MissionEditorDataHandle editorData = new();
     readonly MissionEntranceHandle entrances = new();
+    readonly OpenRoads roads = new();
     readonly Dictionary<uint, AcceptedMissionData> accepted = [];
     readonly Dictionary<int, Transform> rings = [];
 
@@ -111,7 +112,11 @@ public sealed class MissionManager : BaseManager<MissionManager>
         return Task.CompletedTask;
     }
 
-    protected override void OnUpdate(float deltaTime) => entrances.Update();
+    protected override void OnUpdate(float deltaTime)
+    {
+        entrances.Update();
+        roads.Update();
+    }
 
     void OnMainHudShown() => display.OnMainHudShown();
 

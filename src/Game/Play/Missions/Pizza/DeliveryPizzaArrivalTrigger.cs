@@ -8,17 +8,18 @@ public sealed class DeliveryPizzaArrivalTrigger : RingTrigger
     /// A row of the table CutScene.
     const int Film = 1;
 
-    static bool isPlaying;
+    static DeliveryPizzaArrivalTrigger? served;
 
     public int PizzaPositionId { get; set; }
 
-    protected override bool CanEnter => !isPlaying && DataManager.Player?.PersonStatus is not { IsDriving: true };
+    /// Whoever is served stays inside, or he would be served twice.
+    protected override bool CanEnter => (served == null || served == this) && DataManager.Player?.PersonStatus is not { IsDriving: true };
 
     protected override void Enter() => Deliver().Forget();
 
     async Task Deliver()
     {
-        isPlaying = true;
+        served = this;
         try
         {
             var turn = Transform.WorldAngles.Y;
@@ -29,7 +30,7 @@ public sealed class DeliveryPizzaArrivalTrigger : RingTrigger
         }
         finally
         {
-            isPlaying = false;
+            served = null;
         }
     }
 }
