@@ -34,6 +34,12 @@ public class LootRunTests
         game.RestUntil(static () => IsOpen(PanelEnum.RaceModeTitle));
         game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon && PlayedGame.IsPlaying && IsOpen(PanelEnum.HudInGame)
             && !IsOpen(PanelEnum.LoadingNew), static () => $"He is in {SceneManager.UniverseType}.");
+        // Whoever guards the store would see him.
+        server.Meet(1, static (running, citizen) =>
+        {
+            foreach (var guard in citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(default, 400).ToArray())
+                running.Features.Get<Veyra.Server.World.Neighbours>().Remove(guard);
+        });
         game.RestUntil(static () => Run.Stage == PlayStage.Going);
         Assert.False(IsOpen(PanelEnum.RaceModeTitle));
 

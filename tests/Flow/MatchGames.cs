@@ -39,7 +39,7 @@ public class MatchGames
             Begin(match, "btn-start", PanelEnum.RentVehicle);
             game.RestUntil(static () => DrivenCar() != null && !InputManager.CurrentModeNames.Contains("DisableAllMode"));
             begun = drawn = Time.Now;
-            var (last, still, back) = (DrivenCar()!.Transform.Position, Time.Now, 0.0);
+            var (last, still, back, aside) = (DrivenCar()!.Transform.Position, Time.Now, 0.0, 3.5f);
             while (!IsOpen(PanelEnum.FinishBanner) && !IsOpen(PanelEnum.DungeonFailed) && Time.Now - begun < 600)
             {
                 game.Step();
@@ -54,8 +54,9 @@ public class MatchGames
                 if (speed > 1.5f)
                     still = Time.Now;
                 else if (Time.Now - still > 2.5)
-                    (back, still) = (Time.Now + 1.6, Time.Now + 1.6);
-                Steer(car, speed, goesBack: Time.Now < back);
+                    (back, still, aside) = (Time.Now + 1.6, Time.Now + 1.6, -aside);
+                // Around what he ran into, on the other side each time.
+                Steer(car, speed, goesBack: Time.Now < back, Time.Now < back + 3 ? aside : 0);
             }
             foreach (var key in new[] { Key.W, Key.S, Key.A, Key.D })
                 Marksman.Press(key, false);
@@ -86,7 +87,7 @@ public class MatchGames
             game.Run(1);
             Rob(match);
             Note($"{match} is over after {Time.Now - begun:0} s; won: {Veyra.Play.Matches.TouchGoldManager.SettleData.IsWin}");
-            GoThroughPages([(PanelEnum.GameResult, "btn-checkout"), (PanelEnum.GameResultSuccess, "btn-close"), (PanelEnum.GameResultDefeat, "btn-close"), (PanelEnum.ScoreBoard, "btn-continue")]);
+            GoThroughPages([(PanelEnum.GameResult, "btn-checkout"), (PanelEnum.GameResultSuccess, "btn-close"), (PanelEnum.GameResultDefeat, "btn-continue"), (PanelEnum.ScoreBoard, "btn-continue")]);
         }
     }
 
@@ -152,18 +153,24 @@ public class MatchGames
         && VehicleManager.TryQuery(status.DriveVehicleId, out var car) ? car : null;
 
     /// Along the line on the street, slower before bends.
-    static void Steer(Vehicle car, float speed, bool goesBack)
+    static void Steer(Vehicle car, float speed, bool goesBack, float aside)
     {
         var way = MapManager.MissionNavPoints;
         var place = car.Transform.Position;
         var (near, far) = (Ahead(way, place, 7 + speed * 0.5f), Ahead(way, place, 14 + speed * 1.7f));
-        var turn = TurnTo(near);
+        if (aside == 0 && VehicleManager.VehiclesList.Values.FirstOrDefault(IsInTheWay) is { } other)
+            aside = AsideOf(other) > 0 ? -2.5f : 2.5f;
+        var turn = TurnTo(near + car.Transform.Right * aside);
         var bend = Math.Max(Math.Abs(TurnTo(far)), Math.Abs(turn));
         var wanted = bend switch { > 60 => 7, > 30 => 11, > 14 => 17, _ => 32f };
         Marksman.Press(Key.S, goesBack || speed > wanted + 3);
         Marksman.Press(Key.W, !goesBack && speed < wanted);
         Marksman.Press(Key.A, goesBack ? turn > 4 : turn < -4);
         Marksman.Press(Key.D, goesBack ? turn < -4 : turn > 4);
+
+        float AsideOf(Vehicle other) => Vector3.Dot(other.Transform.Position - place, car.Transform.Right);
+
+        bool IsInTheWay(Vehicle other) => other != car && Math.Abs(AsideOf(other)) < 2.2f && Vector3.Dot(other.Transform.Position - place, car.Transform.Forward) is > 0 and < 18;
 
         float TurnTo(Vector3 goal) => Angles.Difference(car.Transform.WorldAngles.Y, MathF.Atan2(goal.X - place.X, goal.Z - place.Z) * 180 / MathF.PI);
     }
@@ -189,18 +196,28 @@ public class MatchGames
     /// The nearest cases of each floor until he carries enough, a locker on the way, and up.
     void Rob(int match)
     {
+        var tried = new HashSet<ulong>();
         for (var floor = 0; floor < 3 && !IsOver; floor++)
         {
             for (var cases = 0; cases < 12 && !IsOver && !IsRich(floor); cases++)
             {
-                if (Nearest(static thing => thing.Kind.DropGroup > 0 && !thing.Has(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED)) is not var (entity, place, turn))
+                if (Nearest(thing => thing.Kind.DropGroup > 0 && !tried.Contains(thing.Entity) && !thing.Has(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED)) is not var (entity, place, turn))
                     break;
+                tried.Add(entity);
                 Walk(place + Vector3.Transform(new Vector3(0, 0, 1.05f), Angles.ToRotation(new Vector3(0, turn, 0))), 0.5f);
                 Use(entity);
+                for (var end = Time.Now + 3; !IsOpen(PanelEnum.QTE) && Time.Now < end && !IsOver;)
+                    Step();
+                game.Run(0.2);
                 Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.F));
-                for (var end = Time.Now + 8; Player.FsmComp.CurrentState is not MoveState && Time.Now < end && !IsOver;)
+                for (var end = Time.Now + 6; Player.FsmComp.CurrentState is not MoveState && Time.Now < end && !IsOver;)
                     Step();
                 Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.F));
+                // Some ask for many presses.
+                for (var presses = 0; presses < 40 && IsOpen(PanelEnum.QTE) && !IsOver; presses++)
+                    Press(Key.F);
+                if (IsOpen(PanelEnum.QTE))
+                    Press(Key.Escape);
                 game.Run(0.6);
                 for (var takes = 0; takes < 6 && Nearest(static thing => thing.Item > 0, 3) is var (loot, lies, _); takes++)
                 {

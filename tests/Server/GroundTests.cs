@@ -74,7 +74,7 @@ public sealed class GroundTests : IDisposable
             {
                 var ground = new FrameDataUpdate();
                 ground.Unmarshal(bytes, 0, bytes.Length);
-                lying = ground.ObjectList.Count(static thing => thing.EditorInfo!.AssetFlagId == Tin);
+                lying += ground.ObjectList.Count(static thing => thing.EditorInfo!.AssetFlagId == Tin);
                 continue;
             }
             var own = new UserDataProto();

@@ -225,6 +225,7 @@ public sealed class MissionTests : IDisposable
     [InlineData("BlueLight", 2, "loses his connection", true)]
     [InlineData("LikeNew", 2, "loses his connection", true)]
     [InlineData("LowTide", 2, "finds another server", true)]
+    [InlineData("Juice", 2, "finds another server", true)]
     [InlineData("BlueLight", 1, "stays away", false)]
     [InlineData("WrongBag", 2, "is arrested", false)]
     [InlineData("LikeNew", 2, "wrecks the car", false)]
@@ -274,6 +275,8 @@ public sealed class MissionTests : IDisposable
                     ada.Dispose();
                     await Until(() => run.Players is [{ Citizen: null }]);
                     await server.DisposeAsync();
+                    if (!mission.HasRing)
+                        clock.Turn(TimeSpan.FromDays(1));
                     server = await GameServer.Start(options);
                     await ComeBack();
                     await Until(() => server.Features.Get<Runs>().Of(role) is { Stages.Count: > 0 });
@@ -331,8 +334,13 @@ public sealed class MissionTests : IDisposable
 
             async Task<MissionRun> Begin()
             {
-                Put(server, ada, mission.main.activatePos);
-                await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+                if (!mission.HasRing)
+                    Call(server, role, mission.Number);
+                else
+                {
+                    Put(server, ada, mission.main.activatePos);
+                    await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+                }
                 return server.Features.Get<Runs>().Of(role)!;
             }
 

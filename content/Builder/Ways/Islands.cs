@@ -2,34 +2,30 @@ using Core.Ways;
 
 namespace Content.Ways;
 
-/// Closes what nobody can walk to, such as roofs and courtyards: the largest piece of ground stays.
+/// Closes what nobody can walk to, such as roofs and courtyards: the largest piece of ground stays, and those that are nearly as large, such as
+/// the floors of a house that only lifts join.
 static class Islands
 {
+    /// Of the largest.
+    const double Least = 0.5;
+
     internal static void Close(WayGround[] grounds)
     {
         var mesh = new WayMesh(grounds.AsParallel().AsOrdered().Select(static ground => new WayTile(ground, [])));
         var pieces = new int[mesh.AreaCount];
-        var largest = 0;
-        var most = 0L;
-        var piece = 0;
+        // By number; the first has none.
+        var sizes = new List<long> { 0 };
         var open = new Stack<int>();
         var neighbours = new List<int>();
         for (var slot = 0; slot < mesh.Tiles.Length; slot++)
             for (var area = 0; area < mesh.Tiles[slot].Areas.Length; area++)
-            {
-                if (Fill(slot << 16 | area, piece + 1) is var size && size == 0)
-                    continue;
-                piece++;
-                if (size > most)
-                {
-                    largest = piece;
-                    most = size;
-                }
-            }
+                if (Fill(slot << 16 | area, sizes.Count) is > 0 and var size)
+                    sizes.Add(size);
+        var least = sizes.Max() * Least;
         for (var slot = 0; slot < mesh.Tiles.Length; slot++)
             for (var cell = 0; cell < grounds[slot].Heights.Length; cell++)
                 if (mesh.Tiles[slot].At(cell % WayGround.Cells, cell / WayGround.Cells) is var area && area != WayTile.None
-                    && pieces[mesh.IndexOf(slot << 16 | area)] != largest)
+                    && sizes[pieces[mesh.IndexOf(slot << 16 | area)]] < least)
                     grounds[slot].Heights[cell] = WayGround.Closed;
 
         // Gives the number to all that one can walk to from there, and returns how many cells that are.

@@ -8,7 +8,7 @@ sealed class WayStep : IStep
 {
     public string[] Endings => [".solids"];
 
-    public int Version => 2;
+    public int Version => 3;
 
     public void Cook(SourceFile file, IOutput output)
     {

@@ -7,8 +7,8 @@ namespace Veyra.Server.World;
 /// A neighbour's temper. He has his habits, and does something else only for as long as somebody gives him a reason to.
 sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
 {
-    /// Seconds: of a fright that nobody tells the end of, in which a second push counts as one more, of lying dazed, and of going on after
-    /// somebody.
+    /// Seconds: of a fright that nobody tells the end of, in which a second push or greeting counts as one more, of lying dazed, and of going
+    /// on after somebody.
     const double LongestFright = 4, Memory = 10, Dazed = 20, Fallen = 3, Rage = 25;
 
     /// Seconds in which he enjoys what he was given.
@@ -35,6 +35,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
         [Happening.FastCar] = [Run, ShakeHead, Scold, Scold, Scold],
         [Happening.PulledOut] = [Run, Scold, Scold, Fight, CallHelp],
         [Happening.Greeted] = [Greet, Greet, ShakeHead, Greet, Greet],
+        [Happening.GreetedAgain] = [ShakeHead, Laugh, Scold, ShakeHead, ShakeHead],
         [Happening.Followed] = [LookOn, LookOn, Scold, Scold, LookOn],
     };
 
@@ -49,12 +50,13 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     enum Mood { Habit, Startled, Busy, Going, Boxing, Hiding, Lying, Returning }
 
     Mood mood;
-    double until, pushedAt = double.NegativeInfinity;
+    double until, pushedAt = double.NegativeInfinity, greetedAt = double.NegativeInfinity;
     Fists? fists;
     Cover? cover;
     double? drinksAt;
     Citizen? other, startler;
     Happening? cause;
+    (Happening What, Citizen Who, double Due)? noticed;
 
     internal bool IsBoxing => mood == Mood.Boxing;
 
@@ -78,6 +80,13 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
             EndFright();
     }
 
+    /// Something happens around him. He takes a moment to see it, so a crowd doesn't turn as one.
+    internal void Notice(Happening happening, Citizen who, double slowest = 0.5)
+    {
+        if (noticed is null or { What: Happening.Dance })
+            noticed = (happening, who, Now + Random.Shared.NextDouble() * slowest);
+    }
+
     /// What he does next. Who is busy with something worse takes no notice.
     internal void Meet(Happening happening, Citizen who)
     {
@@ -85,6 +94,11 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
         {
             happening = Now - pushedAt < Memory ? Happening.PushedAgain : happening;
             pushedAt = Now;
+        }
+        else if (happening == Happening.Greeted)
+        {
+            happening = Now - greetedAt < Memory ? Happening.GreetedAgain : happening;
+            greetedAt = Now;
         }
         if (IsDown || Body.Seat != null || mood == Mood.Boxing || mood is Mood.Going or Mood.Hiding && happening is not (Happening.Hit or Happening.ShotAt or Happening.PushedAgain))
             return;
@@ -131,6 +145,11 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
 
     internal override void Think(double now)
     {
+        if (noticed is { } news && now >= news.Due)
+        {
+            noticed = null;
+            Meet(news.What, news.Who);
+        }
         if (drinksAt <= now)
         {
             Body.Hold(Body.Held, isUsed: true);
@@ -176,6 +195,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
 
     internal override void Rest(double now)
     {
+        noticed = null;
         if (Body.Seat != null || mood == Mood.Habit || mood == Mood.Lying && now <= until)
             return;
         Body.Vitals.Heal();
@@ -238,6 +258,12 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
                 break;
             default:
                 var (gesture, picture, about, seconds) = acts[reaction];
+                // For so little nobody gets up from his bench.
+                if (mood == Mood.Habit && Body.IsOnSeat && reaction is Greet or ShakeHead or Laugh or LookOn)
+                {
+                    Body.Say(about, picture);
+                    break;
+                }
                 Turn(who);
                 Body.Gesture(gesture);
                 Body.Say(about, picture);

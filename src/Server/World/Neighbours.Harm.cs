@@ -27,7 +27,7 @@ sealed partial class Neighbours
             if (witness == but)
                 continue;
             else if (witness.Mind is NeighbourMind mind)
-                mind.Meet(what, by);
+                mind.Notice(what, by);
             else if (witness.Mind is PigeonMind bird)
                 bird.FlyFrom(place);
             else if (witness.Mind is Recruit recruit)

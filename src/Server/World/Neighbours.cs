@@ -120,7 +120,7 @@ sealed partial class Neighbours : Feature
         switch (request.StressResponseType)
         {
             case FastReflexType.PlayerDance:
-                mind.Meet(Happening.Dance, citizen);
+                mind.Notice(Happening.Dance, citizen, slowest: 1.5);
                 break;
             case FastReflexType.Tail:
                 mind.Meet(Happening.Followed, citizen);

@@ -9,6 +9,9 @@ namespace Veyra.Server.World;
 /// told. What goes on in his head is a Mind.
 sealed class Npc : SceneEntity
 {
+    /// Metres from which he takes his place again, and looks where he always looks.
+    const float AtHome = 1.5f;
+
     /// Metres a second of who walks his round.
     internal const float Pace = 1.3f;
 
@@ -158,6 +161,11 @@ sealed class Npc : SceneEntity
             (command.PatrolClockwise, command.PatrolSpeed, command.PatrolStartTime) = (true, Pace, now);
             Scene.Set(command.PatrolStartPos, Place);
         }
+        else if (Vector3.Distance(Place, row.position) < AtHome)
+        {
+            Stand(row.position, row.rotation.Y);
+            TellPlace();
+        }
         TellOrders(orders => (orders.SyncState, orders.WeakStateCmd) = (NpcSyncState.WeakControl, command));
     }
 
@@ -171,10 +179,16 @@ sealed class Npc : SceneEntity
         Stand(place, to < 0 ? Turn : TurnTo(lane.Points[to] - place));
     }
 
+    /// Where he sits all day.
+    internal bool IsOnSeat => Seat == null && Kind.trafficGnerateType == NpcGenerateType.SitNpc && Vector3.Distance(Place, row.position) < 0.3f;
+
     /// The server moves him from now on. He stands where he is, and hasn't gone anywhere yet.
     internal void TakeOver()
     {
         corner = null;
+        // Nobody stands up in the middle of his bench.
+        if (IsOnSeat)
+            Stand(Place + Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, row.rotation.Y, 0))) * 0.5f, Turn);
         if (Control != NpcSyncState.Override)
             TellOrders(static orders => (orders.SyncState, orders.NavigateProto!.ServerNav) = (NpcSyncState.Override, true));
         TellPlace();

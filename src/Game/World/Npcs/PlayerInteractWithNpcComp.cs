@@ -60,7 +60,7 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
             if (!isOnFoot || distance > Coming || MathF.Abs(way.Y) > 1)
                 continue;
             var ahead = distance < 0.01f ? 1 : Vector3.Dot(way / distance, player.Transform.Forward);
-            if (npc.IsHumanoid && speed.Length() > Runs && Vector3.Dot(way, speed) > 0 && Meet(npc, distance, speed))
+            if (npc.IsHumanoid && speed.Length() > Runs && Vector3.Dot(way, speed) > 0 && Meet(npc, speed))
                 continue;
             if (ahead > 0.5f && distance < least && Time.Now > busyUntil && npc.IsHumanoid
                 && npc.Data.MonsterInfo?.Target != player.NetId)
@@ -105,10 +105,12 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
     }
 
     /// Who sees him come steps aside, and who doesn't is run into.
-    bool Meet(MonsterController npc, float distance, Vector3 speed)
+    bool Meet(MonsterController npc, Vector3 speed)
     {
         var sees = Vector3.Dot(npc.Transform.Forward, player.Transform.Position - npc.Transform.Position) > 0;
-        if (distance < Touch)
+        // When he is seen to arrive, the other one has stopped him already.
+        var soon = player.Transform.Position + speed * (2 * Time.StepLength);
+        if (Vector3.Distance(soon, npc.Transform.Position) < Touch)
         {
             if (npc.SyncStateComp.TryChangeToFastReflexSubState(FastReflexType.Collision, player.NetId))
             {

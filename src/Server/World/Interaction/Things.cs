@@ -110,7 +110,7 @@ sealed class Things : Feature
         var own = changing.FindAll(thing => thing.DroppedBy == citizen.Role.Id && !thing.IsGone);
         foreach (var old in own.Take(own.Count - MostDropped))
             Remove(old);
-        Save();
+        Save(citizen.Role.Id);
     }
 
     /// He is busy with nothing else then.
@@ -193,7 +193,7 @@ sealed class Things : Feature
             if (!Server.Features.Get<Belongings>().Give(citizen, [new MailItem { Id = (uint)thing.Item, Num = 1 }]))
                 throw new RefusedException("His bag is full.", Refusal.BagFull);
             Remove(thing);
-            Save();
+            Save(thing.DroppedBy);
             return true;
         });
     }
@@ -212,7 +212,7 @@ sealed class Things : Feature
             var fallen = Lay(thing.Scene!, items[i], thing.Place + new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * 1.15f, front + 50 * i, 0);
             fallen.KeptFor = citizen.Entity;
         }
-        Save();
+        Save(0);
         thing.Scene!.Opened(citizen, thing);
     }
 
@@ -254,7 +254,7 @@ sealed class Things : Feature
                     Lay(tree.Scene!, items[i], citizen.Role.Place + new Vector3(0.3f * (i - 1), 0, 0.3f), 70 * i, 0);
                 items.Clear();
             }
-            Save();
+            Save(0);
             return true;
         });
         var news = new TriggerClientEventNtf { EventType = gathered, ReceiverEntity = tree.Entity, IntParamList = { items.Count } };
@@ -409,35 +409,33 @@ sealed class Things : Feature
             thing.Move(thing.Home, default);
         else
             thing.Set(Opened, false);
-        Save();
+        Save(thing.DroppedBy);
     }
 
-    /// The city's alone: what lies in a room goes with it.
-    void Save()
+    /// What this role has dropped, or with 0 all that nobody has. The city's alone: what lies in a room goes with it.
+    void Save(ulong role)
     {
         var kept = new FrameDataUpdate();
         foreach (var thing in changing)
-            if (thing.Scene == Universe.City && !thing.Has(Box))
+            if (thing.DroppedBy == role && thing.Scene == Universe.City && !thing.Has(Box))
                 kept.ObjectList.Add(new SceneObjectUpdate
                 {
-                    Transform = thing.State.Transform, EditorInfo = new EditorInfo { AssetFlagId = thing.Item },
+                    EntityId = role, Transform = thing.State.Transform, EditorInfo = new EditorInfo { AssetFlagId = thing.Item },
                     PlantInfo = new PlantInfo { UpdateTimeStamp = Universe.Stamp + (long)((thing.ChangesAt - Now) * 1000) },
                 });
-        shelf.Put(0, kept);
+        shelf.Put(role, kept);
     }
 
     void Restore()
     {
-        if (shelf.Find(0) is not { } kept)
-            return;
-        foreach (var one in kept.ObjectList)
+        foreach (var one in shelf.All().SelectMany(static kept => kept.ObjectList))
         {
             var place = Scene.Of(one.Transform!.Position!);
             var left = (one.PlantInfo!.UpdateTimeStamp - Universe.Stamp) / 1000d;
             if (left <= 0)
                 continue;
             if (one.EditorInfo!.AssetFlagId is > 0 and var item)
-                Lay(Universe.City, item, place, one.Transform.Rotate!.Y, 0).ChangesAt = Now + left;
+                Lay(Universe.City, item, place, one.Transform.Rotate!.Y, one.EntityId).ChangesAt = Now + left;
             else if (Universe.City.Entities.Near<Thing>(place, 0.1f).FirstOrDefault(static thing => thing.Kind.DropGroup > 0) is { } open)
             {
                 open.Set(Opened, true);

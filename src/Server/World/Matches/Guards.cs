@@ -4,8 +4,8 @@ namespace Veyra.Server.World;
 sealed class Guards
 {
     /// Metres that they see in the dark; what the alarm gains when one of them sees somebody.
-    const float Sight = 14;
-    const int Call = 3;
+    const float Sight = 8;
+    const int Call = 1;
 
     /// At once, and how many of a wave for each floor on which somebody is, besides one for each difficulty.
     const int Most = 20, Wave = 1;

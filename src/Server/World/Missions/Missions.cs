@@ -10,7 +10,7 @@ sealed class Missions : Feature
     /// Metres to the ring, and in which friends stand with him.
     const float Reach = 5, Together = 30;
 
-    /// Seconds for which somebody has been free before he is called, and for which he may go on after the server has stopped.
+    /// Seconds for which somebody has been free before he is called, and in which who began at a ring may go on after the server has stopped.
     const double Leisure = 120, Patience = 300;
 
     /// Seconds in which somebody who has failed may try again at once.
@@ -269,7 +269,9 @@ sealed class Missions : Feature
             shelf.Put(citizen.Role.Id, record);
             return true;
         });
-        if (open.NowStageId > 0 && Now - open.NowTaskId < Patience && Book.All.TryGetValue(open.TaskChainId, out var mission))
+        // Who was called has no ring to begin at: he finds it again whenever he comes.
+        if (open.NowStageId > 0 && Book.All.TryGetValue(open.TaskChainId, out var mission)
+            && (!mission.HasRing || Now - open.NowTaskId < Patience))
             Begin(mission, [citizen], open.NowStageId);
     }
 }

@@ -22,6 +22,8 @@ public sealed class AchieveRankingPanel : UIPanel<AchieveRankingView>
         View.rankingLastLabelPro.value = rank > 0 ? Places.SuffixOf(rank) : "";
         View.AchieveRankingCanvas.On<PointerUpEvent>(_ => GoOn().Forget());
         ListenInput(InputEventId.CommonUIOnEnter, () => GoOn().Forget());
+        // Else it would take the key that leads on.
+        UIManager.Close(PanelEnum.Chat).Forget();
         AudioManager.Play2DAudio("UI_Open");
         return Task.CompletedTask;
     }

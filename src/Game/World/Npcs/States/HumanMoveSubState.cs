@@ -1,4 +1,5 @@
 using Veyra.Base.Authored;
+using Veyra.Config;
 using Key = Veyra.Config.ConfigEnum.NpcTransitionKey;
 
 namespace Veyra.World.Npcs;
@@ -23,6 +24,12 @@ public sealed class HumanMoveSubState : HumanSubState
     public override void OnUpdate(float deltaTime)
     {
         var speed = Owner.TransformComp.Speed;
+        // What he was doing goes on after a stagger or a few steps.
+        if (speed < Still && Owner.Data?.ServerAnimStateData is { IsAnimLoop: true } told && ConfigLoader.MonsterAnimationMap.ContainsKey(told.AnimId))
+        {
+            Fsm.ChangeState<HumanSpecifyAnimSubState>();
+            return;
+        }
         var rests = Owner.SyncStateComp.IsAtRest && speed < (isAtRest ? 2 * Still : Still);
         if (rests != isAtRest)
         {
