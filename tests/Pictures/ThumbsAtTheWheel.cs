@@ -14,7 +14,8 @@ public class ThumbsAtTheWheel : InterfacePicture
         Place("Driving/DashBoardWidget", Place("Driving/VehicleHud"), "gp-dashBoard");
         var buttons = Place("Driving/VehicleControlWidget", control, "canvas-control");
         buttons.AddClass("screen");
-        buttons.Find("btn-seat")!.Style.Display = buttons.Find("btn-radio")!.Style.Display = Display.None;
+        foreach (var hidden in new[] { "btn-seat", "btn-radio", "btn-roof" })
+            buttons.Find(hidden)!.Style.Display = Display.None;
         var console = Place("Driving/VehicleMobileTopCon");
         console.Find("gp-fuelQuantity")!.Style.Display = Display.None;
         var seats = Find<MGridView>(console, "grid-seatSelection");
