@@ -18,7 +18,9 @@ public class DriversView : InterfacePicture
         Find<MArcProgress>(gauge, "arcp-rpmBar").value = 1;
         Find<MArcProgress>(gauge, "arcp-rpmBarSurpass").value = 0.3f;
         Place("Driving/CarBrandWidget", drive, "gp-carBrand");
-        Place("Driving/VehicleControl").Find("gp-radio")!.Style.Display = Display.None;
+        var keys = Place("Driving/VehicleControl");
+        foreach (var hidden in new[] { "gp-radio", "gp-rudder", "gp-stick" })
+            keys.Find(hidden)!.Style.Display = Display.None;
         var control = Place("Control/Control");
         foreach (var hidden in new[] { "btn-handheldWheel", "gp-moves" })
             control.Find(hidden)!.Style.Display = Display.None;
