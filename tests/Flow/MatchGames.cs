@@ -140,7 +140,7 @@ public class MatchGames
                     if (button != "")
                         game.Press(button);
                     else
-                        Press(Key.Enter);
+                        game.Click(Key.Enter);
                     break;
                 }
         }
@@ -215,9 +215,9 @@ public class MatchGames
                 Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.F));
                 // Some ask for many presses.
                 for (var presses = 0; presses < 40 && IsOpen(PanelEnum.QTE) && !IsOver; presses++)
-                    Press(Key.F);
+                    game.Click(Key.F);
                 if (IsOpen(PanelEnum.QTE))
-                    Press(Key.Escape);
+                    game.Click(Key.Escape);
                 game.Run(0.6);
                 for (var takes = 0; takes < 6 && Nearest(static thing => thing.Item > 0, 3) is var (loot, lies, _); takes++)
                 {
@@ -234,7 +234,7 @@ public class MatchGames
                 Draw();
                 game.Press("btn-submitAll");
                 game.Run(1);
-                Press(Key.Escape);
+                game.Click(Key.Escape);
                 game.Run(1);
             }
             Note($"{match}, floor {floor + 1}: {Run.TotalRewardValue} safe, {Health:0} left, alarm {Run.EmemyInfo?.NowNum}, {Time.Now - begun:0} s");
@@ -262,7 +262,7 @@ public class MatchGames
         Walk(lift, 0.8f);
         for (var tries = 0; tries < 6 && !IsOver && !IsOpen(PanelEnum.InteractionHintLift); tries++)
         {
-            Press(Key.F);
+            game.Click(Key.F);
             game.Run(0.8);
         }
         if (!UIManager.TryGetPanel<Veyra.Play.Matches.InteractionHintLiftPanel>(PanelEnum.InteractionHintLift, out var panel))
@@ -367,14 +367,6 @@ public class MatchGames
     {
         game.Step();
         Look();
-    }
-
-    void Press(Key key)
-    {
-        Marksman.Press(key, true);
-        game.Run(0.1);
-        Marksman.Press(key, false);
-        game.Run(0.1);
     }
 
     void Look()

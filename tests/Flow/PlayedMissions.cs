@@ -151,7 +151,7 @@ public class PlayedMissions
         game.RestUntil(() => walker.GoTo(place, 1));
         game.RestUntil(static () => PlayedGame.IsSeen("btn-hint"));
         Keep("ring");
-        Click(Key.E);
+        game.Click(Key.E);
         game.RestUntil(static () => PlayedGame.IsSeen("btn-startTask"));
         game.Run(1);
         Keep("entry");
@@ -173,7 +173,7 @@ public class PlayedMissions
         game.RestUntil(() => walker.GoTo(place, 1));
         game.RestUntil(static () => PlayedGame.IsSeen("btn-hint"));
         Keep("giver");
-        Click(Key.E);
+        game.Click(Key.E);
         game.RestUntil(() => doors.Count > 0);
         var (begun, left, money) = (Time.Now, 0, MoneyManager.GetMoneyInt());
         while (WorldMissionManager.IsInWorldMission)
@@ -302,26 +302,18 @@ public class PlayedMissions
         nextPress = Time.Now + every;
         presses++;
         var before = Hints();
-        Click(key);
+        game.Click(key);
         game.Run(0.4);
         if (!UIManager.HasFullScreen())
             return;
         Tell($"      F opens another screen; there was: {before}");
         Keep("wrong");
-        Click(Key.Escape);
+        game.Click(Key.Escape);
         game.Run(0.6);
     }
 
     static string Hints() => string.Join(" | ", UIManager.RootView.Walk().OfType<MButton>().Where(static button => button.Name == "btn-hint")
         .SelectMany(static button => button.Walk().OfType<MLabelPro>()).Select(static label => label.value));
-
-    void Click(Key key)
-    {
-        Marksman.Press(key, true);
-        game.Run(0.1);
-        Marksman.Press(key, false);
-        game.Run(0.1);
-    }
 
     void Enter()
     {

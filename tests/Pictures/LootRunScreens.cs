@@ -6,24 +6,10 @@ using Veyra.Protocol;
 namespace PicturesTests;
 
 /// All that a loot run shows beside the run itself: choosing, packing, and the pages after it.
-public class LootRunScreens : PictureTest
+public class LootRunScreens : MatchPages
 {
-    protected override void Build()
+    protected override void ShowAll()
     {
-        ShowGround();
-        Stage.Pass(GameInterface.Start(BuildContent()));
-        ConfigBuilder.BuildCommonColor();
-        Stage.Pass(Talk.Begin());
-        Stage.Pass(MoneyManager.CreateInstance());
-        Stage.Pass(MapManager.CreateInstance());
-        Stage.Pass(TimeManager.CreateInstance());
-        Stage.Pass(TeamManager.CreateInstance());
-        Stage.Pass(TouchGoldManager.CreateInstance());
-    }
-
-    protected override Picture Take()
-    {
-        var pictures = new List<Picture>();
         var bag = new BackpackProto { MaxSize = 40, IsFull = true };
         foreach (var (item, count) in new[] { (3011, 1), (3023, 1), (202, 2), (3030, 1), (3005, 3), (201, 4) })
             bag.BackCellList.Add(new BackpackCellProto
@@ -51,14 +37,5 @@ public class LootRunScreens : PictureTest
         Stage.Pass(UIManager.Close(PanelEnum.GameResult));
         Shoot(UIManager.Open<GameResultDefeatPanel>(), PanelEnum.GameResultDefeat);
         Shoot(UIManager.Open<ModeMapPanel>(), PanelEnum.ModeMap);
-        return Sheet.Of(pictures, 2);
-
-        void Shoot(Task opening, PanelEnum panel)
-        {
-            Stage.Pass(opening);
-            Stage.Pass(1.5f);
-            pictures.Add(Graphics.Read().Resized(960, 540));
-            Stage.Pass(UIManager.Close(panel));
-        }
     }
 }

@@ -9,26 +9,17 @@ using Veyra.Protocol;
 namespace PicturesTests;
 
 /// What a race and the club show: who is ahead, the pages after it, and who dances.
-public class NightScreens : PictureTest
+public class NightScreens : MatchPages
 {
     protected override void Build()
     {
-        ShowGround();
-        Stage.Pass(GameInterface.Start(BuildContent()));
-        ConfigBuilder.BuildCommonColor();
+        base.Build();
         BodyParts.InitPartCfg();
-        Stage.Pass(Talk.Begin());
-        Stage.Pass(MoneyManager.CreateInstance());
-        Stage.Pass(MapManager.CreateInstance());
-        Stage.Pass(TimeManager.CreateInstance());
-        Stage.Pass(TeamManager.CreateInstance());
-        Stage.Pass(TouchGoldManager.CreateInstance());
         Stage.Pass(MissionManager.CreateInstance());
     }
 
-    protected override Picture Take()
+    protected override void ShowAll()
     {
-        var pictures = new List<Picture>();
         var known = new ContactProto { ContactInfo = { new ContactInfoProto { ContactId = 11 } } };
         known.ContactRelationInfo.Add(new ContactRelationProto { ContactId = 31, Favorability = 62 });
         known.ContactRelationInfo.Add(new ContactRelationProto { ContactId = 32, Favorability = 18 });
@@ -62,14 +53,5 @@ public class NightScreens : PictureTest
         Stage.Pass(title);
         title.Result!.SetTitleCfg(ConfigLoader.CutsceneTitleMap[1]);
         Shoot(Task.CompletedTask, PanelEnum.RaceModeTitle);
-        return Sheet.Of(pictures, 2);
-
-        void Shoot(Task opening, PanelEnum panel)
-        {
-            Stage.Pass(opening);
-            Stage.Pass(1.2f);
-            pictures.Add(Graphics.Read().Resized(960, 540));
-            Stage.Pass(UIManager.Close(panel));
-        }
     }
 }
