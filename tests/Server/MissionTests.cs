@@ -227,6 +227,7 @@ public sealed class MissionTests : IDisposable
     [InlineData("LowTide", 2, "finds another server", true)]
     [InlineData("Juice", 2, "finds another server", true)]
     [InlineData("BlueLight", 1, "stays away", false)]
+    [InlineData("Juice", 2, "stays away", true)]
     [InlineData("WrongBag", 2, "is arrested", false)]
     [InlineData("LikeNew", 2, "wrecks the car", false)]
     [InlineData("BlueLight", 3, "gives up", false)]
@@ -267,6 +268,8 @@ public sealed class MissionTests : IDisposable
                         await Until(() => run.Result != null);
                     }
                     await ComeBack();
+                    if (run.Result != null && goesOn)
+                        await GoOn();
                     break;
                 case "finds another server":
                     // He has taken his time.
@@ -279,9 +282,7 @@ public sealed class MissionTests : IDisposable
                         clock.Turn(TimeSpan.FromDays(1));
                     server = await GameServer.Start(options);
                     await ComeBack();
-                    await Until(() => server.Features.Get<Runs>().Of(role) is { Stages.Count: > 0 });
-                    run = server.Features.Get<Runs>().Of(role)!;
-                    Assert.Equal(stage, run.Stages[0].What.missionID);
+                    await GoOn();
                     break;
                 case "is arrested":
                     citizen.WantedAt = server.Universe.Now;
@@ -309,6 +310,11 @@ public sealed class MissionTests : IDisposable
                     break;
                 case "gives up":
                     ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
+                    await Until(() => run.Result != null);
+                    ada.Dispose();
+                    await ComeBack();
+                    // Somebody who has been greeted is offered what is open.
+                    await Task.Delay(1200);
                     break;
                 case "is too late":
                     await Until(() =>
@@ -348,6 +354,13 @@ public sealed class MissionTests : IDisposable
             {
                 ada = await Player.Login(server, "ada");
                 await ada.EnterCity(role);
+            }
+
+            async Task GoOn()
+            {
+                await Until(() => server.Features.Get<Runs>().Of(role) is { Stages.Count: > 0 });
+                run = server.Features.Get<Runs>().Of(role)!;
+                Assert.Equal(stage, run.Stages[0].What.missionID);
             }
 
             async Task PlayUntil(Func<bool> isDone)
