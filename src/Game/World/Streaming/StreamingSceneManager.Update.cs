@@ -8,9 +8,6 @@ public sealed partial class StreamingSceneManager
     /// The camera for which things are culled.
     Camera? watched;
 
-    /// It has drawn since the last update. What no camera looks for doesn't load.
-    bool isDrawn;
-
     protected override void OnUpdate(float deltaTime)
     {
         Open();
@@ -48,7 +45,6 @@ public sealed partial class StreamingSceneManager
         if (colliderStreamingBlocks.Count > maxBlockCountToGC)
             ForceGC();
         ReportProgress(deltaTime);
-        isDrawn = false;
     }
 
     static bool HasMoved(Vector3 center, ref (int, int) tile, float width = minLayerWidth)
@@ -196,7 +192,6 @@ public sealed partial class StreamingSceneManager
     {
         if (!ReferenceEquals(camera, MainCamera) || curScenePath == null)
             return;
-        isDrawn = true;
         BlockFrustumCulling.Culling();
         DetailFrustumCulling.Culling();
         EntityRender.Update();
@@ -225,7 +220,8 @@ public sealed partial class StreamingSceneManager
                 return false;
         if (Skyline.IsAwaited || StreamingSource.GetMeshLoadingCount(102) > 0)
             return false;
-        if (waitAllLoaded && isDrawn)
+        // What no camera looks for doesn't load.
+        if (waitAllLoaded && MainCamera != null)
         {
             foreach (var block in lodBlocksInTurn)
                 if (!block.IsSettled())
