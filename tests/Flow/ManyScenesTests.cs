@@ -15,6 +15,7 @@ public class ManyScenesTests
         PlatformService.Address = server.Address;
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(() => PlayedGame.IsPlaying);
+        game.Lead(server.Clock);
         game.Run(seconds: 15);
         var first = Travel();
         for (var i = 0; i < 8; i++)

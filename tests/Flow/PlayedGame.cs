@@ -5,6 +5,7 @@ using Engine.Drawing;
 using Engine.Input;
 using Engine.Interface;
 using Engine.Physics;
+using ServerTests;
 using Veyra.Play.Start.Update;
 using Veyra.Protocol;
 
@@ -25,6 +26,7 @@ sealed class PlayedGame
 
     readonly ManualClock clock = new();
     readonly GameLoop loop;
+    TurningClock? led;
     long lastStep;
     Task? becoming;
 
@@ -53,12 +55,20 @@ sealed class PlayedGame
     /// For whoever has to meet the server's people as they move.
     internal bool IsInRealTime { get; init; }
 
+    /// The server's clock, which goes with the game's from now on, however busy the machine is.
+    internal void Lead(TurningClock clock)
+    {
+        clock.Stop();
+        led = clock;
+    }
+
     internal void Step()
     {
         if ((IsInRealTime ? TimeSpan.FromSeconds(Frame) : shortestFrame) - Stopwatch.GetElapsedTime(lastStep) is var left && left > TimeSpan.Zero)
             Thread.Sleep((int)Math.Ceiling(left.TotalMilliseconds));
         lastStep = Stopwatch.GetTimestamp();
         clock.Advance(Frame);
+        led?.Turn(TimeSpan.FromSeconds(Frame));
         loop.Step();
     }
 

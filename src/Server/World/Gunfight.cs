@@ -6,8 +6,8 @@ namespace Veyra.Server.World;
 /// Fights with a gun: looks for cover, leans out of it, shoots in bursts, and hides again. The first burst always passes by.
 sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
 {
-    /// Metres: to who is near enough to be hit, to the next cover, and beside whom the first shots pass.
-    const float Range = 30, ToCover = 14, Beside = 0.6f;
+    /// Metres: to who is near enough to be hit, to the next cover, from there to him at least, and beside whom the first shots pass.
+    const float Range = 30, ToCover = 14, FromFoe = 4, Beside = 0.6f;
 
     /// Of what the gun takes in a player's hand, and how many may shoot at one player at once.
     const float Share = 0.25f;
@@ -44,9 +44,14 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         else if (isBehindCover && (blind > 1 || Vector3.Dot(Vector3.Normalize(foe.Place - body.Place), cover!.Towards) < 0.2f))
             Leave(foe);
         else if (!isBehindCover && body.IsGoing)
-            return;
+        {
+            // Towards him, until he sees him.
+            if (cover == null && sees)
+                body.Halt();
+        }
         else if (cover == null && body.Scene!.Terrain.FindCover(body.Place, foe.Place, ToCover,
-            one => Neighbours.IsFree(one, body) && city.Sees(body.Scene, one.Outside, foe.Place)) is { } found)
+            one => Vector3.Distance(one.Place, foe.Place) > FromFoe && Neighbours.IsFree(one, body)
+                && city.Sees(body.Scene, one.Outside, foe.Place)) is { } found)
             body.Go((cover = found).Place, runs: true);
         else if (!isBehindCover && now < nextBurst && cover != null && Vector3.Distance(cover.Place, body.Place) < 0.5f)
             Duck();
@@ -114,7 +119,8 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
             body.Face(foe.Place);
         var chest = foe.Place + Vector3.UnitY * 1.2f;
         var hits = (foe.Player == null || warned == foe.Player) && Random.Shared.NextSingle() < Chance(foe);
-        var side = Vector3.Normalize(new Vector3(chest.Z - body.Place.Z, 0, body.Place.X - chest.X));
+        var across = new Vector3(chest.Z - body.Place.Z, 0, body.Place.X - chest.X);
+        var side = across == default ? Vector3.UnitX : Vector3.Normalize(across);
         var aim = hits ? chest : chest + side * (Random.Shared.Next(2) == 0 ? Beside : -Beside) + Vector3.UnitY * Random.Shared.NextSingle() * 0.4f;
         body.Aim(foe, aim);
         body.Scene!.Show(body, new SceneEvent
