@@ -47,8 +47,9 @@ sealed partial class Neighbours
 
     internal int CountWhoShootAt(Foe foe) => all.Count(npc => npc.Mind is Recruit { IsShooting: true } recruit && recruit.Foe == foe);
 
-    /// Nobody else is behind it.
-    internal static bool IsFree(Cover cover, Npc wants) => wants.Scene!.Entities.Near<Npc>(cover.Place, 0.8f).All(npc => npc == wants);
+    /// Nobody else is behind it, or runs there.
+    internal static bool IsFree(Cover cover, Npc wants) => wants.Scene!.Entities.Near<Npc>(cover.Place, 30)
+        .All(npc => npc == wants || Vector3.Distance(npc.Goal, cover.Place) > 0.8f && Vector3.Distance(npc.Place, cover.Place) > 0.8f);
 
     /// Null when he was healed.
     void Feel(Npc npc, Harm? felt)

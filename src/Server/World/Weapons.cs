@@ -181,7 +181,7 @@ sealed partial class Weapons : Feature
         if (place < 0 && slot != BareHands)
             throw new RefusedException("He has no such weapon.");
         belt.ActiveWeaponCellIndex = place;
-        if (place >= 0)
+        if (place >= 0 || Server.Features.Get<Throws>().IsInHand(citizen))
             belt.ActiveHandheldCellIndex = None;
         arms.Rate = null;
         arms.ReloadedAt = double.NegativeInfinity;
