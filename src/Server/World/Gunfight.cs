@@ -13,7 +13,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     const float Near = 16, Apart = 1.6f, Around = 5;
 
     /// Of what the gun takes in a player's hand, and how many may shoot at one player at once.
-    const float Share = 0.25f;
+    const float Share = 0.2f;
     const int AtOnce = 2;
 
     Cover? cover;
@@ -52,7 +52,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
                 body.Halt();
         }
         else if (cover == null && body.Scene!.Terrain.FindCover(body.Place, foe.Place, ToCover,
-            one => Neighbours.IsFree(one, body) && city.Sees(body.Scene, one.Outside, foe.Place)) is { } found)
+            one => Vector3.Distance(one.Place, foe.Place) > Around && Neighbours.IsFree(one, body) && city.Sees(body.Scene, one.Outside, foe.Place)) is { } found)
             body.Go((cover = found).Place, runs: true);
         else if (!isBehindCover && now < nextBurst && cover != null && Vector3.Distance(cover.Place, body.Place) < 0.5f)
             Duck();
@@ -123,7 +123,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
             body.Face(foe.Place);
         if (foe.Player is { } player)
             player.LastFight = city.Now;
-        var chest = foe.Place + Vector3.UnitY * 1.2f;
+        var chest = foe.Place + Vector3.UnitY * (foe.HeightAt(city.Now) - 0.1f);
         var hits = (foe.Player == null || warned == foe.Player) && Random.Shared.NextSingle() < Chance(foe);
         var side = Vector3.Normalize(new Vector3(chest.Z - body.Place.Z, 0, body.Place.X - chest.X));
         var aim = hits ? chest : chest + side * (Random.Shared.Next(2) == 0 ? Beside : -Beside) + Vector3.UnitY * Random.Shared.NextSingle() * 0.4f;
@@ -145,5 +145,5 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     }
 
     /// Less from afar, and against who runs.
-    float Chance(Foe foe) => Math.Clamp(0.8f - Vector3.Distance(foe.Place, body.Place) / 50 - (foe.Player?.Trail.Pace(city.Now) ?? 0) * 0.06f, 0.1f, 0.8f);
+    float Chance(Foe foe) => Math.Clamp(0.7f - Vector3.Distance(foe.Place, body.Place) / 50 - (foe.Player?.Trail.Pace(city.Now) ?? 0) * 0.08f, 0.1f, 0.7f);
 }

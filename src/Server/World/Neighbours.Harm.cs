@@ -39,9 +39,9 @@ sealed partial class Neighbours
         : scene.Entities.Find<Npc>(entity) is { } npc ? new Foe(null, npc) : null;
 
     /// Over his own soles and those of the other one, through neither walls nor smoke.
-    internal bool Sees(Scene scene, Vector3 from, Vector3 to)
+    internal bool Sees(Scene scene, Vector3 from, Vector3 to, float height = 1.3f)
     {
-        var (eyes, chest) = (from + Vector3.UnitY * 1.6f, to + Vector3.UnitY * 1.3f);
+        var (eyes, chest) = (from + Vector3.UnitY * 1.6f, to + Vector3.UnitY * height);
         return scene.Terrain.IsClear(eyes, chest) && !Server.Features.Get<Throws>().IsSmoky(scene, eyes, chest);
     }
 

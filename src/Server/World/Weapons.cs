@@ -140,6 +140,7 @@ sealed partial class Weapons : Feature
             rounds.CurrentValue--;
             Wear(citizen, weapon, arms);
             arms.HasFired = true;
+            citizen.FiredAt = Universe.Now;
             arms.Remember(Universe.Now, PelletsOf(weapon));
         }
         Keep(citizen, arms);
