@@ -33,7 +33,7 @@ public class PlayedMissions
     Stroller walker = null!;
     string doing = "";
     double nextPress, looksAt;
-    int presses;
+    int presses, played;
 
     [Fact(Explicit = true)]
     public void Are_played()
@@ -61,7 +61,7 @@ public class PlayedMissions
                 Tell($"{number} FAILS: {fault.Message}");
             }
             File.WriteAllText(Path.Combine(folder, "end"), "");
-            Save($"{number}");
+            Save($"{number}-{++played}");
             friend?.WaitForExit(20_000);
             Stroller.Rest();
             game.Run(8);
