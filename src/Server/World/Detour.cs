@@ -5,11 +5,11 @@ namespace Veyra.Server.World;
 /// A way on foot leads round the vehicles that stand on it: the ground for ways knows only what never moves.
 static class Detour
 {
-    /// Metres to the paint, and from which a vehicle can stand in the way.
-    const float Room = 0.45f, Reach = 8;
+    /// Metres to the paint, also for who stands at its door, and from which a vehicle can stand in the way.
+    const float Room = 0.45f, Close = 0.1f, Reach = 8;
 
     /// Metres a second.
-    const float Standing = 0.5f;
+    const float Standing = 1.5f;
 
     internal static Vector3[] Round(Scene scene, Vector3[] way)
     {
@@ -40,7 +40,7 @@ static class Detour
         var all = new[] { new Vector3(x, 0, z), new(x, 0, -z), new(-x, 0, -z), new(-x, 0, z) }
             .Select(corner => vehicle.Place + Vector3.Transform(corner, vehicle.Rotation)).ToArray();
         return Enumerable.Range(0, 4).SelectMany(i => new Vector3[][] { [all[i]], [all[i], all[(i + 1) % 4]], [all[(i + 1) % 4], all[i]] })
-            .Where(corners => !Crosses(vehicle, from, corners[0], Room * 0.9f) && !Crosses(vehicle, corners[^1], to, Room * 0.9f))
+            .Where(corners => !Crosses(vehicle, from, corners[0], Close) && !Crosses(vehicle, corners[^1], to, Close))
             .MinBy(corners => Vector3.Distance(from, corners[0]) + Vector3.Distance(corners[0], corners[^1])
                 + Vector3.Distance(corners[^1], to));
     }

@@ -163,6 +163,7 @@ sealed partial class Neighbours : Feature
         else
             refusals[(citizen.Role.Id, npc.Entity)] = Now;
         mind.Answer(citizen, likes);
+        Server.Features.Get<Runs>().Hear(DeedKind.Touched, citizen, npc);
         return new GiveHandholdToNpcRes { IsReceive = likes };
     }
 

@@ -101,6 +101,9 @@ sealed class Npc : SceneEntity
 
     internal bool IsGoing => corner != null;
 
+    /// Where he will be.
+    internal Vector3 Goal => IsGoing ? way[^1] : Place;
+
     /// Where he belongs: his place, or the nearest one on his round.
     internal Vector3 Home => lane == null ? row.position : lane.Points.MinBy(point => Vector3.DistanceSquared(point, Place));
 
