@@ -15,10 +15,9 @@ public class LootRunTests
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
-        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build())) { Beside = server };
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         game.RestUntil(static () => !InputManager.CurrentModeNames.Contains("DisableAllMode"));
-        game.Lead(server.Clock);
         var before = WaysOut.Hold;
 
         server.Teleport(ConfigLoader.DungeonEntranceMap[1].position + new Vector3(0, 0.1f, 0));

@@ -13,9 +13,8 @@ public class ManyScenesTests
         const int city = 1, room = 2;
         using var server = new NearServer();
         PlatformService.Address = server.Address;
-        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build())) { Beside = server };
         game.GoOnUntil(() => PlayedGame.IsPlaying);
-        game.Lead(server.Clock);
         game.Run(seconds: 15);
         var first = Travel();
         for (var i = 0; i < 8; i++)

@@ -103,11 +103,10 @@ public class MatchGames
     {
         server = new NearServer();
         PlatformService.Address = server.Address;
-        game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        game = new PlayedGame(new ContentFolder(FlowContent.Build())) { Beside = server };
         var window = new Window("Matches", 64, 64, isHidden: true);
         Graphics.DrawWith(new OpenGlDrawer(window.Gl, new Vector2(1280, 720), isOffscreen: true));
         game.GoOnUntil(static () => PlayedGame.IsPlaying);
-        game.Lead(server.Clock);
         game.Run(2);
         return server;
     }

@@ -5,7 +5,6 @@ using Engine.Drawing;
 using Engine.Input;
 using Engine.Interface;
 using Engine.Physics;
-using ServerTests;
 using Veyra.Play.Start.Update;
 using Veyra.Protocol;
 
@@ -26,7 +25,6 @@ sealed class PlayedGame
 
     readonly ManualClock clock = new();
     readonly GameLoop loop;
-    TurningClock? led;
     long lastStep;
     Task? becoming;
 
@@ -52,14 +50,18 @@ sealed class PlayedGame
 
     internal static bool IsPlaying => Define.isPlaying;
 
-    /// For whoever has to meet the server's people as they move.
+    /// For whoever plays with games of their own.
     internal bool IsInRealTime { get; init; }
 
-    /// The server's clock, which goes with the game's from now on, however busy the machine is.
-    internal void Lead(TurningClock clock)
+    /// The server whose time goes with the game's, however fast that is: for whoever has to meet its people as they move.
+    internal NearServer? Beside
     {
-        clock.Stop();
-        led = clock;
+        get;
+        init
+        {
+            field = value;
+            value?.Clock.Hold();
+        }
     }
 
     internal void Step()
@@ -68,8 +70,8 @@ sealed class PlayedGame
             Thread.Sleep((int)Math.Ceiling(left.TotalMilliseconds));
         lastStep = Stopwatch.GetTimestamp();
         clock.Advance(Frame);
-        led?.Turn(TimeSpan.FromSeconds(Frame));
         loop.Step();
+        Beside?.Clock.Turn(TimeSpan.FromSeconds(Frame));
     }
 
     internal void Run(double seconds)

@@ -2,27 +2,31 @@ using System.Diagnostics;
 
 namespace ServerTests;
 
-/// Runs as the real one does, and can be turned ahead: then all that became due on the way happens at once. Stopped, it goes only as far as
-/// it is turned.
+/// Runs as the real one does, until somebody holds it: then time only passes when it is turned. Turned ahead, all that became due on the
+/// way happens at once.
 sealed class TurningClock : TimeProvider
 {
     readonly HashSet<Timer> timers = [];
+    readonly DateTimeOffset start = System.GetUtcNow();
+    readonly long started = Stopwatch.GetTimestamp();
     TimeSpan ahead;
-    (DateTimeOffset Time, long Stamp)? stopped;
+    bool isHeld;
 
-    public override DateTimeOffset GetUtcNow() => (stopped?.Time ?? base.GetUtcNow()) + ahead;
+    TimeSpan Passed => ahead + (isHeld ? default : Stopwatch.GetElapsedTime(started));
 
-    public override long GetTimestamp() => (stopped?.Stamp ?? base.GetTimestamp()) + (long)(ahead.TotalSeconds * Stopwatch.Frequency);
+    public override DateTimeOffset GetUtcNow() => start + Passed;
 
-    public void Stop()
-    {
-        lock (timers)
-            stopped = (base.GetUtcNow(), base.GetTimestamp());
-        Turn(TimeSpan.Zero);
-    }
+    public override long GetTimestamp() => started + (long)(Passed.TotalSeconds * Stopwatch.Frequency);
 
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) =>
         new Timer(this, callback, state, dueTime, period);
+
+    public void Hold()
+    {
+        lock (timers)
+            (ahead, isHeld) = (Passed, true);
+        Turn(default);
+    }
 
     public void Turn(TimeSpan by)
     {
@@ -33,7 +37,7 @@ sealed class TurningClock : TimeProvider
             waiting = [.. timers];
         }
         foreach (var timer in waiting)
-            timer.Hurry();
+            timer.Wait();
     }
 
     sealed class Timer : ITimer
@@ -46,7 +50,12 @@ sealed class TurningClock : TimeProvider
         public Timer(TurningClock clock, TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
         {
             this.clock = clock;
-            inner = System.CreateTimer(callback, state, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+            inner = System.CreateTimer(_ =>
+            {
+                if (IsOver())
+                    callback(state);
+                Wait();
+            }, null, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
             Change(dueTime, period);
         }
 
@@ -54,37 +63,44 @@ sealed class TurningClock : TimeProvider
         {
             lock (clock.timers)
             {
-                if (dueTime == Timeout.InfiniteTimeSpan)
-                    clock.timers.Remove(this);
-                else
-                    clock.timers.Add(this);
-                due = clock.GetUtcNow() + dueTime;
                 period = newPeriod;
-                return clock.stopped != null && dueTime > TimeSpan.Zero ? Rest() : inner.Change(dueTime, newPeriod);
+                if (dueTime == Timeout.InfiniteTimeSpan)
+                {
+                    clock.timers.Remove(this);
+                    return inner.Change(dueTime, dueTime);
+                }
+                due = clock.GetUtcNow() + dueTime;
+                clock.timers.Add(this);
             }
+            Wait();
+            return true;
         }
 
-        public void Hurry()
+        public void Wait()
+        {
+            lock (clock.timers)
+                if (clock.timers.Contains(this))
+                {
+                    var left = due - clock.GetUtcNow();
+                    inner.Change(left <= TimeSpan.Zero ? TimeSpan.Zero : clock.isHeld ? Timeout.InfiniteTimeSpan : left, Timeout.InfiniteTimeSpan);
+                }
+        }
+
+        /// Once for each time, however often somebody turned the clock.
+        bool IsOver()
         {
             lock (clock.timers)
             {
-                var (now, stands) = (clock.GetUtcNow(), clock.stopped != null);
-                if (!clock.timers.Contains(this))
-                    return;
-                if (due > now)
-                {
-                    _ = stands ? Rest() : inner.Change(due - now, period);
-                    return;
-                }
+                var now = clock.GetUtcNow();
+                if (!clock.timers.Contains(this) || due > now)
+                    return false;
                 if (period > TimeSpan.Zero)
                     due = now + period;
                 else
                     clock.timers.Remove(this);
-                inner.Change(TimeSpan.Zero, stands ? Timeout.InfiniteTimeSpan : period);
+                return true;
             }
         }
-
-        bool Rest() => inner.Change(Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
 
         public void Dispose()
         {

@@ -6,11 +6,14 @@ namespace Veyra.Server.World;
 /// Fights with a gun: looks for cover, leans out of it, shoots in bursts, and hides again. The first burst always passes by.
 sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
 {
-    /// Metres: to who is near enough to be hit, to the next cover, from there to him at least, and beside whom the first shots pass.
-    const float Range = 30, ToCover = 14, FromFoe = 4, Beside = 0.6f;
+    /// Metres: to who is near enough to be hit, to the next cover, and beside whom the first shots pass.
+    const float Range = 30, ToCover = 14, Beside = 0.6f;
+
+    /// From where he comes no closer to whom he sees, to the others who stand there, and to whom he looks for.
+    const float Near = 16, Apart = 1.6f, Around = 5;
 
     /// Of what the gun takes in a player's hand, and how many may shoot at one player at once.
-    const float Share = 0.25f;
+    const float Share = 0.2f;
     const int AtOnce = 2;
 
     Cover? cover;
@@ -45,13 +48,11 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
             Leave(foe);
         else if (!isBehindCover && body.IsGoing)
         {
-            // Towards him, until he sees him.
-            if (cover == null && sees)
+            if (cover == null && sees && Vector3.Distance(foe.Place, body.Place) < Near && body.Scene!.Entities.Near<Npc>(body.Place, Apart).All(npc => npc == body))
                 body.Halt();
         }
         else if (cover == null && body.Scene!.Terrain.FindCover(body.Place, foe.Place, ToCover,
-            one => Vector3.Distance(one.Place, foe.Place) > FromFoe && Neighbours.IsFree(one, body)
-                && city.Sees(body.Scene, one.Outside, foe.Place)) is { } found)
+            one => Vector3.Distance(one.Place, foe.Place) > Around && Neighbours.IsFree(one, body) && city.Sees(body.Scene, one.Outside, foe.Place)) is { } found)
             body.Go((cover = found).Place, runs: true);
         else if (!isBehindCover && now < nextBurst && cover != null && Vector3.Distance(cover.Place, body.Place) < 0.5f)
             Duck();
@@ -73,7 +74,10 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     {
         Lower();
         (cover, blind) = (null, 0);
-        body.Go(foe.Place, runs: true);
+        // Each from another side.
+        var away = Vector3.Normalize((body.Place - foe.Place) with { Y = 0 } + new Vector3(0.01f, 0, 0)) * Around;
+        var beside = foe.Place + Vector3.Transform(away, Angles.ToRotation(new Vector3(0, ((int)(body.Entity % 5) - 2) * 30, 0)));
+        body.Go(Vector3.Distance(beside, body.Place) > Apart ? beside : foe.Place, runs: true);
     }
 
     void Duck()
@@ -117,7 +121,9 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     {
         if (!isBehindCover)
             body.Face(foe.Place);
-        var chest = foe.Place + Vector3.UnitY * 1.2f;
+        if (foe.Player is { } player)
+            player.LastFight = city.Now;
+        var chest = foe.Place + Vector3.UnitY * (foe.HeightAt(city.Now) - 0.1f);
         var hits = (foe.Player == null || warned == foe.Player) && Random.Shared.NextSingle() < Chance(foe);
         var across = new Vector3(chest.Z - body.Place.Z, 0, body.Place.X - chest.X);
         var side = across == default ? Vector3.UnitX : Vector3.Normalize(across);
@@ -140,5 +146,5 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     }
 
     /// Less from afar, and against who runs.
-    float Chance(Foe foe) => Math.Clamp(0.8f - Vector3.Distance(foe.Place, body.Place) / 50 - (foe.Player?.Trail.Pace(city.Now) ?? 0) * 0.06f, 0.1f, 0.8f);
+    float Chance(Foe foe) => Math.Clamp(0.7f - Vector3.Distance(foe.Place, body.Place) / 50 - (foe.Player?.Trail.Pace(city.Now) ?? 0) * 0.08f, 0.1f, 0.7f);
 }
