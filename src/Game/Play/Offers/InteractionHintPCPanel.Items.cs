@@ -75,13 +75,15 @@ public sealed partial class InteractionHintPCPanel
     /// The keyed offers answer the same key.
     bool IsFirstKeyTaken => interactionHintWidgetList.Count > 0 && !hasFindsFirst;
 
-    /// What lies nearer than they do takes the first key from them. Who has picked up the last piece may press once too often.
+    /// What lies nearer than they do takes the first key from them, and so does what his mission wants him to take, whatever drives past.
+    /// Who has picked up the last piece may press once too often.
     void ShareKeys(float nearest)
     {
         const float slack = 0.4f;
         const double pause = 1;
         var isFirst = isUnfolded && interactionHintWidgetList.Count > 0
-            && nearest < interactionHintWidgetList[0].Away + (hasFindsFirst ? 2 : 1) * slack;
+            && (nearest < interactionHintWidgetList[0].Away + (hasFindsFirst ? 2 : 1) * slack
+                || selectedItemHintWidget is { } chosen && MapManager.IsGoal(chosen.EntityId));
         if (isFirst)
             nearFindAt = Time.Now;
         if (isFirst == hasFindsFirst || Time.Now - nearFindAt < pause && !isFirst)
