@@ -210,6 +210,14 @@ sealed partial class Neighbours : Feature
         return recruit;
     }
 
+    /// Of the people of the city, only for these roles, who don't meet him at his home meanwhile.
+    internal Npc Lend(Npc npc, IReadOnlySet<ulong> roles)
+    {
+        npc.OnlyFor = roles;
+        all.Find(other => other.Kind == npc.Kind && other.Row.id != 0)?.HideFrom(npc);
+        return npc;
+    }
+
     internal void Remove(Npc npc)
     {
         all.Remove(npc);

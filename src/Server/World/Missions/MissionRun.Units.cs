@@ -68,6 +68,8 @@ sealed partial class MissionRun
             }
             var unit = Make(what);
             unit.OnlyFor = roles;
+            if (unit is Npc person)
+                Server.Features.Get<Neighbours>().Lend(person, roles);
             if (unit.Vitals is { } vitals)
                 vitals.Died += harm => Hear(DeedKind.Killed, harm.By, unit);
             units.Add((what, unit));
@@ -102,7 +104,7 @@ sealed partial class MissionRun
         if (what.person != "")
         {
             var chauffeurs = Server.Features.Get<Chauffeurs>();
-            chauffeurs.Hire(vehicle, what.person).OnlyFor = roles;
+            Server.Features.Get<Neighbours>().Lend(chauffeurs.Hire(vehicle, what.person), roles);
             chauffeurs.Send(vehicle, what.way.Length > 0 ? what.way[^1] : null, what.speed);
         }
         return vehicle;
