@@ -181,5 +181,5 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
         Vector3.Dot(Vector3.Normalize(place - Body.Place), Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, Body.Turn, 0)))) > 0.4f;
 
     protected bool Sees(Foe foe) => Vector3.Distance(foe.Place, Body.Place) < Sight * 1.3f
-        && city.Sees(Body.Scene!, gun?.Stand ?? Body.Place, foe.Place);
+        && city.Sees(Body.Scene!, gun?.Stand ?? Body.Place, foe.Place, foe.HeightAt(city.Now));
 }
