@@ -125,7 +125,8 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
             player.LastFight = city.Now;
         var chest = foe.Place + Vector3.UnitY * (foe.HeightAt(city.Now) - 0.1f);
         var hits = (foe.Player == null || warned == foe.Player) && Random.Shared.NextSingle() < Chance(foe);
-        var side = Vector3.Normalize(new Vector3(chest.Z - body.Place.Z, 0, body.Place.X - chest.X));
+        var across = new Vector3(chest.Z - body.Place.Z, 0, body.Place.X - chest.X);
+        var side = across == default ? Vector3.UnitX : Vector3.Normalize(across);
         var aim = hits ? chest : chest + side * (Random.Shared.Next(2) == 0 ? Beside : -Beside) + Vector3.UnitY * Random.Shared.NextSingle() * 0.4f;
         body.Aim(foe, aim);
         body.Scene!.Show(body, new SceneEvent

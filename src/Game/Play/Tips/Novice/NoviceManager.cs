@@ -87,7 +87,7 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
         if (!PlayerManager.IsPlayerSpawned || DataManager.Player is not { } player)
             return;
         var isBusy = PlayerManager.Controller?.GunFightComp.HeldGun != null || CutSceneManager.IsPlaying || MissionDialogueManager.IsPlay || player.WantedStatusData is { WantedStatusLevel: > 0 }
-            || UIManager.HasFullScreen() || MuiPhoneTool.IsOpen || !IsInCar && !InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled;
+            || UIManager.HasFullScreen() || CursorManager.CursorVisible || MuiPhoneTool.IsOpen || !IsInCar && !InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled;
         if (isBusy != isHeldBack)
         {
             isHeldBack = isBusy;
