@@ -9,9 +9,6 @@ public sealed class NetObject : NetEntity
     /// Of what can be used, but doesn't say from where.
     const float UsualReach = 1.8f;
 
-    /// Metres from a seat to who sits on it.
-    const float OnSeat = 0.45f;
-
     const int Busy = Config.ConfigConst.GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING;
 
     static readonly List<FlaggedPart> parts = [];
@@ -38,7 +35,7 @@ public sealed class NetObject : NetEntity
 
     public int AssetFlag => Data?.EditorInfoData?.AssetFlag ?? 0;
 
-    /// Of a seat: no neighbour and nobody of the city has it. Asked twice a second at most.
+    /// Of a seat: nobody of the city has it. Asked twice a second at most.
     public bool IsLeftFree
     {
         get
@@ -46,10 +43,9 @@ public sealed class NetObject : NetEntity
             if (Time.UnscaledNow - askedAt < 0.5)
                 return field;
             askedAt = Time.UnscaledNow;
-            field = true;
-            MetrovaEvent.SendEvent(CityEvents.SeatAsked, Transform.Position, isFree => field = isFree);
-            foreach (var neighbour in MonsterManager.MonsterMap.Values)
-                field &= neighbour.Alive() == null || Vector3.DistanceSquared(neighbour.Transform.Position, Transform.Position) > OnSeat * OnSeat;
+            field = !MonsterManager.IsAnyoneAt(Transform.Position);
+            if (field)
+                MetrovaEvent.SendEvent(CityEvents.SeatAsked, Transform.Position, isFree => field = isFree);
             return field;
         }
     }
