@@ -20,6 +20,7 @@ public class Astride : PictureTest
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(-1.6f, 0.1f, -0.3f));
+        Stage.IsUnseen = true;
         var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
         side.FieldOfView = 30;
         var moments = new List<Picture>();
@@ -57,7 +58,7 @@ public class Astride : PictureTest
             void Show(string held, double seconds, Vector3 from)
             {
                 Hold(held, seconds, from);
-                moments.Add(Graphics.Read().Resized(400, 225));
+                moments.Add(Stage.Shoot().Resized(400, 225));
             }
 
             void Film(Vector3 from)

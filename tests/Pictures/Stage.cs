@@ -19,6 +19,9 @@ static class Stage
 
     static bool isPassing;
 
+    /// Time passes, and the window's camera draws nothing but what is shot: for long tests with few pictures.
+    internal static bool IsUnseen { get; set; }
+
     internal static IDrawer Drawer { get; private set; } = null!;
 
     /// Whatever is measured runs as players see it, and doesn't wait for other threads.
@@ -89,6 +92,14 @@ static class Stage
         isPassing = false;
     }
 
+    /// This moment, though it is unseen. Its shadows come one after the other.
+    internal static Picture Shoot()
+    {
+        for (var i = 0; i < 6; i++)
+            Graphics.DrawFrame();
+        return Graphics.Read();
+    }
+
     /// Until it is done, drawing nothing.
     internal static void Pass(Task task)
     {
@@ -101,7 +112,7 @@ static class Stage
 
     static void DrawFrame()
     {
-        if (!isPassing)
+        if (!isPassing && !IsUnseen)
         {
             Graphics.DrawFrame();
             return;

@@ -40,8 +40,13 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
 
     public static void ResetNoviceProgress() => NoviceProgress.Save(NoviceProgress = new());
 
-    internal static void Show(string before, string after, string key) => MuiUtil.ShowCommonTips(new KeyTipInfo
-        { TipId = TipId, tip1 = before, tip2 = after, keyList = [new(KeyGuideType.Letter, KeyCaps.Of(key))] });
+    /// Touch screens have no keys: their buttons are there to see.
+    internal static void Show(string before, string after, string key)
+    {
+        if (Define.platformType != EPlatformType.Mobile)
+            MuiUtil.ShowCommonTips(new KeyTipInfo
+                { TipId = TipId, tip1 = before, tip2 = after, keyList = [new(KeyGuideType.Letter, KeyCaps.Of(key))] });
+    }
 
     internal static bool IsNearHalo(float reach) => ParkHaloPos is { } place && PlayerManager.PlayerTransform is { } player
         && Vector3.DistanceSquared(player.Position, place) < reach * reach;
