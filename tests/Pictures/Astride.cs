@@ -20,7 +20,6 @@ public class Astride : PictureTest
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(-1.6f, 0.1f, -0.3f));
-        Stage.IsUnseen = true;
         var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
         side.FieldOfView = 30;
         var moments = new List<Picture>();
@@ -50,6 +49,8 @@ public class Astride : PictureTest
             {
                 for (var left = seconds; left > 0.01; left -= 0.1)
                 {
+                    // Shadows follow from picture to picture.
+                    Stage.IsUnseen = left > 0.35;
                     bike.Tell(player.FsmComp.CurrentState is SeatedStateBase ? 1ul : 0);
                     TestGround.Hold(held, Math.Min(left, 0.1), () => Film(from));
                 }
@@ -58,7 +59,7 @@ public class Astride : PictureTest
             void Show(string held, double seconds, Vector3 from)
             {
                 Hold(held, seconds, from);
-                moments.Add(Stage.Shoot().Resized(400, 225));
+                moments.Add(Graphics.Read().Resized(400, 225));
             }
 
             void Film(Vector3 from)

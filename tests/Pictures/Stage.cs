@@ -92,11 +92,13 @@ static class Stage
         isPassing = false;
     }
 
-    /// This moment, though it is unseen. Its shadows come one after the other.
+    /// What happens now, though it is unseen. Shadows follow from frame to frame.
     internal static Picture Shoot()
     {
-        for (var i = 0; i < 6; i++)
-            Graphics.DrawFrame();
+        (var wasUnseen, IsUnseen) = (IsUnseen, false);
+        for (var i = 0; i < 4; i++)
+            Step(1 / 60d);
+        IsUnseen = wasUnseen;
         return Graphics.Read();
     }
 

@@ -21,7 +21,6 @@ public class Towing : PictureTest
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(-2.4f, 0.1f, 0));
-        Stage.IsUnseen = true;
         var trailer = new ParkedCar(14, new Vector3(0, 0.05f, -5), 0);
         var truck = new ParkedCar(6, new Vector3(0, 0.05f, 0), 0);
         var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
@@ -81,7 +80,8 @@ public class Towing : PictureTest
             var middle = (truck.Vehicle.Transform.Position + trailer.Vehicle.Transform.Position) / 2;
             side.Transform.Position = middle + new Vector3(7, 3.2f, 5);
             side.Transform.LookAt(middle + new Vector3(0, 0.5f, 0));
-            moments.Add(Stage.Shoot().Resized(640, 360));
+            TestGround.Hold("", 1 / 60d);
+            moments.Add(Graphics.Read().Resized(640, 360));
         }
     }
 }
