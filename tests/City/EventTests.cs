@@ -36,7 +36,7 @@ public sealed class EventTests : IDisposable
         var (person, from, to) = Walker();
         var place = city.World.Read<LocalTransform>(person).Position;
         city.World.System<AreaTriggerSystem>().CreateScaryTrigger(place + Vector3.Normalize(graph[to].Position - place) * ahead);
-        city.Run(2);
+        city.Run(13);
         Assert.Equal(does, StateOf(person));
         Assert.Equal(turnsBack ? from : to, city.World.Read<DestinationComponent>(person).DestinationNode);
         city.Run(12 * 25);

@@ -6,9 +6,11 @@ using Veyra.Protocol;
 
 namespace FlowTests;
 
-/// What one does in the evening, from the street and back.
+/// What one does after work, from the street and back.
 public class EveningTests
 {
+    const int BlueLight = 3;
+
     readonly string spirit;
     readonly NearServer server = new();
     readonly PlayedGame game;
@@ -27,11 +29,58 @@ public class EveningTests
 
     static PlayerController Player => PlayerManager.Controller!;
 
-    /// First the club, then a race: one start of the game serves both.
+    /// One start of the game serves all.
     [Fact]
-    public void Somebody_has_a_show_of_his_own_and_then_races_home()
+    public void Somebody_earns_something_has_a_show_of_his_own_and_then_races_home()
     {
         using var _ = server;
+        Earn();
+        SeeShow();
+        Race();
+    }
+
+    /// Into the ring, what it is about, begin, take what stands there, bring it away, listen on the way, and be paid.
+    void Earn()
+    {
+        game.RestUntil(static () => MissionManager.entrancePrefab.ContainsKey(BlueLight), static () => "No ring has come.");
+        Go(MissionManager.entrancePrefab[BlueLight].Position);
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-hint"));
+        game.Click(Key.E);
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-startTask"));
+        game.Run(0.5);
+        game.RestUntil(() => game.Press("btn-startTask"));
+        // He knows the film.
+        game.RestUntil(static () => CutSceneManager.IsPlaying);
+        game.Run(0.3);
+        game.Click(Key.Escape);
+        game.RestUntil(static () => PlayedGame.IsRead("Take the medical bag"));
+        game.RestUntil(static () => PlayedGame.IsSeen("txtpro-amount"), static () => "There is no clock.");
+        var bag = server.Finds().Single();
+        game.RestUntil(() => NetObjectManager.Query(bag) != null);
+        Go(NetObjectManager.Query(bag)!.Transform.Position);
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-itemHint"));
+        game.Click(Key.F);
+        game.RestUntil(static () => PlayedGame.IsRead("Bring it to the plane at the City Airfield"));
+        var money = MoneyManager.GetMoneyInt();
+        Go(server.AreaOf(BlueLight, 0));
+        game.RestUntil(static () => PlayedGame.IsRead("The pilot waits at the other plane"));
+        game.RestUntil(static () => MissionDialogueManager.IsPlay);
+        game.RestUntil(static () => !MissionDialogueManager.IsPlay);
+        Go(server.AreaOf(BlueLight, 1));
+        game.RestUntil(() => MoneyManager.GetMoneyInt() > money && DataManager.Player!.StatisticsInfo!.RoleExp > 0,
+            () => $"He has {MoneyManager.GetMoneyInt()}, as before, at {Player.Transform.Position}.");
+        game.RestUntil(static () => MissionManager.curMissionCfg == null && !PlayedGame.IsSeen("txtpro-goal"));
+
+        void Go(Vector3 place)
+        {
+            server.Teleport(place + Vector3.UnitY * 0.05f);
+            game.RestUntil(() => Vector3.Distance(Player.Transform.Position, place) < 1.5f, () => $"He is at {Player.Transform.Position} and not at {place}.");
+            game.Run(0.3);
+        }
+    }
+
+    void SeeShow()
+    {
         var (_, stage, turn) = server.Find("Dancer");
         var ahead = Angles.ToRotation(new Vector3(0, turn, 0));
         server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Belongings>().Earn(citizen, 900_00));
@@ -68,7 +117,10 @@ public class EveningTests
         game.Run(1.5);
         Assert.True(Vector3.Distance(Player.Transform.Position, cameBy) > 1);
         Assert.Equal((spirit, CameraMode.ThirdPerson), (Spirit, CameraManager.CurrentMode));
+    }
 
+    void Race()
+    {
         server.Teleport(ConfigLoader.DungeonEntranceMap[2].position + new Vector3(0, 0.1f, 0));
         game.RestUntil(static () => IsOpen(PanelEnum.HudMissionEntry) && PlayedGame.IsSeen("btn-hint"));
         game.Run(0.4);

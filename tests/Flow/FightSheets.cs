@@ -119,7 +119,7 @@ public class FightSheets
         PlatformService.Address = server.Address;
         if (hand.HasThumbs)
             Define.platformType = EPlatformType.Mobile;
-        game = new PlayedGame(new ContentFolder(FlowContent.Build())) { IsInRealTime = true };
+        game = new PlayedGame(new ContentFolder(FlowContent.Build())) { Beside = server };
         var window = new Window("Fights", 64, 64, isHidden: true);
         Graphics.DrawWith(new OpenGlDrawer(window.Gl, new Vector2(1280, 720), isOffscreen: true));
         game.GoOnUntil(static () => PlayedGame.IsPlaying);

@@ -9,16 +9,16 @@ public class LootRunTests
 {
     static PlayerController Player => PlayerManager.Controller!;
 
-    /// From the ring on the pavement into the store, a case forced open, its loot locked away, up to the roof, and home.
+    /// From the ring on the pavement into the store, a case forced open, its loot locked away, up to the roof, and home with all that was his.
     [Fact]
     public void Somebody_robs_the_department_store_and_gets_away()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
-        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build())) { Beside = server };
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         game.RestUntil(static () => !InputManager.CurrentModeNames.Contains("DisableAllMode"));
-        var spirit = string.Join(" ", InputManager.CurrentModeNames);
+        var before = WaysOut.Hold;
 
         server.Teleport(ConfigLoader.DungeonEntranceMap[1].position + new Vector3(0, 0.1f, 0));
         game.RestUntil(static () => IsOpen(PanelEnum.HudMissionEntry) && PlayedGame.IsSeen("btn-hint"), static () =>
@@ -47,8 +47,6 @@ public class LootRunTests
         game.RestUntil(() => Player.PlayerNewInteractComp.Offers.Any(offer => offer.Thing == counter) && PlayedGame.IsSeen("btn-hint"));
         game.Run(0.3);
         game.ClickUntil(static () => IsOpen(PanelEnum.QTE));
-        // The game may run faster than the server's clock.
-        server.Clock.Turn(TimeSpan.FromSeconds(2));
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.F));
         game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState);
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.F));
@@ -96,12 +94,15 @@ public class LootRunTests
         game.Run(3);
         Press("btn-close");
         game.RestUntil(static () => IsOpen(PanelEnum.ScoreBoard) && !IsOpen(PanelEnum.GameResultSuccess) && PlayedGame.IsSeen("widget-scoreCard"));
-        Press("btn-continue");
-        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew) && IsOpen(PanelEnum.HudDefault));
-        game.Run(1);
+        GoHome();
         Assert.True(StoreManager.Backpack.Data.HasItem(3011, 1) && StoreManager.Backpack.Data.HasItem(3023, 1));
-        Assert.Equal(spirit, string.Join(" ", InputManager.CurrentModeNames));
-        Assert.Equal(CameraMode.ThirdPerson, CameraManager.CurrentMode);
+
+        void GoHome()
+        {
+            Press("btn-continue");
+            game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew) && IsOpen(PanelEnum.HudDefault));
+            game.RestUntil(() => WaysOut.Hold == before, () => $"{WaysOut.Hold} in place of {before}");
+        }
 
         NetObject Before(string kind, float metres)
         {

@@ -13,7 +13,7 @@ public class ManyScenesTests
         const int city = 1, room = 2;
         using var server = new NearServer();
         PlatformService.Address = server.Address;
-        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build())) { Beside = server };
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         game.Run(seconds: 15);
         var first = Travel();

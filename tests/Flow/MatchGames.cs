@@ -15,7 +15,7 @@ namespace FlowTests;
 /// FlowTests -method FlowTests.MatchGames.Drives -explicit only, with MATCH=11 for one of them.
 public class MatchGames
 {
-    const int Width = 640, Height = 360, Columns = 4, Pistols = 1;
+    const int Width = 640, Height = 360, Columns = 4, Pistols = 1, StoreScene = 9;
 
     /// Seconds between two pictures.
     const double Pause = 15;
@@ -74,10 +74,11 @@ public class MatchGames
             all.Features.Get<Levels>().Add(citizen, 4000);
             all.Features.Get<Belongings>().Earn(citizen, 900_00);
         });
-        foreach (var match in new[] { 1, 2, 3 }.Where(static match => Match is 0 || match == Match))
+        var times = int.TryParse(Environment.GetEnvironmentVariable("TIMES"), out var count) ? count : 1;
+        foreach (var match in new[] { 1, 2, 3 }.Where(static match => Match is 0 || match == Match).SelectMany(match => Enumerable.Repeat(match, times)))
         {
-            // Newcomers have none.
-            if (match > 1)
+            // Newcomers have none, and can do without one only on the first level.
+            if (match > 1 || Environment.GetEnvironmentVariable("ARMED") != null)
                 server.Give(item: 2001);
             game.Run(1);
             Begin(match, "btn-confirm", PanelEnum.Config);
@@ -86,7 +87,10 @@ public class MatchGames
             NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols }).Forget();
             game.Run(1);
             Rob(match);
-            Note($"{match} is over after {Time.Now - begun:0} s; won: {Veyra.Play.Matches.TouchGoldManager.SettleData.IsWin}");
+            var took = Time.Now - begun;
+            game.RestUntil(static () => IsOpen(PanelEnum.GameResult));
+            Note($"{match} is over after {took:0} s; won: {Veyra.Play.Matches.TouchGoldManager.SettleData.IsWin}, "
+                + $"worth {Veyra.Play.Matches.TouchGoldManager.SettleData.RewardList.Sum(static item => MuiUtil.GetItemPriceFromTable(item.Item!.PropId) * item.Item.Quantity)}");
             GoThroughPages([(PanelEnum.GameResult, "btn-checkout"), (PanelEnum.GameResultSuccess, "btn-close"), (PanelEnum.GameResultDefeat, "btn-continue"), (PanelEnum.ScoreBoard, "btn-continue")]);
         }
     }
@@ -99,7 +103,7 @@ public class MatchGames
     {
         server = new NearServer();
         PlatformService.Address = server.Address;
-        game = new PlayedGame(new ContentFolder(FlowContent.Build())) { IsInRealTime = true };
+        game = new PlayedGame(new ContentFolder(FlowContent.Build())) { Beside = server };
         var window = new Window("Matches", 64, 64, isHidden: true);
         Graphics.DrawWith(new OpenGlDrawer(window.Gl, new Vector2(1280, 720), isOffscreen: true));
         game.GoOnUntil(static () => PlayedGame.IsPlaying);
@@ -193,17 +197,19 @@ public class MatchGames
         return way[^1];
     }
 
-    /// The nearest cases of each floor until he carries enough, a locker on the way, and up.
+    /// Cases of each floor, far from guards first, until he carries enough and has the key, a locker on the way, and up.
     void Rob(int match)
     {
         var tried = new HashSet<ulong>();
         for (var floor = 0; floor < 3 && !IsOver; floor++)
         {
-            for (var cases = 0; cases < 12 && !IsOver && !IsRich(floor); cases++)
+            while (!IsOver && !IsLate && !IsRich(2) && !(IsRich(floor) && IsNextOpen))
             {
-                if (Nearest(thing => thing.Kind.DropGroup > 0 && !tried.Contains(thing.Entity) && !thing.Has(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED)) is not var (entity, place, turn))
+                if (Nearest(thing => thing.Kind.DropGroup > 0 && !tried.Contains(thing.Entity) && !thing.Has(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED), 40) is not var (entity, place, turn))
                     break;
                 tried.Add(entity);
+                if (Run.EmemyInfo is { } noise && noise.NowNum >= noise.MaxNum * 0.8)
+                    PullSwitch();
                 Walk(place + Vector3.Transform(new Vector3(0, 0, 1.05f), Angles.ToRotation(new Vector3(0, turn, 0))), 0.5f);
                 Use(entity);
                 for (var end = Time.Now + 3; !IsOpen(PanelEnum.QTE) && Time.Now < end && !IsOver;)
@@ -241,7 +247,7 @@ public class MatchGames
             if (IsOver)
                 return;
             RideUp();
-            if (Player.Transform.Position.X > 190)
+            if (Player.Transform.Position.X > 180)
                 break;
         }
         Walk(new Vector3(194.4f, 0, -2), 0.6f);
@@ -256,10 +262,21 @@ public class MatchGames
         .Where(static item => item.ItemBase?.itemFlags.Contains(ConfigConst.GameplayFlag.ENTITY_ITEM_TREASURE) == true)
         .Sum(static item => MuiUtil.GetItemPriceFromTable(item.CfgId) * item.Amount) >= (Veyra.Play.Matches.TouchGoldManager.Rules?.goalPriceValue ?? 0) * (floor + 1) / 3;
 
+    /// Time to go up to the roof.
+    bool IsLate => Time.Now - begun > Veyra.Play.Matches.TouchGoldManager.Rules!.playTime - 90;
+
+    /// One of the cases has held the key.
+    static bool IsNextOpen => Run.FloorList.Find(static floor => floor.FloorId == Veyra.Play.Matches.TouchGoldManager.SelfTreasurePlayer!.NowFloorId + 1) is { UnlockRole: not 0 };
+
     void RideUp()
     {
+        // Lifts stand still while the alarm is full.
+        if (Run.EmemyInfo is { } alarm && alarm.NowNum >= alarm.MaxNum)
+            PullSwitch();
         var lift = ConfigLoader.TreasureFloorMap[Veyra.Play.Matches.TouchGoldManager.SelfTreasurePlayer!.NowFloorId].transferLocation;
         Walk(lift, 0.8f);
+        // He looks at its door.
+        Walk(lift + Vector3.UnitZ * 1.3f, 0.4f);
         for (var tries = 0; tries < 6 && !IsOver && !IsOpen(PanelEnum.InteractionHintLift); tries++)
         {
             game.Click(Key.F);
@@ -270,15 +287,25 @@ public class MatchGames
         game.Run(0.5);
         Draw();
         var from = Player.Transform.Position.X;
-        // The next floor when it is open, else the roof.
-        var next = Run.FloorList.Find(floor => floor.FloorId == Veyra.Play.Matches.TouchGoldManager.SelfTreasurePlayer!.NowFloorId + 1) is { UnlockRole: not 0 };
+        // The roof when he has enough, or nothing else is open.
+        var next = IsNextOpen && !IsRich(2) && !IsLate;
         var buttons = panel!.View.itemHintContainerScrollView.Walk().OfType<MButton>().ToArray();
-        (next ? buttons.Last(static button => button.IsEnabled) : buttons[0]).onClick?.Invoke();
+        buttons[next ? buttons.Length - 1 - Veyra.Play.Matches.TouchGoldManager.SelfTreasurePlayer!.NowFloorId : 0].onClick?.Invoke();
         game.Run(0.5);
         game.Press("btn-confirm");
         for (var end = Time.Now + 12; Math.Abs(Player.Transform.Position.X - from) < 30 && Time.Now < end;)
             Step();
         game.Run(1);
+    }
+
+    void PullSwitch()
+    {
+        if (Nearest(static thing => thing.Kind.Name == "FuseBox" && !thing.Has(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED), 40) is not var (box, hangs, ahead))
+            return;
+        Walk(hangs + Vector3.Transform(new Vector3(0, 0, 1), Angles.ToRotation(new Vector3(0, ahead, 0))), 0.5f);
+        Use(box);
+        game.Run(1);
+        Note($"He has pulled the switch: alarm {Run.EmemyInfo?.NowNum}, {Health:0} left");
     }
 
     void Use(ulong thing)
@@ -303,7 +330,8 @@ public class MatchGames
         (ulong, Vector3, float)? found = null;
         server.Meet(1, (_, citizen) =>
         {
-            if (citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, metres).Where(suits).MinBy(thing => Vector3.Distance(thing.Place, citizen.Role.Place)) is { } thing)
+            if (citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, metres).Where(thing => MathF.Abs(thing.Place.X - citizen.Role.Place.X) < 36 && suits(thing)).MinBy(thing => Vector3.Distance(thing.Place, citizen.Role.Place)
+                + (citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(thing.Place, 10).Any(static npc => !npc.Vitals.IsDead) ? 12 : 0)) is { } thing)
                 found = (thing.Entity, thing.Place, thing.State.Transform!.Rotate!.Y);
         });
         return found;
@@ -330,10 +358,10 @@ public class MatchGames
                         ground.TryFind(from, goal, out way);
                 });
             }
-            var next = way.FirstOrDefault(corner => ((corner - Player.Transform.Position) with { Y = 0 }).Length() > 0.5f, to);
+            var next = way.FirstOrDefault(corner => ((corner - Player.Transform.Position) with { Y = 0 }).Length() > 0.35f, to);
             var isAhead = Math.Abs(Marksman.Aim(next with { Y = Player.Transform.Position.Y + 1.5f }).X) < 30;
-            Marksman.Press(Key.W, isAhead);
-            Marksman.Press(Key.Z, false);
+            // What has held him up may have swallowed the key: he presses it anew.
+            Marksman.Press(Key.W, isAhead && Time.Now % 1.5 > 0.04);
             Step();
         }
         Marksman.Press(Key.W, false);
@@ -346,7 +374,7 @@ public class MatchGames
     bool Fight()
     {
         if (Player.GunFightComp.HeldGun == null)
-            return false;
+            return Box();
         Vector3? foe = null;
         server.Meet(1, (_, citizen) => foe = citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(citizen.Role.Place, 16)
             .Where(npc => !npc.Vitals.IsDead && citizen.Scene.Terrain.IsClear(citizen.Role.Place + Vector3.UnitY * 1.5f, npc.Place + Vector3.UnitY * 1.3f))
@@ -363,6 +391,24 @@ public class MatchGames
         return true;
     }
 
+    /// Without a gun he waits until somebody has come up to him, and strikes.
+    bool Box()
+    {
+        Vector3? foe = null;
+        server.Meet(1, (_, citizen) => foe = citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(citizen.Role.Place, 2.5f)
+            .Where(static npc => !npc.Vitals.IsDead).OrderBy(npc => Vector3.Distance(npc.Place, citizen.Role.Place)).Select(static npc => (Vector3?)npc.Place).FirstOrDefault());
+        if (foe is not { } at)
+            return false;
+        Marksman.Aim(at + Vector3.UnitY);
+        Marksman.Press(Key.W, Vector3.Distance(at, Player.Transform.Position) > 1.1f);
+        if (Player.HoldComp.Current != null)
+            NetCmd.ChangeNowHandhold(new ChangeNowHandholdReq { HandholdCellIndex = -1 });
+        Player.InputComp.SetIsAttack(true);
+        Step();
+        Player.InputComp.SetIsAttack(false);
+        return true;
+    }
+
     void Step()
     {
         game.Step();
@@ -371,8 +417,11 @@ public class MatchGames
 
     void Look()
     {
-        if (Time.Now - drawn > Pause)
-            Draw();
+        if (Time.Now - drawn <= Pause)
+            return;
+        if (SceneManager.MainSceneCfgId == StoreScene)
+            Note($"  {Time.Now - begun:0} s: {Health:0} left, alarm {Run.EmemyInfo?.NowNum}, at {Player.Transform.Position:0}");
+        Draw();
     }
 
     void Draw()

@@ -50,8 +50,19 @@ sealed class PlayedGame
 
     internal static bool IsPlaying => Define.isPlaying;
 
-    /// For whoever has to meet the server's people as they move.
+    /// For whoever plays with games of their own.
     internal bool IsInRealTime { get; init; }
+
+    /// The server whose time goes with the game's, however fast that is: for whoever has to meet its people as they move.
+    internal NearServer? Beside
+    {
+        get;
+        init
+        {
+            field = value;
+            value?.Clock.Hold();
+        }
+    }
 
     internal void Step()
     {
@@ -60,6 +71,7 @@ sealed class PlayedGame
         lastStep = Stopwatch.GetTimestamp();
         clock.Advance(Frame);
         loop.Step();
+        Beside?.Clock.Turn(TimeSpan.FromSeconds(Frame));
     }
 
     internal void Run(double seconds)

@@ -33,7 +33,7 @@ public class PlayedMissions
     Stroller walker = null!;
     string doing = "";
     double nextPress, looksAt;
-    int presses;
+    int presses, played;
 
     [Fact(Explicit = true)]
     public void Are_played()
@@ -61,7 +61,7 @@ public class PlayedMissions
                 Tell($"{number} FAILS: {fault.Message}");
             }
             File.WriteAllText(Path.Combine(folder, "end"), "");
-            Save($"{number}");
+            Save($"{number}-{++played}");
             friend?.WaitForExit(20_000);
             Stroller.Rest();
             game.Run(8);
@@ -238,7 +238,7 @@ public class PlayedMissions
             Stroller.Rest();
             return;
         }
-        if (number == 4 && marks.Count == 0 && Find("Uma") is { } uma)
+        if (MissionManager.displayData.goalTip == "#WrongBag_Follow" && Find("Uma") is { } uma)
         {
             // Unseen, and not too far behind.
             if (Vector3.Distance(uma, Stroller.Here) < 17)
@@ -249,15 +249,18 @@ public class PlayedMissions
         }
         if (marks.Count == 0)
         {
-            Stroller.Rest();
+            if (number == 8 && Stroller.Vehicle == null && FindCar() is { } any)
+                GetIn(any);
+            else
+                Stroller.Rest();
             return;
         }
         var (place, entity, width) = marks[0];
         if (entity != 0 && VehicleManager.TryQuery(entity, out var wanted))
         {
-            if (Stroller.Vehicle == wanted)
+            if (Stroller.Vehicle == wanted || wanted.Driver != null && walker.GoTo(wanted.Transform.Position, 14))
                 Stroller.Rest();
-            else
+            else if (wanted.Driver == null)
                 GetIn(wanted);
         }
         else if (entity != 0)

@@ -24,7 +24,7 @@ static class WaysOut
     static PlayerController Player => PlayerManager.Controller!;
 
     /// His keys, the cursor, his view, himself, the others, and his hands.
-    static string Hold => $"keys of {string.Join(' ', InputManager.CurrentModeNames)}, walks {InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled}, "
+    internal static string Hold => $"keys of {string.Join(' ', InputManager.CurrentModeNames)}, walks {InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled}, "
         + $"turns {InputManager.CanCameraInput}, cursor {CursorManager.CursorVisible}, {CameraManager.CurrentMode}, "
         + $"others hidden {PedManager.IsRootHidden}, {Player.FsmComp.CurrentState}, phone away {MuiPhoneTool.IsAway}, pad away {MuiPadTool.IsAway}";
 

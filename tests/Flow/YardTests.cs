@@ -24,7 +24,7 @@ public class YardTests
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
-        var game = new PlayedGame(new ContentFolder(FlowContent.Build())) { IsInRealTime = true };
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build())) { Beside = server };
         game.GoOnUntil(static () => PlayedGame.IsPlaying);
         server.Give(item: 2001);
 

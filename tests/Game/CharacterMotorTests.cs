@@ -216,6 +216,25 @@ public sealed class CharacterMotorTests : IDisposable
         Assert.InRange(walker.Motor.TransientPosition.Z, 9, 20);
     }
 
+    /// He gets off where a car is just passing. The shortest way out of it leads over its roof.
+    [Fact]
+    public void Who_finds_a_moving_car_round_him_isnt_lifted_onto_its_roof()
+    {
+        Floor(0);
+        var car = new SceneObject("car").Add<RigidBody>();
+        car.IsKinematic = true;
+        car.Transform.Position = new Vector3(0, 0.83f, 5);
+        car.Object.Add<BoxCollider>().Size = new Vector3(2.4f, 1.1f, 4);
+        var walker = Walker(default);
+        walker.Motor.SetPosition(new Vector3(0, 0.01f, 5));
+        for (var frame = 0; frame < 30; frame++)
+        {
+            car.MoveTo(car.Position + Vector3.UnitZ * 0.2f, Quaternion.Identity);
+            Frames(1);
+            Assert.InRange(walker.Motor.TransientPosition.Y, -0.02f, 0.1f);
+        }
+    }
+
     static void Near(Vector3 expected, Vector3 actual, float within = 0.05f) =>
         Assert.True(Vector3.Distance(expected, actual) < within, $"expected {expected}, was {actual}");
 

@@ -17,6 +17,7 @@ public sealed class Followed
     public void Goes_the_way_that_was_driven()
     {
         var content = PictureTest.BuildContent();
+        Stage.IsBlind = true;
         Stage.Open(320, 180);
         TestGround.Box(new(0, -0.5f, 0), new(900, 1, 900), 0x6B6E7A);
         TestGround.Enter(content, new Vector3(-6, 0.1f, 0));

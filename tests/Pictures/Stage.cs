@@ -27,6 +27,9 @@ static class Stage
     /// Whatever is measured runs as players see it, and doesn't wait for other threads.
     internal static bool IsMeasured { get; set; }
 
+    /// Of tests that ask where things are and never look.
+    internal static bool IsBlind { get; set; }
+
     /// An empty scene before a new loop.
     internal static void Open(int width = 1280, int height = 720)
     {
@@ -114,6 +117,8 @@ static class Stage
 
     static void DrawFrame()
     {
+        if (IsBlind)
+            return;
         if (!isPassing && !IsUnseen)
         {
             Graphics.DrawFrame();

@@ -40,8 +40,10 @@ public class StrongPeople : PictureTest
         Pass("S", 0.5);
         Pass("", 1.5);
         LookAt(46);
+        Stage.IsBlind = true;
         while (Townspeople.Of(dmitri).FsmComp.CurrentState is HumanMoveSubState && car.Vehicle.Transform.Position.Z < 60)
             Pass("W", 1 / 60d);
+        Stage.IsBlind = false;
         for (var i = 0; i < 8; i++)
             See("W", 0.15);
         Pass("", 1);

@@ -27,7 +27,6 @@ public class TunedUp : PictureTest
     {
         Camera.Object.Destroy();
         TestGround.Enter(content, new Vector3(-2.5f, 0.1f, -8));
-        Stage.IsUnseen = true;
         for (var opening = PlayHud.Open(); !opening.IsCompleted;)
             Run(1 / 60d);
         var player = TestGround.Player;
@@ -63,7 +62,7 @@ public class TunedUp : PictureTest
         panel.Choose(ConfigLoader.VehicleAppendixMap[Wing]);
         Run(1.5);
         Assert.InRange(parts.Ability.DownForce, 1.1f, 1.3f);
-        var picture = Stage.Shoot();
+        var picture = Graphics.Read();
         TestGround.Hold("Escape", 0.1, Engine.Interface.Roots.Update);
         TestGround.Hold("W", 1.5, Engine.Interface.Roots.Update);
         Assert.Equal(1, parts.Ability.DownForce);

@@ -17,17 +17,35 @@ public sealed class MissionTests : IDisposable
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
+    /// Each has a server and a clock of its own. They mostly wait, so some go on side by side.
+    static async Task AtOnce<T>(T[] cases, Func<MissionTests, T, Task> play)
+    {
+        using var places = new SemaphoreSlim(6);
+        await Task.WhenAll(cases.Select(one => Task.Run(async () =>
+        {
+            await places.WaitAsync();
+            try
+            {
+                using var room = new MissionTests();
+                await play(room, one);
+            }
+            catch (Exception fault)
+            {
+                throw new InvalidOperationException($"{one}: {fault.Message}", fault);
+            }
+            finally
+            {
+                places.Release();
+            }
+        })));
+    }
+
     /// Somebody alone and two friends play the same one in the same streets. Each sees only what belongs to his own.
-    [Theory]
-    [InlineData("Juice")]
-    [InlineData("LikeNew")]
-    [InlineData("BlueLight")]
-    [InlineData("WrongBag")]
-    [InlineData("LowTide")]
-    [InlineData("FourHands")]
-    [InlineData("AllOfIt")]
-    [InlineData("BackSeat")]
-    public async Task Each_is_played_from_its_ring_or_call_to_its_reward(string name)
+    [Fact]
+    public Task Each_is_played_from_its_ring_or_call_to_its_reward() => AtOnce(
+        ["Juice", "LikeNew", "BlueLight", "WrongBag", "LowTide", "FourHands", "AllOfIt", "BackSeat"], static (room, name) => room.Play(name));
+
+    async Task Play(string name)
     {
         await using var server = await GameServer.Start(options);
         var mission = server.Tables.Missions.All.Values.Single(mission => mission.main.missionProperties.missionName == "#" + name);
@@ -219,25 +237,32 @@ public sealed class MissionTests : IDisposable
     }
 
     /// Whatever comes between, nobody hangs, nothing is paid twice, and the ring is open again.
-    [Theory]
-    [InlineData("BlueLight", 2, "dies", true)]
-    [InlineData("LikeNew", 3, "dies", true)]
-    [InlineData("BlueLight", 2, "loses his connection", true)]
-    [InlineData("LikeNew", 2, "loses his connection", true)]
-    [InlineData("LowTide", 2, "finds another server", true)]
-    [InlineData("Juice", 2, "finds another server", true)]
-    [InlineData("BlueLight", 1, "stays away", false)]
-    [InlineData("WrongBag", 2, "is arrested", false)]
-    [InlineData("LikeNew", 2, "wrecks the car", false)]
-    [InlineData("BlueLight", 3, "gives up", false)]
-    [InlineData("BlueLight", 2, "is too late", false)]
-    [InlineData("BlueLight", 2, "dies too often", false)]
-    [InlineData("LowTide", 2, "is too late", false)]
-    [InlineData("LowTide", 1, "wrecks the boat", false)]
-    [InlineData("WrongBag", 2, "is seen", false)]
-    [InlineData("WrongBag", 2, "loses her", false)]
-    [InlineData("WrongBag", 2, "beats her too early", false)]
-    public async Task Something_comes_between(string name, int stage, string what, bool goesOn)
+    [Fact]
+    public Task Something_comes_between() => AtOnce<(string Name, int Stage, string What, bool GoesOn)>(
+    [
+        ("BlueLight", 2, "dies", true),
+        ("LikeNew", 3, "dies", true),
+        ("BlueLight", 2, "loses his connection", true),
+        ("LikeNew", 2, "loses his connection", true),
+        ("LowTide", 2, "finds another server", true),
+        ("Juice", 2, "finds another server", true),
+        ("BlueLight", 1, "stays away", false),
+        ("WrongBag", 2, "is arrested", false),
+        ("LikeNew", 2, "wrecks the car", false),
+        ("BlueLight", 3, "gives up", false),
+        ("BlueLight", 2, "is too late", false),
+        ("BlueLight", 2, "dies too often", false),
+        ("LowTide", 2, "is too late", false),
+        ("LowTide", 1, "wrecks the boat", false),
+        ("WrongBag", 2, "is seen", false),
+        ("WrongBag", 2, "loses her", false),
+        ("WrongBag", 2, "beats her too early", false),
+        ("BlueLight", 1, "has done it before", true),
+        ("LikeNew", 1, "has done it before", true),
+        ("BackSeat", 1, "has done it before", true),
+    ], static (room, one) => room.Interrupt(one.Name, one.Stage, one.What, one.GoesOn));
+
+    async Task Interrupt(string name, int stage, string what, bool goesOn)
     {
         var server = await GameServer.Start(options);
         var ada = await Player.Login(server, "ada");
@@ -283,6 +308,11 @@ public sealed class MissionTests : IDisposable
                     run = server.Features.Get<Runs>().Of(role)!;
                     Assert.Equal(stage, run.Stages[0].What.missionID);
                     break;
+                case "has done it before":
+                    await PlayUntil(() => run.Result != null);
+                    await Until(() => server.Features.Get<Runs>().Of(role) == null);
+                    run = await Begin();
+                    break;
                 case "is arrested":
                     citizen.WantedAt = server.Universe.Now;
                     await ada.Ask(SceneCmd.TeleportToPoliceStation, new TeleportToPoliceStationReq());
@@ -292,6 +322,7 @@ public sealed class MissionTests : IDisposable
                         run.Units(name switch { "LikeNew" => "Car", "LowTide" => "Boat", _ => "Uma" }).Single().Vitals!.Hurt(new Harm(HarmKind.Crash, double.MaxValue));
                     break;
                 case "is seen" or "loses her":
+                    ada.Tell(SceneCmd.MissionDisplayFinish, new MissionDisplayFinishReq { MissionUnique = run.Unique });
                     Vector3 there;
                     lock (server.Universe.Door)
                         there = run.Units("Uma").Single().Place;
@@ -330,7 +361,7 @@ public sealed class MissionTests : IDisposable
             await PlayUntil(() => run.Result != null);
             Assert.Equal((RunResult.Won, ""), (run.Result, run.Reason));
             await Until(() => server.Features.Get<Runs>().Of(role) == null);
-            Assert.InRange(Money(server, role), before + mission.reward.money / 2, before + mission.reward.money + 20000);
+            Assert.InRange(Money(server, role), before + mission.reward.money / 2, before + mission.reward.money + 30000);
 
             async Task<MissionRun> Begin()
             {
@@ -508,11 +539,15 @@ public sealed class MissionTests : IDisposable
     {
         Mark? next = null;
         Citizen citizen;
+        int[] films;
         lock (server.Universe.Door)
         {
             citizen = server.Universe.Citizens.Single(one => one.Role.Id == role);
+            films = [.. run.Stages.SelectMany(static stage => stage.What.presentationContents).OfType<Cutscene>().Select(static film => film.cutsceneResourcePath)];
             next = run.Stages.Where(stage => stage.Players.Any(other => other.Role == role))
                 .SelectMany(stage => stage.MarksOf(run.Players.Find(one => one.Role == role)!)).Cast<Mark?>().FirstOrDefault();
+            if (citizen.Seat == null && run.Stages.Any(static stage => stage.What.completionConditions is [EnterVehicleCondition]))
+                next = new Mark(citizen.Role.Place, server.Features.Get<Vehicles>().Put(citizen.Scene, "Sports", citizen.Role.Place, 0));
             if (next?.On is Veyra.Server.World.Vehicle { Seats: [{ Person: not null }, ..] } taxi)
             {
                 // Its driver needs a game that thinks for him; here it is already there, with somebody behind it.
@@ -526,8 +561,8 @@ public sealed class MissionTests : IDisposable
             else if (run.Units("Uma").FirstOrDefault() is Npc uma)
             {
                 // Who follows stays behind her; she walks by herself, here she is already there.
-                uma.PutAt(next.Value.Place);
-                Teleport(player, citizen, next.Value.Place + new Vector3(9, 0, 0));
+                uma.PutAt(run.MarkOf("Police").Place);
+                Teleport(player, citizen, uma.Place + new Vector3(9, 0, 0));
                 next = null;
             }
             if (next is { } mark)
@@ -542,6 +577,8 @@ public sealed class MissionTests : IDisposable
             }
         }
         player.Tell(SceneCmd.MissionDisplayFinish, new MissionDisplayFinishReq { MissionUnique = run.Unique });
+        foreach (var film in films)
+            player.Tell(SceneCmd.FinishDisplayCutscene, new FinishDisplayCutsceneReq { CfgId = film, MissionUnique = run.Unique });
         switch (next?.On)
         {
             case Thing { Item: > 0 } item:

@@ -13,6 +13,7 @@ public sealed class NeighbourTests : IDisposable
 
     static readonly Vector3 corner = new(5000, 0, 5000);
 
+    readonly TurningClock clock = new();
     readonly ServerOptions options;
 
     /// What one sees of it, by temper: a gesture, or the pace at which he goes away.
@@ -43,7 +44,7 @@ public sealed class NeighbourTests : IDisposable
     public NeighbourTests()
     {
         var folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
-        options = new(folder) { GamePort = 0, WebPort = 0, PackageFolder = folder };
+        options = new(folder) { GamePort = 0, WebPort = 0, PackageFolder = folder, Clock = clock };
     }
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
@@ -53,7 +54,11 @@ public sealed class NeighbourTests : IDisposable
     {
         await using var server = await GameServer.Start(options);
         server.Tables.VehicleBase[1] = Saloon;
-        await Task.WhenAll(Enum.GetValues<Temper>().Select(temper => Bother(server, (int)temper)));
+        var all = Task.WhenAll(Enum.GetValues<Temper>().Select(temper => Bother(server, (int)temper)));
+        // Five times as fast as they live.
+        while (await Task.WhenAny(all, Task.Delay(50)) != all)
+            clock.Turn(TimeSpan.FromMilliseconds(200));
+        await all;
     }
 
     static async Task Bother(GameServer server, int temper)
@@ -89,7 +94,7 @@ public sealed class NeighbourTests : IDisposable
             }
             await ada.Wait(frame => Find(frame, npc) != null);
             // Nobody's fists are faster.
-            await Task.Delay(700);
+            await Task.Delay(200);
             Do(happening, npc.Entity, victim.Entity, car?.Entity ?? scene.EntityId);
             var seen = new List<string>();
             var since = DateTime.UtcNow;
@@ -252,6 +257,12 @@ public sealed class NeighbourTests : IDisposable
             var mate = people.Hire(city, "Somebody", corner - Vector3.UnitX);
             mate.Follow(citizen);
             friend = mate.Body;
+            // Nobody walks through a car.
+            var way = Detour.Round(city, [car.Place + new Vector3(-4, 0, 0.3f), car.Place + new Vector3(0.8f, 0, 0), car.Place + new Vector3(4, 0, 0)]);
+            Assert.InRange(way.Length, 3, 4);
+            for (var i = 1; i < way.Length; i++)
+                for (var share = 0f; share <= 1; share += 0.05f)
+                    Assert.False(car.Covers(Vector3.Lerp(way[i - 1], way[i], share)), $"{string.Join(' ', way)} leads through it.");
         }
         var getOn = new OnVehicleReq { VehicleEntity = car.Entity };
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnVehicle, getOn)).Kind);

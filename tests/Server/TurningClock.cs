@@ -2,18 +2,31 @@ using System.Diagnostics;
 
 namespace ServerTests;
 
-/// Runs as the real one does, and can be turned ahead: then all that became due on the way happens at once.
+/// Runs as the real one does, until somebody holds it: then time only passes when it is turned. Turned ahead, all that became due on the
+/// way happens at once.
 sealed class TurningClock : TimeProvider
 {
     readonly HashSet<Timer> timers = [];
+    readonly DateTimeOffset start = System.GetUtcNow();
+    readonly long started = Stopwatch.GetTimestamp();
     TimeSpan ahead;
+    bool isHeld;
 
-    public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + ahead;
+    TimeSpan Passed => ahead + (isHeld ? default : Stopwatch.GetElapsedTime(started));
 
-    public override long GetTimestamp() => base.GetTimestamp() + (long)(ahead.TotalSeconds * Stopwatch.Frequency);
+    public override DateTimeOffset GetUtcNow() => start + Passed;
+
+    public override long GetTimestamp() => started + (long)(Passed.TotalSeconds * Stopwatch.Frequency);
 
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) =>
         new Timer(this, callback, state, dueTime, period);
+
+    public void Hold()
+    {
+        lock (timers)
+            (ahead, isHeld) = (Passed, true);
+        Turn(default);
+    }
 
     public void Turn(TimeSpan by)
     {
@@ -24,7 +37,7 @@ sealed class TurningClock : TimeProvider
             waiting = [.. timers];
         }
         foreach (var timer in waiting)
-            timer.Hurry(by);
+            timer.Wait();
     }
 
     sealed class Timer : ITimer
@@ -37,7 +50,12 @@ sealed class TurningClock : TimeProvider
         public Timer(TurningClock clock, TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
         {
             this.clock = clock;
-            inner = System.CreateTimer(callback, state, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+            inner = System.CreateTimer(_ =>
+            {
+                if (IsOver())
+                    callback(state);
+                Wait();
+            }, null, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
             Change(dueTime, period);
         }
 
@@ -45,20 +63,43 @@ sealed class TurningClock : TimeProvider
         {
             lock (clock.timers)
             {
-                if (dueTime == Timeout.InfiniteTimeSpan)
-                    clock.timers.Remove(this);
-                else
-                    clock.timers.Add(this);
-                due = System.GetUtcNow() + dueTime;
                 period = newPeriod;
+                if (dueTime == Timeout.InfiniteTimeSpan)
+                {
+                    clock.timers.Remove(this);
+                    return inner.Change(dueTime, dueTime);
+                }
+                due = clock.GetUtcNow() + dueTime;
+                clock.timers.Add(this);
             }
-            return inner.Change(dueTime, newPeriod);
+            Wait();
+            return true;
         }
 
-        public void Hurry(TimeSpan by)
+        public void Wait()
         {
-            var left = due - System.GetUtcNow() - by;
-            Change(left > TimeSpan.Zero ? left : TimeSpan.Zero, period);
+            lock (clock.timers)
+                if (clock.timers.Contains(this))
+                {
+                    var left = due - clock.GetUtcNow();
+                    inner.Change(left <= TimeSpan.Zero ? TimeSpan.Zero : clock.isHeld ? Timeout.InfiniteTimeSpan : left, Timeout.InfiniteTimeSpan);
+                }
+        }
+
+        /// Once for each time, however often somebody turned the clock.
+        bool IsOver()
+        {
+            lock (clock.timers)
+            {
+                var now = clock.GetUtcNow();
+                if (!clock.timers.Contains(this) || due > now)
+                    return false;
+                if (period > TimeSpan.Zero)
+                    due = now + period;
+                else
+                    clock.timers.Remove(this);
+                return true;
+            }
         }
 
         public void Dispose()

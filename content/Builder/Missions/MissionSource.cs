@@ -184,8 +184,12 @@ sealed class MissionSource
                     ? next.Items.Select(static stage => int.TryParse(stage["nextStageID"]?.Text, out var id) ? id : 0) : [number + 1]);
         }
         for (var i = 0; i < stages.Count; i++)
+        {
             if (!reached.Contains(i + 1))
                 output.Fault(path, stages[i].Line, $"nothing leads to stage {i + 1}");
+            if (stages[i]["isByChance"] != null && !(stages[i]["nextStages"]?.Items.Count > 1))
+                output.Fault(path, stages[i].Line, "chance needs two \"nextStages\" at least");
+        }
     }
 
     IReadOnlyList<DataNode> Items(string member) => root[member]?.Items ?? [];

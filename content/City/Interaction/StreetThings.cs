@@ -60,6 +60,46 @@ static class StreetThings
         s.With(Paints.LampLight, SurfaceKind.Lamp).Lathe(new Vector3(0, 1.8f, 0), 12, (0.16f, 0), (0.2f, 0.08f), (0.16f, 0.3f), (0, 0.4f));
     }
 
+    /// Under a parasol, with a jar and a box of lemons. One sells from behind, and what is sold stands in the middle.
+    internal static void DrawLemonadeStand(Shaper s)
+    {
+        const float top = 0.92f, pole = 2.35f;
+        s.With(0xB98A5A).Box(new(0, top - 0.03f, 0), new(1.6f, 0.06f, 0.6f), 0.01f);
+        for (var i = 0; i < 6; i++)
+            s.With(i % 2 == 0 ? Paints.Marigold : Paints.Trim).Box(new(-0.625f + i * 0.25f, top / 2 - 0.03f, 0), new(0.25f, top - 0.06f, 0.46f));
+        s.With(Paints.Trim).Box(new(0, 0.52f, 0.24f), new(1.14f, 0.3f, 0.03f), 0.01f);
+        s.With(Paints.Coral).Letters("LEMONADE", new(0, 0.52f, 0.262f), -Vector3.UnitX, Vector3.UnitY, 0.15f);
+        s.With(Paints.Trim, SurfaceKind.Metal).Tube(8, 0.025f, 0.025f, new(-0.68f, 0, -0.14f), new(-0.68f, pole, -0.14f));
+        for (var i = 0; i < 8; i++)
+        {
+            var (from, to) = (i * MathF.Tau / 8, (i + 1) * MathF.Tau / 8);
+            Vector3 tip = new(-0.3f, pole + 0.1f, 0), left = tip + new Vector3(MathF.Sin(from), -0.36f, MathF.Cos(from)) * new Vector3(1.25f, 1, 1.25f),
+                right = tip + new Vector3(MathF.Sin(to), -0.36f, MathF.Cos(to)) * new Vector3(1.25f, 1, 1.25f);
+            s.With(i % 2 == 0 ? Paints.Marigold : Paints.Trim).Triangle(tip, left, right).Triangle(tip, right, left);
+        }
+        s.With(0xF2D65C).Lathe(new(-0.45f, top, 0), 14, (0.13f, 0), (0.14f, 0.05f), (0.14f, 0.24f), (0, 0.25f));
+        s.With(0xD7E9EA, SurfaceKind.Glass).Lathe(new(-0.45f, top + 0.25f, 0), 14, (0.14f, 0), (0.1f, 0.08f), (0.11f, 0.1f), (0, 0.11f));
+        s.With(0x8A5F3C).Box(new(0.56f, top + 0.06f, -0.04f), new(0.36f, 0.12f, 0.3f), 0.01f);
+        for (var i = 0; i < 6; i++)
+            s.With(0xF5D130).Lathe(new(0.46f + i % 3 * 0.1f, top + 0.1f, -0.11f + i / 3 * 0.13f), 8, (0, 0), (0.045f, 0.03f), (0.045f, 0.06f), (0, 0.09f));
+    }
+
+    /// With a picture of a tree, for who stands behind it.
+    internal static void DrawEasel(Shaper s)
+    {
+        s.With(0xB98A5A);
+        foreach (var x in new[] { -0.36f, 0.36f })
+            s.Tube(6, 0.022f, 0.022f, new(x, 0, 0.14f), new(x * 0.2f, 1.75f, -0.06f));
+        s.Tube(6, 0.022f, 0.022f, new(0, 0, -0.5f), new(0, 1.7f, -0.06f)).Box(new(0, 0.78f, 0.06f), new(0.72f, 0.04f, 0.1f), 0.008f);
+        s.With(Paints.Trim).Box(new(0, 1.18f, 0.05f), new(0.62f, 0.76f, 0.03f), 0.004f);
+        s.With(0xBFE0EA).Box(new(0, 1.3f, 0.067f), new(0.56f, 0.46f, 0.004f));
+        s.With(0x9CC765).Box(new(0, 0.96f, 0.067f), new(0.56f, 0.24f, 0.004f));
+        s.With(0x7A5238).Box(new(0.03f, 1.06f, 0.071f), new(0.05f, 0.28f, 0.004f));
+        s.With(0x5E9A45).Box(new(0.03f, 1.3f, 0.073f), new(0.36f, 0.26f, 0.004f)).Box(new(0.03f, 1.4f, 0.073f), new(0.22f, 0.14f, 0.004f));
+        // All that one sees of the model.
+        s.With(0xE5672E).Box(new(0.085f, 1.04f, 0.07f), new(0.04f, 0.15f, 0.002f));
+    }
+
     internal static void DrawGatePost(Shaper s)
     {
         s.With(Paints.Marigold, SurfaceKind.Metal).Box(new Vector3(0, 0.55f, 0), new Vector3(0.3f, 1.1f, 0.26f), 0.03f);

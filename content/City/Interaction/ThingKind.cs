@@ -130,6 +130,8 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
             Reach = 1.9f, Draw = StreetThings.DrawGatePost, Parts = [new("Boom", new(0.1f, 1, 0), new(0, 0, 78), StreetThings.DrawBoom, 1.2f)], Solid = Solid.Post(0.2f, 1.1f),
         },
         new(29, "Buoy") { Draw = StreetThings.DrawBuoy },
+        new(30, "LemonadeStand") { Draw = StreetThings.DrawLemonadeStand, Solid = new(new Vector3(0, 0.46f, 0), new Vector3(1.5f, 0.92f, 0.5f)) },
+        new(31, "Easel") { Draw = StreetThings.DrawEasel, Solid = new(new Vector3(0, 0.8f, 0), new Vector3(0.8f, 1.6f, 0.3f)) },
         // Her body is that of a person.
         new(25, "Dancer"),
         new(23, "NoticeBoard", Notices)

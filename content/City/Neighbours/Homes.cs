@@ -58,15 +58,19 @@ static class Homes
         var pavement = Lanes(city).SelectMany(static lane => lane.Points).Select(static point => new Vector2(point.X, point.Z))
             .MinBy(point => MathF.Abs(Vector2.Distance(point, arrival) - 24));
         foreach (var middle in city.Streets.Plazas.OrderBy(plaza => Vector2.Distance(plaza, arrival)).Take(flocks).Append(pavement))
-            for (int sitting = 0, tries = 0; sitting < birds && tries < 200; tries++)
+        {
+            var taken = new List<Vector2>();
+            for (var tries = 0; taken.Count < birds && tries < 200; tries++)
             {
                 var angle = random.NextSingle() * MathF.Tau;
                 var place = middle + new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * (random.NextSingle() * (middle == pavement ? 1.4f : 4) + (middle == pavement ? 0 : 5));
-                if (city.Things.Exists(thing => Vector2.Distance(new(thing.Place.X, thing.Place.Z), place) < 0.9f))
+                if (taken.Exists(other => Vector2.Distance(other, place) < 0.35f)
+                    || city.Things.Exists(thing => Vector2.Distance(new(thing.Place.X, thing.Place.Z), place) < 0.9f))
                     continue;
-                sitting++;
+                taken.Add(place);
                 yield return (new Vector3(place.X, Furnishing.KerbHeight, place.Y), random.NextSingle() * 360);
             }
+        }
     }
 
     /// Once round each block that has houses, a plaza or a park. Nobody leaves the pavement.

@@ -164,6 +164,9 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
         },
         new { name = "Door", position = Numbers(new Vector3(1.5f, 1.1f, -Front / 2)),
             components = new[] { Component("SoundDoor", ("Openness", 0.35f)) } },
+        // At the height of bumpers and wheels.
+        new { name = "Threshold", layer = "Thresholds", position = Numbers(new Vector3(1.5f, 0.4f, -0.1f)),
+            components = new[] { Component("BoxCollider", ("Size", Numbers(new Vector3(1.9f, 0.4f, 0.1f)))) } },
     ];
 
     protected internal static Dictionary<string, object> Component(string type, params (string Name, object Value)[] values)

@@ -94,7 +94,7 @@ sealed partial class Choreography
             var posture = Leaning(weight.Evaluate(time));
             posture.HeadTurn = new Vector3(nod.Evaluate(time), 0, 4 * weight.Evaluate(time));
             foreach (var limb in new[] { posture.Right, posture.Left })
-                (limb.Arm, limb.Out, limb.Elbow, limb.Twist) = (limb == posture.Right ? 30 : 24, 6, 98, 58);
+                (limb.Arm, limb.Out, limb.Elbow, limb.Twist) = (limb == posture.Right ? 30 : 24, 10, 104, 80);
             return posture;
         }, isLooping: true);
     }

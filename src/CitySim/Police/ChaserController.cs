@@ -36,6 +36,9 @@ public sealed class ChaserController : GameSystem
     /// Seconds before anybody lays hands on him.
     const double Surprise = 4;
 
+    /// Seconds after a shot of his for which nobody asks him to give up.
+    const double Resistance = 5;
+
     /// At a man's chest.
     static readonly Vector3 chest = new(0, 1.1f, 0);
 
@@ -51,7 +54,7 @@ public sealed class ChaserController : GameSystem
     Query traffic = null!, templates = null!, player = null!, officers = null!;
     PathSearch? search;
     ChaseTarget target;
-    double startedAt, nextSpawnTime, nearAt;
+    double startedAt, nextSpawnTime, nearAt, firedAt = double.NegativeInfinity;
 
     public bool IsChasing { get; private set; }
 
@@ -62,8 +65,11 @@ public sealed class ChaserController : GameSystem
 
     public ChaseTarget Target => target;
 
-    /// He has been told to stop, and drives or runs on.
-    internal bool MayShoot => IsChasing && Time.Now - startedAt > Warning && target.Speed > Standing;
+    /// He fires his gun.
+    internal bool IsResisting => IsChasing && Time.Now - firedAt < Resistance;
+
+    /// He has been told to stop, and drives or runs on, or he shoots.
+    internal bool MayShoot => IsResisting || IsChasing && Time.Now - startedAt > Warning && target.Speed > Standing;
 
     internal bool MayArrest => IsChasing && Time.Now - startedAt > Surprise;
 
@@ -105,12 +111,14 @@ public sealed class ChaserController : GameSystem
         officers = Query().All<ChaserOfficer, LocalTransform>();
         MetrovaEvent.Subscribe(CityEvents.PedestrianDied, OnDeath);
         MetrovaEvent.Subscribe(CityEvents.StopChase, StopChasing);
+        MetrovaEvent.Subscribe(CityEvents.FireState, OnFire);
     }
 
     protected override void OnDestroy()
     {
         MetrovaEvent.Unsubscribe(CityEvents.PedestrianDied, OnDeath);
         MetrovaEvent.Unsubscribe(CityEvents.StopChase, StopChasing);
+        MetrovaEvent.Unsubscribe(CityEvents.FireState, OnFire);
     }
 
     protected override void OnUpdate()
@@ -161,6 +169,8 @@ public sealed class ChaserController : GameSystem
         if (dealer == (int)FactionType.Player)
             StartChase();
     }
+
+    void OnFire(bool isFiring, Vector3 direction) => firedAt = isFiring ? Time.Now : firedAt;
 
     /// All that a patrol car has to pass, but the player.
     void FindOthers()

@@ -11,7 +11,7 @@ using Engine.Physics;
 namespace CitySim.Police;
 
 /// Officers get out where the player has stopped, and run up to him or to the door of his car. Who doesn't get away after that is
-/// arrested. Whoever runs on is shot at. An officer whose car burns goes on without it.
+/// arrested. Whoever runs on is shot at, and so is who shoots, from some way off. An officer whose car burns goes on without it.
 [UpdateIn<FrameEndGroup>, After<PedestrianMovementSystem>, Before<NpcInputSystem>]
 public sealed class ChaserOfficerSystem : GameSystem
 {
@@ -21,6 +21,9 @@ public sealed class ChaserOfficerSystem : GameSystem
 
     /// Metres from there at which an officer stops, up to which he has got there, and beyond which the player has got away.
     const float AtHim = 1.1f, Reach = 1.4f, Away = 2.4f;
+
+    /// From who still shoots.
+    const float Standoff = 11;
 
     /// Metres from the side of his car to who stands at its door, and beside that what is in nobody's way.
     const float BeforeDoor = 0.5f, Room = 0.25f;
@@ -160,7 +163,7 @@ public sealed class ChaserOfficerSystem : GameSystem
         var isAfterHim = chase.IsChasing && (away < LeftBehind || hunted.Speed < 2 && away < LeftBehind * 2 || car == null && away < Lost);
         var grip = isAfterHim ? PlaceToGrip(place, hunted.Position) : hunted.Position;
         target.MovementTargetPosition = isAfterHim ? grip : car?.Transform.ToWorld(door);
-        target.AchieveDistance = !isAfterHim ? AtDoor / 2 : his == null ? AtHim : AtDoor / 2;
+        target.AchieveDistance = !isAfterHim ? AtDoor / 2 : chase.IsResisting ? Standoff : his == null ? AtHim : AtDoor / 2;
         target.ShootingTargetPosition = chase.MayShoot && away < ChaserShootingSystem.Distance ? chase.AimFrom(place) : null;
         var hasHim = officer.ReachedAt < double.MaxValue;
         if (!isAfterHim || !chase.MayArrest || hunted.Speed > Slow

@@ -15,5 +15,8 @@ public struct TrafficCrossingComponent : IComponent, IRemap
     /// Who is in its way there.
     public Entity Blocker;
 
+    /// Of this frame.
+    public CrossingView View;
+
     public void Remap(EntityMap map) => Blocker = map[Blocker];
 }

@@ -18,9 +18,6 @@ public sealed class TrafficCrossingSystem : GameSystem
     /// No crossroad is wider, in metres.
     const float Crossroad = 40;
 
-    /// Cars ask when they are this near, beside what they need to stop.
-    const float Notice = 8;
-
     readonly List<Request> requests = [];
     Query cars = null!;
     CarsOnPaths on = null!;
@@ -38,7 +35,7 @@ public sealed class TrafficCrossingSystem : GameSystem
     int[] lastFor = [];
     readonly List<int> before = [];
 
-    readonly record struct Request(Entity Car, int Path, double Since, double Rank, float HalfLength);
+    readonly record struct Request(Entity Car, int Path, double Since, double Rank, bool IsFull);
 
     protected override void OnCreate()
     {
@@ -76,55 +73,39 @@ public sealed class TrafficCrossingSystem : GameSystem
     void Collect(RoadMap roads)
     {
         var config = World.Config<TrafficCarSettingsConfig>();
+        Parallel(cars, new CrossingViewJob { World = World, Roads = roads, On = on, Config = config });
         foreach (var rows in cars)
         {
             var paths = rows.Read<TrafficPathComponent>();
-            var bounds = rows.Read<BoundsComponent>();
-            var speeds = rows.Read<SpeedComponent>();
-            var obstacles = rows.Read<TrafficObstacleComponent>();
             var crossings = rows.Write<TrafficCrossingComponent>();
             foreach (var i in rows)
-            {
-                ref var crossing = ref crossings[i];
-                var next = paths[i].NextGlobalPathIndex;
-                if (next < 0 || !roads.Graph.GetPathData(next).EntersCrossroad)
-                {
-                    crossing = new TrafficCrossingComponent { Allowed = -1 };
-                    continue;
-                }
-                var toLine = roads.Distances.Of(paths[i].CurrentGlobalPathIndex)[^1] - paths[i].Progress - bounds[i].Extents.Z;
-                var isNear = toLine <= config.StoppingDistance(speeds[i].Value) + Notice;
-                if (!isNear && crossing.Allowed != next || !IsNext(roads, paths[i].CurrentGlobalPathIndex, obstacles[i].ObstacleEntity))
-                {
-                    crossing.Allowed = -1;
-                    continue;
-                }
-                if (crossing.Allowed == next && (toLine < config.ShortestStop(speeds[i].Value) || LightAllows(roads, next)))
-                {
-                    coming[next]++;
-                    continue;
-                }
-                crossing.Allowed = -1;
-                if (!isNear)
-                    continue;
-                if (crossing.Since == 0)
-                    crossing.Since = Time.Now;
-                if (LightAllows(roads, next))
-                    requests.Add(new Request(rows.Entities[i], next, crossing.Since,
-                        roads.Graph.GetPathData(next).Priority + Math.Floor((Time.Now - crossing.Since) / Patience), bounds[i].Extents.Z));
-            }
+                if (crossings[i].View.IsConcerned)
+                    Ask(roads, rows, i, paths[i].NextGlobalPathIndex, config.ShortestStop(rows.Read<SpeedComponent>()[i].Value), ref crossings[i]);
         }
     }
 
-    /// Nobody before it at the same line has to wait himself. Who comes back into the lane there is on a path of his own.
-    bool IsNext(RoadMap roads, int path, Entity leader)
+    void Ask(RoadMap roads, in Rows rows, int row, int next, float shortestStop, ref TrafficCrossingComponent crossing)
     {
-        if (leader.IsNone)
-            return true;
-        ref readonly var other = ref World.Read<TrafficPathComponent>(leader);
-        var isAtSameLine = other.CurrentGlobalPathIndex == path
-            || other.NextGlobalPathIndex >= 0 && roads.Graph.GetConnectedPaths(path).Contains(other.NextGlobalPathIndex);
-        return !isAtSameLine || World.Read<TrafficCrossingComponent>(leader).Allowed >= 0;
+        ref readonly var view = ref crossing.View;
+        // Somebody before it at the same line has to wait himself.
+        if (!view.Ahead.IsNone && World.Read<TrafficCrossingComponent>(view.Ahead).Allowed < 0)
+        {
+            crossing.Allowed = -1;
+            return;
+        }
+        if (crossing.Allowed >= 0 && (view.ToLine < shortestStop || LightAllows(roads, next)))
+        {
+            coming[next]++;
+            return;
+        }
+        crossing.Allowed = -1;
+        if (!view.IsNear)
+            return;
+        if (crossing.Since == 0)
+            crossing.Since = Time.Now;
+        if (LightAllows(roads, next))
+            requests.Add(new Request(rows.Entities[row], next, crossing.Since,
+                roads.Graph.GetPathData(next).Priority + Math.Floor((Time.Now - crossing.Since) / Patience), !view.Behind.IsNone));
     }
 
     void Decide(RoadMap roads, in Request request)
@@ -132,8 +113,9 @@ public sealed class TrafficCrossingSystem : GameSystem
         ref var crossing = ref World.Write<TrafficCrossingComponent>(request.Car);
         if (IsReserved(roads, request.Path))
             return;
-        if (!HasRoomBehind(roads, request, out crossing.Blocker))
+        if (request.IsFull)
         {
+            crossing.Blocker = crossing.View.Behind;
             if (Time.Now - request.Since > Patience * 2)
                 foreach (var behind in roads.Graph.GetConnectedPaths(request.Path))
                     reserved[behind] = true;
@@ -144,9 +126,11 @@ public sealed class TrafficCrossingSystem : GameSystem
             }
             return;
         }
+        crossing.Blocker = Entity.None;
         if (HasOtherOnTheRight(roads, request))
             return;
-        if (IsTaken(roads, request.Path, out crossing.Blocker))
+        crossing.Blocker = crossing.View.Inside;
+        if (!crossing.Blocker.IsNone || IsPromised(roads, request.Path))
         {
             claimed[request.Path] = true;
             return;
@@ -178,55 +162,20 @@ public sealed class TrafficCrossingSystem : GameSystem
                 || Vector3.Dot(way, new Vector3(own.Direction.Z, 0, -own.Direction.X)) <= 1)
                 continue;
             for (var i = lastFor[meeting.Path]; i > 0; i = before[i - 1])
-                if (requests[i - 1].Rank == request.Rank && HasRoomBehind(roads, requests[i - 1], out _))
+                if (requests[i - 1].Rank == request.Rank && !requests[i - 1].IsFull)
                     return true;
         }
         return false;
     }
 
-    bool IsTaken(RoadMap roads, int path, out Entity by)
+    /// To somebody whose way it would cross.
+    bool IsPromised(RoadMap roads, int path)
     {
-        by = Entity.None;
         foreach (var meeting in roads.Distances.MeetingsOf(path))
-        {
             if (coming[meeting.Path] > 0 || claimed[meeting.Path])
                 return true;
-            foreach (ref readonly var car in on.On(meeting.Path))
-                if (car.Rear < meeting.End)
-                {
-                    by = car.Entity;
-                    return true;
-                }
-            // Long ones are still there when their middle has left.
-            var length = roads.Distances.Of(meeting.Path)[^1];
-            foreach (var behind in roads.Graph.GetConnectedPaths(meeting.Path))
-                foreach (ref readonly var car in on.On(behind))
-                    if (length + car.Rear < meeting.End)
-                    {
-                        by = car.Entity;
-                        return true;
-                    }
-        }
         return false;
     }
 
-    /// A car that can't leave the crossroad again would block it for all.
-    bool HasRoomBehind(RoadMap roads, in Request request, out Entity last)
-    {
-        last = Entity.None;
-        var needed = request.HalfLength * 2 + 3;
-        foreach (ref readonly var car in on.On(request.Path))
-            needed += car.HalfLength * 2 + 2;
-        foreach (var behind in roads.Graph.GetConnectedPaths(request.Path))
-            // Who has parked beside the lane is in nobody's way.
-            foreach (ref readonly var car in roads.Graph.GetPathData(behind).Place < 0 ? on.On(behind) : default)
-                if (car.Speed < 3 && car.Rear < needed)
-                {
-                    last = car.Entity;
-                    return false;
-                }
-        return true;
-    }
-
-    static bool LightAllows(RoadMap roads, int path) => roads.Graph.LightOf(path) is LightState.Green or LightState.Uninitialized;
+    internal static bool LightAllows(RoadMap roads, int path) => roads.Graph.LightOf(path) is LightState.Green or LightState.Uninitialized;
 }

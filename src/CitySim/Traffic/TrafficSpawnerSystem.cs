@@ -38,6 +38,24 @@ public sealed class TrafficSpawnerSystem : GameSystem
         return car;
     }
 
+    /// Where there are more cars than these, some go that the player doesn't see and doesn't hear.
+    public void Thin(int most)
+    {
+        const float near = 40;
+        if (World.CountOf<CullPointTag>() == 0)
+            return;
+        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        var surplus = CountNear(center) - most;
+        foreach (var rows in cars)
+            foreach (var i in rows)
+                if (surplus > 0 && rows.Read<LocalTransform>()[i].Position is var place && Vector3.DistanceSquared(place, center) > near * near
+                    && !PoolEntitySystem.IsSeen(place))
+                {
+                    World.Switch<PooledEventTag>(rows.Entities[i], true);
+                    surplus--;
+                }
+    }
+
     protected override void OnCreate()
     {
         others = World.System<TrafficObstacleSystem>().Cars;

@@ -104,9 +104,11 @@ public sealed class LayerPlayer : Component
         velocity = MeasureVelocity();
         if (isIdle)
             return;
-        if (layers.Count > 0 && !layers.Exists(static layer => layer.Weight > 0 && layer.Active.Count > 0) && hasPose)
+        var isMoved = layers.Exists(static layer => layer.Weight > 0 && layer.Active.Count > 0);
+        if (layers.Count > 0 && !isMoved && hasPose)
             return;
-        hasPose = true;
+        // Nobody is first seen as he was modelled, with his arms out.
+        hasPose = isMoved;
         Rig.Rest.CopyTo(result, 0);
         place = default;
         placeBone = -1;

@@ -32,6 +32,16 @@ public sealed class RoomLight : Component
         return nearest;
     }
 
+    /// This place lies in one of them.
+    internal static bool IsInside(Vector3 place)
+    {
+        foreach (var room in Running)
+            if (Vector3.Abs(Vector3.Transform(place - room.Transform.Position, Quaternion.Inverse(room.Transform.Rotation))) is var away
+                && away.X < room.Size.X / 2 && away.Y < room.Size.Y / 2 && away.Z < room.Size.Z / 2)
+                return true;
+        return false;
+    }
+
     protected override void OnEnable() => Running.Add(this);
 
     protected override void OnDisable() => Running.Remove(this);

@@ -5,7 +5,7 @@ static class JobWorkers
 {
     /// For about so many rounds a worker waits for the next job before it sleeps: jobs of one frame follow close on each other,
     /// and whoever draws afterwards needs the cores.
-    const int SpinsBeforeSleep = 2000;
+    const int SpinsBeforeSleep = 150;
 
     const int Over = int.MaxValue;
     static readonly SemaphoreSlim sleepers = new(0);

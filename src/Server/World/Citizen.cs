@@ -6,6 +6,9 @@ namespace Veyra.Server.World;
 /// Somebody who is in a scene now. Who reads or changes him holds the door of the universe; answers that take a Citizen do.
 sealed class Citizen
 {
+    /// The number of the state in which somebody crouches, as games tell it.
+    const int Crouching = 4;
+
     internal readonly ulong Entity;
     internal readonly Session Session;
     internal readonly Scene Scene;
@@ -85,6 +88,12 @@ sealed class Citizen
 
     /// When he last hit somebody or was hit, in seconds of the server's clock.
     internal double LastFight { get; set; } = double.NegativeInfinity;
+
+    /// When he last shot.
+    internal double FiredAt { get; set; } = double.NegativeInfinity;
+
+    /// Metres above his soles up to which one has to see to hit him. Who crouches is low, until he shoots over what hides him.
+    internal float HeightAt(double now) => Move.MoveList[0].State >> 16 == Crouching && now - FiredAt > 1 ? 0.75f : 1.3f;
 
     /// How much the police of his own streets is after him, and how many people of the city he has harmed; when he did so last.
     internal int WantedInStreets { get; set; }

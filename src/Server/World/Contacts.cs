@@ -17,7 +17,7 @@ sealed class Contacts : Feature
     const double EveningLength = 600;
     static readonly Vector3 guestPlace = new(0, 0.05f, 1.5f);
 
-    /// Seconds for which somebody is left in peace after a mission or a job.
+    /// Seconds for which somebody is left in peace after a mission, a job or a fight.
     const double Peace = 12;
 
     readonly List<(double Due, Citizen Whom, PhoneBookDialog Call)> coming = [];
@@ -77,13 +77,12 @@ sealed class Contacts : Feature
         foreach (var (host, evening) in evenings.ToArray())
             Entertain(host, evening);
         for (var i = coming.Count - 1; i >= 0; i--)
-            if (coming[i] is var (due, whom, call) && due <= Universe.Now && whom is { IsLoaded: true, Vitals.IsDead: false, Scene: not (MatchScene or Hall) })
+            if (coming[i] is var (due, whom, call) && due <= Universe.Now + Peace
+                && (Server.Features.Get<Runs>().Of(whom.Role.Id) != null || WorldQuests.IsBusy(whom)
+                    || whom.State.WantedStatusInfo is { WantedLevel: > 0 } || Universe.Now - whom.LastFight < Peace))
+                coming[i] = (Universe.Now + Peace, whom, call);
+            else if (due <= Universe.Now && whom is { IsLoaded: true, Vitals.IsDead: false, Scene: not (MatchScene or Hall) })
             {
-                if (Server.Features.Get<Runs>().Of(whom.Role.Id) != null || WorldQuests.IsBusy(whom))
-                {
-                    coming[i] = (Universe.Now + Peace, whom, call);
-                    continue;
-                }
                 coming.RemoveAt(i);
                 if (!call.repeat)
                     rung.Add((whom.Role.Id, call.id));

@@ -7,6 +7,8 @@ readonly record struct Foe(Citizen? Player, Npc? Person)
 
     internal Vector3 Place => Player?.Role.Place ?? Person!.Place;
 
+    internal float HeightAt(double now) => Player?.HeightAt(now) ?? 1.3f;
+
     /// In a car it takes what is meant for him.
     internal Vitals Vitals => Player is { } player ? player.Seat?.Vehicle.Vitals ?? player.Vitals : Person!.Vitals;
 

@@ -9,8 +9,11 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     /// Metres: to who is near enough to be hit, to the next cover, and beside whom the first shots pass.
     const float Range = 30, ToCover = 14, Beside = 0.6f;
 
+    /// From where he comes no closer to whom he sees, to the others who stand there, and to whom he looks for.
+    const float Near = 16, Apart = 1.6f, Around = 5;
+
     /// Of what the gun takes in a player's hand, and how many may shoot at one player at once.
-    const float Share = 0.25f;
+    const float Share = 0.2f;
     const int AtOnce = 2;
 
     Cover? cover;
@@ -44,9 +47,12 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         else if (isBehindCover && (blind > 1 || Vector3.Dot(Vector3.Normalize(foe.Place - body.Place), cover!.Towards) < 0.2f))
             Leave(foe);
         else if (!isBehindCover && body.IsGoing)
-            return;
+        {
+            if (cover == null && sees && Vector3.Distance(foe.Place, body.Place) < Near && body.Scene!.Entities.Near<Npc>(body.Place, Apart).All(npc => npc == body))
+                body.Halt();
+        }
         else if (cover == null && body.Scene!.Terrain.FindCover(body.Place, foe.Place, ToCover,
-            one => Neighbours.IsFree(one, body) && city.Sees(body.Scene, one.Outside, foe.Place)) is { } found)
+            one => Vector3.Distance(one.Place, foe.Place) > Around && Neighbours.IsFree(one, body) && city.Sees(body.Scene, one.Outside, foe.Place)) is { } found)
             body.Go((cover = found).Place, runs: true);
         else if (!isBehindCover && now < nextBurst && cover != null && Vector3.Distance(cover.Place, body.Place) < 0.5f)
             Duck();
@@ -68,7 +74,10 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     {
         Lower();
         (cover, blind) = (null, 0);
-        body.Go(foe.Place, runs: true);
+        // Each from another side.
+        var away = Vector3.Normalize((body.Place - foe.Place) with { Y = 0 } + new Vector3(0.01f, 0, 0)) * Around;
+        var beside = foe.Place + Vector3.Transform(away, Angles.ToRotation(new Vector3(0, ((int)(body.Entity % 5) - 2) * 30, 0)));
+        body.Go(Vector3.Distance(beside, body.Place) > Apart ? beside : foe.Place, runs: true);
     }
 
     void Duck()
@@ -112,9 +121,12 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     {
         if (!isBehindCover)
             body.Face(foe.Place);
-        var chest = foe.Place + Vector3.UnitY * 1.2f;
+        if (foe.Player is { } player)
+            player.LastFight = city.Now;
+        var chest = foe.Place + Vector3.UnitY * (foe.HeightAt(city.Now) - 0.1f);
         var hits = (foe.Player == null || warned == foe.Player) && Random.Shared.NextSingle() < Chance(foe);
-        var side = Vector3.Normalize(new Vector3(chest.Z - body.Place.Z, 0, body.Place.X - chest.X));
+        var across = new Vector3(chest.Z - body.Place.Z, 0, body.Place.X - chest.X);
+        var side = across == default ? Vector3.UnitX : Vector3.Normalize(across);
         var aim = hits ? chest : chest + side * (Random.Shared.Next(2) == 0 ? Beside : -Beside) + Vector3.UnitY * Random.Shared.NextSingle() * 0.4f;
         body.Aim(foe, aim);
         body.Scene!.Show(body, new SceneEvent
@@ -134,5 +146,5 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     }
 
     /// Less from afar, and against who runs.
-    float Chance(Foe foe) => Math.Clamp(0.8f - Vector3.Distance(foe.Place, body.Place) / 50 - (foe.Player?.Trail.Pace(city.Now) ?? 0) * 0.06f, 0.1f, 0.8f);
+    float Chance(Foe foe) => Math.Clamp(0.7f - Vector3.Distance(foe.Place, body.Place) / 50 - (foe.Player?.Trail.Pace(city.Now) ?? 0) * 0.08f, 0.1f, 0.7f);
 }

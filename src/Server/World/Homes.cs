@@ -20,6 +20,9 @@ sealed class Homes : Feature
     /// Roles that come in through the garage.
     readonly HashSet<ulong> throughGarage = [];
 
+    /// Roles on their way into the street, and which home they leave.
+    readonly Dictionary<ulong, int> goingOut = [];
+
     /// Who has asked whom in, until when, and into which home.
     readonly Dictionary<(ulong Host, ulong Guest), (long Until, SceneKey Home)> invitations = [];
 
@@ -138,12 +141,25 @@ sealed class Homes : Feature
         throughGarage.Add(citizen.Role.Id);
     }
 
-    /// He is in his home, or nearly: from the garage he comes another way.
+    /// He is in his home, or nearly: from the garage he comes another way. In the street again, he has its door behind him.
     internal override void Enter(Citizen citizen)
     {
         lock (Universe.Door)
+        {
             if (throughGarage.Remove(citizen.Role.Id) && citizen.Scene is Home && GarageIn(citizen.Scene.Key) is { } garage)
                 citizen.Stand(garage.worldEnterPosition, garage.worldEnterRotation);
+            if (goingOut.Remove(citizen.Role.Id, out var left) && citizen.Scene is City && Server.Tables.House[left] is var house)
+                citizen.Stand(FindRoomBefore(house, citizen.Scene), house.exitObjRotation);
+        }
+    }
+
+    /// Friends come out of one door, and don't stand in each other.
+    static Vector3 FindRoomBefore(House house, Scene street)
+    {
+        const int places = 5;
+        var aside = Vector3.Transform(Vector3.UnitX, Angles.ToRotation(house.exitObjRotation)) * Scene.Apart;
+        return Enumerable.Range(0, places).Select(i => house.exitPosition + aside * ((i + 1) / 2 * (i % 2 * 2 - 1)))
+            .FirstOrDefault(street.IsFree, house.exitPosition);
     }
 
     /// Null for a home without one.
@@ -185,12 +201,13 @@ sealed class Homes : Feature
     /// On foot, or in a vehicle of his own from the garage.
     void GoOut(Citizen citizen, LeavePossessionReq request)
     {
-        HomeOf(citizen);
+        var home = HomeOf(citizen);
         if (request.VehicleUnique != 0)
         {
             Server.Features.Get<Garages>().DriveOut(citizen, request.VehicleUnique);
             return;
         }
+        goingOut[citizen.Role.Id] = home.Which;
         Server.Features.Get<Scenes>().Send(citizen.Role.AccountId, Universe.City);
     }
 

@@ -157,9 +157,6 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
         }
         switch (mood)
         {
-            case Mood.Habit when Body is { Seat: null, Kind.trafficGnerateType: NpcGenerateType.DriverNpc }:
-                SitInCar();
-                break;
             case Mood.Startled when now > until:
                 EndFright();
                 break;
@@ -196,6 +193,8 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     internal override void Rest(double now)
     {
         noticed = null;
+        if (mood == Mood.Habit && Body is { Seat: null, Kind.trafficGnerateType: NpcGenerateType.DriverNpc })
+            SitInCar();
         if (Body.Seat != null || mood == Mood.Habit || mood == Mood.Lying && now <= until)
             return;
         Body.Vitals.Heal();
@@ -204,7 +203,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
         mood = Mood.Habit;
     }
 
-    /// His own one stands where he lives, unless somebody has it.
+    /// His own one stands where he lives, unless somebody has it. Nobody sees him get in.
     void SitInCar()
     {
         foreach (var car in Body.Scene!.Entities.Near<Vehicle>(Body.Row.position, 3))
@@ -248,7 +247,9 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
                 Flee(who.Role.Place, 2, runs: false);
                 Body.Say(Scenario.TooClose, 2);
                 break;
-            case Hide when Body.Scene!.Terrain.FindCover(Body.Place, who.Role.Place, ToCover) is { } near:
+            // Nobody runs towards what he hides from.
+            case Hide when Body.Scene!.Terrain.FindCover(Body.Place, who.Role.Place, ToCover, cover => Vector3.Distance(cover.Place, who.Role.Place)
+                > Vector3.Distance(Body.Place, who.Role.Place) - 1.5f) is { } near:
                 (mood, until, cover) = (Mood.Hiding, Now + 11, near);
                 Body.Go(near.Place, runs: true);
                 Body.Say(Scenario.NPCTakeCover, 6);

@@ -39,16 +39,17 @@ sealed partial class Neighbours
         : scene.Entities.Find<Npc>(entity) is { } npc ? new Foe(null, npc) : null;
 
     /// Over his own soles and those of the other one, through neither walls nor smoke.
-    internal bool Sees(Scene scene, Vector3 from, Vector3 to)
+    internal bool Sees(Scene scene, Vector3 from, Vector3 to, float height = 1.3f)
     {
-        var (eyes, chest) = (from + Vector3.UnitY * 1.6f, to + Vector3.UnitY * 1.3f);
+        var (eyes, chest) = (from + Vector3.UnitY * 1.6f, to + Vector3.UnitY * height);
         return scene.Terrain.IsClear(eyes, chest) && !Server.Features.Get<Throws>().IsSmoky(scene, eyes, chest);
     }
 
     internal int CountWhoShootAt(Foe foe) => all.Count(npc => npc.Mind is Recruit { IsShooting: true } recruit && recruit.Foe == foe);
 
-    /// Nobody else is behind it.
-    internal static bool IsFree(Cover cover, Npc wants) => wants.Scene!.Entities.Near<Npc>(cover.Place, 0.8f).All(npc => npc == wants);
+    /// Nobody else is behind it, or runs there.
+    internal static bool IsFree(Cover cover, Npc wants) => wants.Scene!.Entities.Near<Npc>(cover.Place, 30)
+        .All(npc => npc == wants || Vector3.Distance(npc.Goal, cover.Place) > 0.8f && Vector3.Distance(npc.Place, cover.Place) > 0.8f);
 
     /// Null when he was healed.
     void Feel(Npc npc, Harm? felt)

@@ -163,6 +163,7 @@ sealed partial class Neighbours : Feature
         else
             refusals[(citizen.Role.Id, npc.Entity)] = Now;
         mind.Answer(citizen, likes);
+        Server.Features.Get<Runs>().Hear(DeedKind.Touched, citizen, npc);
         return new GiveHandholdToNpcRes { IsReceive = likes };
     }
 
@@ -207,6 +208,14 @@ sealed partial class Neighbours : Feature
         if (Server.Tables.Weapon.ContainsKey(weapon))
             recruit.Arm(Server.Features.Get<Weapons>().Make(weapon));
         return recruit;
+    }
+
+    /// Of the people of the city, only for these roles, who don't meet him at his home meanwhile.
+    internal Npc Lend(Npc npc, IReadOnlySet<ulong> roles)
+    {
+        npc.OnlyFor = roles;
+        all.Find(other => other.Kind == npc.Kind && other.Row.id != 0)?.HideFrom(npc);
+        return npc;
     }
 
     internal void Remove(Npc npc)

@@ -31,6 +31,7 @@ sealed class Npc : SceneEntity
     int? corner;
     float pace;
     bool hasNews, isGesturing;
+    List<Npc>? doubles;
 
     internal Npc(ulong entity, Config.Npc kind, InitNpc home, PedWpLane? lane, Dictionary<int, Config.AvatarPart> parts, long now) : base(entity)
     {
@@ -100,8 +101,28 @@ sealed class Npc : SceneEntity
 
     internal bool IsGoing => corner != null;
 
+    /// Where he will be.
+    internal Vector3 Goal => IsGoing ? way[^1] : Place;
+
     /// Where he belongs: his place, or the nearest one on his round.
     internal Vector3 Home => lane == null ? row.position : lane.Points.MinBy(point => Vector3.DistanceSquared(point, Place));
+
+    /// Nobody meets him in two places: whoever sees this one, whom somebody else has put up, doesn't see him at home.
+    internal void HideFrom(Npc self)
+    {
+        doubles ??= [];
+        doubles.RemoveAll(static other => other.IsGone);
+        doubles.Add(self);
+    }
+
+    internal override bool IsFor(Citizen citizen)
+    {
+        if (doubles != null)
+            foreach (var other in doubles)
+                if (!other.IsGone && other.IsFor(citizen))
+                    return false;
+        return base.IsFor(citizen);
+    }
 
     internal override bool IsSeenFrom(Vector3 eye, bool isKnown)
     {
@@ -201,6 +222,7 @@ sealed class Npc : SceneEntity
         if (Control != NpcSyncState.Override)
             TakeOver();
         var isComplete = Scene!.Terrain.TryFind(Place, to, out way);
+        way = Detour.Round(Scene, way);
         corner = way.Length > 1 ? 1 : null;
         TellPace(corner == null ? 0 : runs ? Running : Walking);
         return isComplete;

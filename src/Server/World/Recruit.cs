@@ -5,8 +5,8 @@ namespace Veyra.Server.World;
 /// Somebody whom a feature has put up: he stays, goes or follows as it tells him, and fights whoever is on the other side.
 class Recruit(Npc body, Neighbours city) : Mind(body)
 {
-    /// Metres within which he notices who comes from behind, and hears others fight.
-    const float Near = 7, Hearing = 30;
+    /// Metres within which he hears others fight.
+    const float Hearing = 30;
 
     /// Metres at which he walks beside his leader, from which he runs after him, and gets into his car.
     const float Beside = 2.2f, Behind = 6, Boarding = 3.5f;
@@ -31,6 +31,9 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
 
     /// Metres.
     internal float Sight { get; set; } = 35;
+
+    /// Metres within which he notices who comes from behind.
+    internal float Ears { get; set; } = 7;
 
     internal Foe? Foe { get; private set; }
 
@@ -165,7 +168,7 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
         void Consider(Foe foe)
         {
             var distance = Vector3.Distance(foe.Place, Body.Place);
-            if (distance < least && IsEnemy(foe) && !foe.IsOutOf(Body.Scene) && (isAlarmed || distance < Near || IsAhead(foe.Place)) && Sees(foe))
+            if (distance < least && IsEnemy(foe) && !foe.IsOutOf(Body.Scene) && (isAlarmed || distance < Ears || IsAhead(foe.Place)) && Sees(foe))
                 (nearest, least) = (foe, distance);
         }
     }
@@ -181,5 +184,5 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
         Vector3.Dot(Vector3.Normalize(place - Body.Place), Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, Body.Turn, 0)))) > 0.4f;
 
     protected bool Sees(Foe foe) => Vector3.Distance(foe.Place, Body.Place) < Sight * 1.3f
-        && city.Sees(Body.Scene!, gun?.Stand ?? Body.Place, foe.Place);
+        && city.Sees(Body.Scene!, gun?.Stand ?? Body.Place, foe.Place, foe.HeightAt(city.Now));
 }

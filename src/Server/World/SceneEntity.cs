@@ -50,5 +50,5 @@ abstract class SceneEntity(ulong entity)
     /// Everybody has heard it.
     internal abstract void ForgetNews();
 
-    internal bool IsFor(Citizen citizen) => OnlyFor?.Contains(citizen.Role.Id) != false;
+    internal virtual bool IsFor(Citizen citizen) => OnlyFor?.Contains(citizen.Role.Id) != false;
 }

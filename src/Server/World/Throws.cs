@@ -56,6 +56,9 @@ sealed class Throws : Feature
     internal bool IsThrowable(int item) => Server.Tables.QuickActionSlot.GetValueOrDefault(Slot)?.requiredFlags is [var flag, ..]
         && Server.Tables.ItemBase.GetValueOrDefault(item)?.itemFlags.Contains(flag) == true;
 
+    internal bool IsInHand(Citizen citizen) => citizen.State.EquipProto is { ActiveHandheldCellIndex: var place } hands
+        && (uint)place < (uint)hands.HandholdList.Count && IsThrowable(hands.HandholdList[place].ItemInfo?.PropId ?? 0);
+
     /// Something of his bag comes into his hand.
     internal void Hold(Citizen citizen, int cell)
     {

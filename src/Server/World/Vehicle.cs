@@ -63,7 +63,7 @@ sealed class Vehicle : SceneEntity
 
     internal Vector3 Turn { get; private set; }
 
-    Quaternion Rotation => Quaternion.CreateFromYawPitchRoll(Turn.Y * MathF.PI / 180, 0, 0);
+    internal Quaternion Rotation => Quaternion.CreateFromYawPitchRoll(Turn.Y * MathF.PI / 180, 0, 0);
 
     /// Metres a second.
     internal Vector3 Speed { get; private set; }

@@ -140,6 +140,7 @@ sealed partial class Weapons : Feature
             rounds.CurrentValue--;
             Wear(citizen, weapon, arms);
             arms.HasFired = true;
+            citizen.FiredAt = Universe.Now;
             arms.Remember(Universe.Now, PelletsOf(weapon));
         }
         Keep(citizen, arms);
@@ -181,7 +182,7 @@ sealed partial class Weapons : Feature
         if (place < 0 && slot != BareHands)
             throw new RefusedException("He has no such weapon.");
         belt.ActiveWeaponCellIndex = place;
-        if (place >= 0)
+        if (place >= 0 || Server.Features.Get<Throws>().IsInHand(citizen))
             belt.ActiveHandheldCellIndex = None;
         arms.Rate = null;
         arms.ReloadedAt = double.NegativeInfinity;

@@ -10,7 +10,10 @@ public sealed class AreaTriggerSystem : GameSystem
     /// Metres within which a trigger is the same one, heard again.
     const float Same = 1;
 
-    readonly List<(Vector3 Place, float Distance, double Until)> triggers = [];
+    /// Seconds after which the last one has understood: nobody turns in the same moment as all others.
+    const float Slowest = 0.5f;
+
+    readonly List<(Vector3 Place, float Distance, double From, double Until)> triggers = [];
     Query people = null!;
 
     /// Those who have begun to run in this frame.
@@ -24,16 +27,17 @@ public sealed class AreaTriggerSystem : GameSystem
             return;
         var config = World.Config<ScaryTriggerConfig>();
         distance = distance > 0 ? distance : config.Distance;
-        var until = Time.Now + (duration > 0 ? duration : config.Duration);
+        var (from, until) = (Time.Now, Time.Now + MathF.Max(duration > 0 ? duration : config.Duration, Slowest));
         // A smaller one doesn't take the place of one that still reaches farther.
         for (var i = triggers.Count - 1; i >= 0; i--)
             if (Vector3.Distance(triggers[i].Place, place) < Same)
             {
                 if (triggers[i].Distance > distance && triggers[i].Until > Time.Now)
                     return;
+                from = triggers[i].From;
                 triggers.RemoveAt(i);
             }
-        triggers.Add((place, distance, until));
+        triggers.Add((place, distance, from, until));
     }
 
     protected override void OnCreate()
@@ -54,10 +58,11 @@ public sealed class AreaTriggerSystem : GameSystem
             var transforms = rows.Read<LocalTransform>();
             var states = rows.Read<StateComponent>();
             foreach (var i in rows)
-                foreach (var (place, distance, _) in triggers)
+                foreach (var (place, distance, from, _) in triggers)
                     // Who sits down in his car drives off with it.
                     if (states[i].ActionState is not (ActionState.ScaryRunning or ActionState.Driving)
-                        && Vector3.DistanceSquared(transforms[i].Position, place) < distance * distance)
+                        && Vector3.DistanceSquared(transforms[i].Position, place) < distance * distance
+                        && Time.Now - from >= Slowest * (rows.Entities[i].Index * 0.618f % 1))
                     {
                         nodes.Flee(rows.Entities[i], place, Time.Now + flight);
                         Frightened.Add(rows.Entities[i]);

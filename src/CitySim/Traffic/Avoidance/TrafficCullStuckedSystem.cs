@@ -11,7 +11,11 @@ public sealed class TrafficCullStuckedSystem : GameSystem
     /// Metres to somebody for whom a car stands, and by which it has got away from where it did.
     const float Close = 6, Away = 10;
 
+    /// Seconds between two looks at all cars.
+    const double Pause = 0.1;
+
     Query cars = null!;
+    double last;
 
     protected override void OnCreate()
     {
@@ -21,8 +25,14 @@ public sealed class TrafficCullStuckedSystem : GameSystem
             .All<TrafficTag, TrafficStuckInfoComponent, HasDriverTag>().None<PooledEventTag, TrafficParkingComponent, TrafficWagonComponent>());
     }
 
+    protected override void OnStartRunning() => last = Time.Now;
+
     protected override void OnUpdate()
     {
+        var passed = Time.Now - last;
+        if (passed < Pause)
+            return;
+        last = Time.Now;
         var config = World.Config<TrafficAntistuckConfig>();
         var graph = World.Single<RoadMap>().Graph;
         foreach (var rows in cars)
@@ -51,7 +61,7 @@ public sealed class TrafficCullStuckedSystem : GameSystem
                     (info.HeldSince, info.HeldAt) = (Time.Now, place);
                 if (info.HeldSince == 0 && paths[i].NextGlobalPathIndex is var next and >= 0
                     && graph.LightOf(next) is LightState.Red or LightState.RedYellow or LightState.Yellow)
-                    info.BeforeLight += Time.Delta;
+                    info.BeforeLight += passed;
                 // A queue behind the player is still there when he turns round.
                 if ((info.HeldSince > 0 && Time.Now - info.HeldSince > config.ObstacleStuckTime && !rows.IsOn<InViewOfCameraTag>(i)
                     || Time.Now - info.StandsSince - info.BeforeLight > config.LongestWait)

@@ -35,6 +35,9 @@ public abstract class Downfall : QuadSource
         var time = (float)(Time.Now % 3600);
         var fallen = fall * time;
         var roofs = Graphics.FromAbove;
+        // Without a street before it, a room has no weather.
+        if (roofs == null && RoomLight.IsInside(quads.Eye))
+            return;
         var count = (int)(places.Length * Density * Graphics.Quality.Particles);
         for (var i = 0; i < count; i++)
         {

@@ -61,13 +61,13 @@ public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
             foreach (var part in (Element[])[View.upGroup, View.downGroup, View.leftGroup, View.rightGroup, View.centerGroup])
                 part.Style.BackgroundColor = isRed == true ? red : white;
         }
-        Assist(CrossHairTarget.IsOverEnemy && (Devices.PadInHand != null || Define.platformType != EPlatformType.Standalone));
+        Assist((Devices.PadInHand != null || Define.platformType != EPlatformType.Standalone) && CrossHairTarget.IsNearEnemy);
         TellTarget(player, CrossHairTarget.IsOverEnemy ? CrossHairTarget.Target?.NetId ?? 0 : 0);
         Fade(View.hitGroup, ref hitLeft, deltaTime);
         Fade(View.killGroup, ref killLeft, deltaTime);
     }
 
-    /// A stick and a thumb turn the view more slowly over whom he can hurt. A mouse needs no help.
+    /// A stick and a thumb turn the view more slowly at whom he can hurt. A mouse needs no help.
     void Assist(bool isWanted)
     {
         if (assists != isWanted)

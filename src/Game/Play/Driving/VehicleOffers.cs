@@ -104,7 +104,7 @@ public sealed class VehicleOffers : EventListener
             repairTip = MuiUtil.AddInteractTip(Phrase.Of("修理"), RepairIcon,
                 () => player.InteractCompNew.playerInteractWithVehicleComp.Repair(vehicle), Away, () => PlaceOf(vehicle));
 
-        float Away() => vehicle.Alive() == null ? 0
+        float Away() => vehicle.Alive() == null || MapManager.IsGoal(vehicle.NetId) ? 0
             : Vector3.Distance(vehicle.NearestPoint(player.Transform.Position), player.Transform.Position);
     }
 

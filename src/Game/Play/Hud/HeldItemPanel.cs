@@ -35,7 +35,9 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
         if (Define.platformType == EPlatformType.Standalone)
             hints = [new(View.closeHeldButton, InputManager.PlayerControls.HoldUi.DestroyHoldItem),
                 new(View.changeHeldButton, InputManager.PlayerControls.UIOperation.OpenWeaponWheel)];
-        return MuiUtil.ShowPicture(View.heldItemIconImage, MuiUtil.GetItemIcon(Hand?.Current?.PropId ?? 0));
+        var held = Hand?.Current?.PropId ?? 0;
+        View.useHeldLabelPro.value = Thrown.IsThrowable(held) ? "#扔出" : "#享用";
+        return MuiUtil.ShowPicture(View.heldItemIconImage, MuiUtil.GetItemIcon(held));
     }
 
     protected override void OnUpdate(float deltaTime)

@@ -9,6 +9,7 @@ public sealed partial class MapManager : BaseManager<MapManager>
 {
     readonly WorldMarkerControl markerControl = new();
     readonly MapLegendControl legendControl = new();
+    readonly HashSet<ulong> goals = [];
     MapUI? map;
     StreetNet? streets;
 
@@ -61,8 +62,14 @@ public sealed partial class MapManager : BaseManager<MapManager>
 
     public static float GetMapHeight(float WorldHeight) => WorldHeight / MapScale;
 
+    /// Whoever or whatever his mission marks comes first among what he can turn to.
+    public static bool IsGoal(ulong entity) => p_instance?.goals.Contains(entity) == true;
+
     public static void UpdateTagInfo(PlayerTagProto netData)
     {
+        p_instance!.goals.Clear();
+        foreach (var tag in netData.TagInfoList)
+            p_instance.goals.Add(tag.EntityId);
         LegendControl.UpdateServerLegends(netData);
         MarkerControl.UpdateWorldMarker(netData);
         LeadTo(netData.TagInfoList.Find(static tag => tag.IsNavigate));

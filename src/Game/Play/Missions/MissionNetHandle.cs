@@ -11,6 +11,8 @@ public sealed class MissionNetHandle
     /// Whoever sees an entry of his own knows his place.
     public Task HandleGameInfo(GameInfoNtf message)
     {
+        if (message.MissionUnique != MissionManager.curMissionUniqueId)
+            Phone.Contacts.PhoneManager.GiveWay();
         MissionManager.gameInfo.UpdateData(message.MissionUnique, message.TeamList);
         MissionManager.curMissionUniqueId = message.MissionUnique;
         var index = 0;

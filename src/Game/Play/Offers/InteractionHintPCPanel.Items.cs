@@ -9,6 +9,9 @@ public sealed partial class InteractionHintPCPanel
     ItemHintWidget? selectedItemHintWidget;
     bool isUnfolded;
 
+    /// What his mission wants him to take has the first key, whatever drives past.
+    bool isGoalFirst;
+
     public void AddItemInteractTip(ulong entityId, int abilityId, int commandId, Action<ulong, int, int> onClick)
     {
         if (UIManager.CreateWidgetSync<ItemHintWidget>() is not { } widget)
@@ -54,11 +57,16 @@ public sealed partial class InteractionHintPCPanel
         }
         View.itemtContainerGroup.Style.Display = count > 0 ? Display.Flex : Display.None;
         View.mouseGroup.Style.Opacity = count == 1 ? 0 : 1;
-        View.interactionKeyGroup.Style.Opacity = interactionHintWidgetList.Count > 0 ? 0.4f : 1;
+        View.interactionKeyGroup.Style.Opacity = interactionHintWidgetList.Count > 0 && !isGoalFirst ? 0.4f : 1;
         if (!isSelectedThere)
             Select(first);
         else
             MarkSelected();
+        var hasGoal = isUnfolded && selectedItemHintWidget is { } chosen && MapManager.IsGoal(chosen.EntityId);
+        if (hasGoal == isGoalFirst)
+            return;
+        isGoalFirst = hasGoal;
+        ShareKeys();
     }
 
     void SetItemTipDisplay(ulong netId, bool isShow, int cmd, int ignoreCmd)
@@ -71,7 +79,7 @@ public sealed partial class InteractionHintPCPanel
     /// The keyed offers come first: they answer the same key.
     void OnInteractItem()
     {
-        if (isUnfolded && interactionHintWidgetList.Count == 0)
+        if (isUnfolded && (isGoalFirst || interactionHintWidgetList.Count == 0))
             selectedItemHintWidget?.OnClick();
     }
 

@@ -14,7 +14,9 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
     /// Where offers without a thing stand, in hundredths of the screen.
     float corner;
 
-    InteractKey NextKey => GetInteractKey(interactionHintWidgetList.Count);
+    InteractKey NextKey => KeyOf(interactionHintWidgetList.Count);
+
+    InteractKey KeyOf(int index) => GetInteractKey(isGoalFirst ? index + 1 : index);
 
     /// In a vehicle the first key gets him out of it.
     public static InteractKey GetInteractKey(int index)
@@ -139,8 +141,8 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
                 continue;
             (interactionHintWidgetList[i - 1], interactionHintWidgetList[i]) = (near, far);
             View.hintContainerGroup.Insert(i - 1, near.RootElement!);
-            near.DisPlay(true, GetInteractKey(i - 1));
-            far.DisPlay(true, GetInteractKey(i));
+            near.DisPlay(true, KeyOf(i - 1));
+            far.DisPlay(true, KeyOf(i));
         }
     }
 
@@ -150,8 +152,13 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         if (!interactionHintWidgetList.Remove(widget))
             return;
         View.hintContainerGroup.TryRemove(widget.RootElement!);
+        ShareKeys();
+    }
+
+    void ShareKeys()
+    {
         for (var i = 0; i < interactionHintWidgetList.Count; i++)
-            interactionHintWidgetList[i].DisPlay(true, GetInteractKey(i));
+            interactionHintWidgetList[i].DisPlay(true, KeyOf(i));
     }
 
     void ClearAll(List<InteractionHintWidget> widgets)

@@ -46,7 +46,7 @@ public sealed class NpcOffers : EventListener
                 DialogueManager.Begin(npc, talk).Forget();
             }, Away, Head);
 
-        float Away() => PlayerManager.PlayerTransform is { } player && npc.Alive() != null
+        float Away() => PlayerManager.PlayerTransform is { } player && npc.Alive() != null && !MapManager.IsGoal(npc.NetId)
             ? Vector3.Distance(player.Position, npc.Transform.Position) : 0;
 
         Vector3? Head() => npc.Alive() != null ? npc.Transform.Position + Vector3.UnitY * 1.4f : null;

@@ -57,6 +57,7 @@ public sealed class PlayerProfileOptionWidget : UIWidget<PlayerProfileOptionWidg
         View.onlineImage.Style.Display = View.statusGroup.Style.Display = isOnline ? Display.Flex : Display.None;
         View.offlineGroup.Style.Display = isOnline ? Display.None : Display.Flex;
         // In his own home the player asks him in, elsewhere he goes to see him.
+        View.visitLabel.text = HouseManager.IsAtHome ? "#邀请做客" : "#拜访";
         View.visitButton.Style.Display = isOnline ? Display.Flex : Display.None;
         View.invite2TeamButton.Style.Display = isOnline && !TeamManager.IsInMyTeam(user.AccountId) ? Display.Flex : Display.None;
     }

@@ -6,6 +6,9 @@ public static class CrossHairTarget
     /// Metres up to which the shooter himself, or what is beside him, is passed over.
     const float Reach = 120;
 
+    /// Metres beside somebody at which the view slows down for him.
+    const float Beside = 0.45f;
+
     public static Vector3 AimPoint { get; private set; }
 
     /// Where the view has passed the shooter, and its direction: so his bullets fly, whatever moves before the wall that he looks at.
@@ -19,6 +22,10 @@ public static class CrossHairTarget
 
     /// Somebody who can be hurt, also one of the streets.
     public static bool IsOverEnemy { get; private set; }
+
+    /// On somebody who can be hurt, or a hand's breadth beside him.
+    public static bool IsNearEnemy => IsOverEnemy || PlayerManager.Controller.Alive() is { } player
+        && LineOfFire.Find(Sight.From, Sight.From + Sight.Ahead * Reach, player, out var met, Beside) && met.Body is { } body && Hostility.MayHurt(body);
 
     /// Degrees from the lower to the upper edge of the picture.
     public static float FieldOfView { get; private set; } = 50;

@@ -7,7 +7,7 @@ sealed class WalkToThing(PlayerController player)
     const float Arrival = 0.2f, SlowDistance = 0.9f;
 
     /// Seconds without getting nearer, after which something stands in his way; so near, it is the thing itself, and he reaches over.
-    const float Patience = 1, ShortPatience = 0.15f, ArmLength = 0.6f;
+    const float Patience = 1, ShortPatience = 0.15f, ArmLength = 0.75f;
 
     /// How much nearer counts.
     const float Progress = 0.03f;

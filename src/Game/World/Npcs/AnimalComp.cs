@@ -1,3 +1,5 @@
+using Engine.Physics;
+
 namespace Veyra.World.Npcs;
 
 /// Moves the legs, the head and the tail of an animal, as fast as it is seen to go; and a bird flies up when the server says so, or when
@@ -16,10 +18,18 @@ public sealed class AnimalComp : Comp, IUpdate
     /// Seconds: between two barks at somebody, and about as long a bird is silent.
     const float Patience = 2.5f, Silence = 25;
 
+    /// Metres from which a bird hops out of somebody's way, metres a second, seconds between two looks round,
+    /// and metres to the player who sees it.
+    const float Space = 0.6f, Hop = 1.3f, Look = 0.2f, Seen = 35;
+
+    static readonly Collider[] found = new Collider[1];
+    static readonly int people = Layers.Mask("Npc", "Ped");
+
     readonly Transform?[] legs = new Transform?[4];
     MonsterController owner = null!;
     Transform? head, tail, bird, leftWing, rightWing;
-    float gait, time, flight, heading, silentUntil;
+    float gait, time, flight, heading, silentUntil, looksAt;
+    Vector3? trodden;
 
     bool HasFlown => owner.Data?.ServerAnimStateData is { AnimId: Flown };
 
@@ -57,7 +67,11 @@ public sealed class AnimalComp : Comp, IUpdate
         flight = HasFlown ? Gone : 0;
     }
 
-    protected override void OnClear() => flight = gait = silentUntil = 0;
+    protected override void OnClear()
+    {
+        flight = gait = silentUntil = looksAt = 0;
+        trodden = null;
+    }
 
     void Bark()
     {
@@ -123,8 +137,25 @@ public sealed class AnimalComp : Comp, IUpdate
         var beat = time * 0.45f % 1;
         var isHungry = (int)(time * 0.45f) * 7 % 5 < 3;
         var bow = isHungry && beat < 0.5f ? MathF.Abs(MathF.Sin(beat * 4 * MathF.PI)) * 48 : 0;
-        body.SetLocalPose(default, Angles.ToRotation(new Vector3(bow, 40 * MathF.Sin(MathF.Floor(time * 0.45f) * 2.4f), 0)));
+        var hop = MakeWay() ? new Vector3(0, MathF.Abs(MathF.Sin(time * 16)) * 0.05f, 0) : default;
+        body.SetLocalPose(hop, Angles.ToRotation(new Vector3(bow, 40 * MathF.Sin(MathF.Floor(time * 0.45f) * 2.4f), 0)));
         Spread(false);
+    }
+
+    /// Those who only walk by don't frighten it, but it isn't stepped on.
+    bool MakeWay()
+    {
+        var place = owner.Transform.Position;
+        if (time > looksAt)
+        {
+            looksAt = time + Look;
+            trodden = PlayerManager.PlayerTransform is { } player && Vector3.Distance(player.Position, place) < Seen
+                && PhysicsWorld.Overlap(Capsule.Sphere(Space), place + Vector3.UnitY, found, people) > 0 ? found[0].Transform.Position : null;
+        }
+        if (trodden is not { } foot || (place - foot) with { Y = 0 } is var away && away.LengthSquared() < 1e-4f)
+            return false;
+        owner.TransformComp.Push(Vector3.Normalize(away) * Hop);
+        return true;
     }
 
     void Spread(bool isFlying)

@@ -14,6 +14,9 @@ public sealed class MonsterTransformComp : Comp, IUpdate
     /// Metres: so far ahead he sees who stands in his way, and so wide he passes him. Metres a second of a step aside.
     const float Foresight = 1.8f, Room = 0.7f, Step = 1.2f;
 
+    /// Metres from the middle of one body to that of the next, and to whom one boxes with.
+    const float Width = 0.5f, Arm = 0.85f;
+
     MonsterController owner = null!;
     Vector3 aside;
     float sincePush;
@@ -26,6 +29,10 @@ public sealed class MonsterTransformComp : Comp, IUpdate
 
     /// Metres that he is above the ground.
     public float Height { get; set; }
+
+    /// He sits on his bench, or lies on the ground.
+    bool KeepsPlace => owner.FsmComp?.CurrentState is { IsDown: true }
+        || owner is { SyncStateComp.IsAtRest: true, NpcCreatorCfg.trafficGnerateType: Config.ConfigEnum.NpcGenerateType.SitNpc };
 
     /// Moves him for one step along the ground, beside his way. A wall stops him.
     public void Push(Vector3 velocity)
@@ -53,12 +60,9 @@ public sealed class MonsterTransformComp : Comp, IUpdate
                 aside = default;
             sincePush = Rest;
         }
-        if (owner.SyncStateComp.IsOnRound)
-        {
-            Pass(PlayerManager.PlayerTransform);
-            foreach (var ped in PedManager.PedList.Values)
-                Pass(ped.Alive()?.Transform);
-        }
+        MakeRoom(PlayerManager.PlayerTransform, pose.Place);
+        foreach (var ped in PedManager.PedList.Values)
+            MakeRoom(ped.Alive()?.Transform, pose.Place);
         sincePush += deltaTime;
         if (sincePush > Rest)
             aside *= MathF.Max(1 - deltaTime / MathF.Max(Return - sincePush, deltaTime), 0);
@@ -72,15 +76,34 @@ public sealed class MonsterTransformComp : Comp, IUpdate
 
     internal static float YawOf(Vector3 way) => MathF.Atan2(way.X, way.Z) * Core.Angles.ToDegrees;
 
-    /// Who walks goes round a player who stands.
-    void Pass(Transform? other)
+    void MakeRoom(Transform? other, Vector3 place)
     {
-        if (other == null)
+        if (other == null || other.Position - owner.Transform.Position is var to && MathF.Abs(to.Y) > 1.5f)
             return;
-        var to = other.Position - owner.Transform.Position;
+        if (owner.SyncStateComp.IsOnRound)
+            Pass(to);
+        else if (!KeepsPlace)
+            StandBeside(to with { Y = 0 }, ((other.Position - place) with { Y = 0 }).Length());
+    }
+
+    /// Who walks goes round a player who stands.
+    void Pass(Vector3 to)
+    {
         var (ahead, right) = (owner.Transform.Forward, owner.Transform.Right);
-        if (Vector3.Dot(to, ahead) is > -0.3f and < Foresight && Vector3.Dot(to, right) is var side && MathF.Abs(side) < Room && MathF.Abs(to.Y) < 1.5f)
+        if (Vector3.Dot(to, ahead) is > -0.3f and < Foresight && Vector3.Dot(to, right) is var side && MathF.Abs(side) < Room)
             Push(right * (side > 0 ? -Step : Step));
+    }
+
+    /// A player is on his place, or so many metres from it, and he doesn't stand in him.
+    void StandBeside(Vector3 to, float fromPlace)
+    {
+        var width = owner.Data!.MonsterInfo!.Target != 0 ? Arm : Width;
+        if (fromPlace > width + 0.1f)
+            return;
+        sincePush = 0;
+        var gap = to.Length();
+        if (gap > 0.01f && gap < width)
+            Push(to / -gap * Step);
     }
 
     protected override void OnAdd(ICompOwner owner) => this.owner = (MonsterController)owner;

@@ -132,7 +132,8 @@ public sealed class PlayerGunFightComp : GunFightComp
     /// The cameras and the people in the streets.
     void Tell()
     {
-        FilmedPlayer.Weapon = Gun == null ? default : new FilmedWeapon
+        // Past his shoulder one sees where a throw will land.
+        FilmedPlayer.Weapon = Gun == null ? new FilmedWeapon { IsInUse = Player.ThrownComp.IsCharging, IsAiming = Player.ThrownComp.IsCharging } : new FilmedWeapon
         {
             IsRanged = true, IsInUse = IsFighting, IsAiming = Aiming, IsDownSights = Gun.Gun.IsInAdsMode, AdsId = Gun.Gun.AdsId,
         };

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Physics;
 
 namespace Veyra.World.Player;
 
@@ -63,6 +64,10 @@ public sealed class PlayerMoveComp : Comp, IFixedUpdate, ICharacterController
         characterControllable?.UpdateVelocity(this, ref velocity, deltaTime);
 
     void ICharacterController.AfterCharacterUpdate(float deltaTime) => characterControllable?.AfterCharacterUpdate(this, deltaTime);
+
+    /// A car at speed doesn't push him along: its driver's game says whether it hits him, and he falls.
+    bool ICharacterController.IsColliderValidForCollisions(Collider collider) =>
+        collider.Body?.Get<Vehicle>() is not { seats: [{ User: PedController }, ..] } vehicle || !VehicleCollisionHandlerComp.KnocksOver(vehicle.speed);
 
     void ICharacterController.OnLanded(float drop) => owner?.FallDamageComp.Land(drop);
 

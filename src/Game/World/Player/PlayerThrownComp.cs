@@ -30,8 +30,10 @@ public sealed class PlayerThrownComp : Comp, IUpdate
     float charge = -1;
     double turnsUntil;
 
+    internal bool IsCharging => charge >= 0;
+
     /// He looks where he throws.
-    internal Vector3? Direction => charge >= 0 || Time.Now < turnsUntil ? CameraManager.CameraKit.CameraTrans.Forward : null;
+    internal Vector3? Direction => IsCharging || Time.Now < turnsUntil ? CameraManager.CameraKit.CameraTrans.Forward : null;
 
     public PlayerThrownComp() => listener.ListenInput<bool>(InputEventId.UseHoldItem, OnUse);
 

@@ -3,8 +3,8 @@ namespace Veyra.Server.World;
 /// Who watches the store by night. More of them come when the alarm is full.
 sealed class Guards
 {
-    /// Metres that they see in the dark; what the alarm gains when one of them sees somebody.
-    const float Sight = 8;
+    /// Metres that they see in the dark, and within which they hear steps; what the alarm gains when one of them sees somebody.
+    const float Sight = 8, Ears = 3;
     const int Call = 1;
 
     /// At once, and how many of a wave for each floor on which somebody is, besides one for each difficulty.
@@ -21,8 +21,9 @@ sealed class Guards
     internal Guards(Neighbours people, LootRun run, IEnumerable<GuardRound> rounds)
     {
         (this.people, this.run) = (people, run);
+        // Newcomers have no gun, and on the easiest run only those have one who come by the alarm.
         foreach (var round in rounds.Where(round => round.Difficulty <= run.Rules.difficulty))
-            watches.Add((Hire(round.From, Pistol), round));
+            watches.Add((Hire(round.From, run.Rules.difficulty == 1 ? 0 : Pistol), round));
     }
 
     /// Who has come to one end of his round turns to the other.
@@ -48,7 +49,7 @@ sealed class Guards
     Recruit Hire(Vector3 place, int weapon)
     {
         var guard = people.Hire(run, all.Count % 2 == 0 ? "Guard" : "Sentry", place, side: Side.Rivals, weapon: weapon);
-        guard.Sight = Sight;
+        (guard.Sight, guard.Ears) = (Sight, Ears);
         guard.Noticed += (_, _) => run.Raise(Call);
         all.Add(guard);
         return guard;

@@ -15,6 +15,9 @@ sealed class LootRun : MatchScene
     internal const float OnFloor = 36;
     const double Slack = 0.4;
 
+    /// Seconds in which all shots count as one noise.
+    const double Noise = 3;
+
     /// A row of the table Shop: it brings what one runs out of.
     internal const int Supplies = 14;
 
@@ -28,7 +31,7 @@ sealed class LootRun : MatchScene
     readonly HashSet<Thing> keys = [];
     readonly Dictionary<int, ulong> unlocked = [];
     PlayStage stage;
-    double stageEnds, peaceUntil;
+    double stageEnds, peaceUntil, quietUntil;
     double? overSince;
 
     internal LootRun(Universe universe, SceneKey key, Match match, Tables tables, Neighbours people) : base(universe, key, match)
@@ -125,11 +128,18 @@ sealed class LootRun : MatchScene
                 guards.Reinforce(whom, floor.Key == Rules.floorList[0] ? Rules.spawnPoint : tables.TreasureFloor[floor.Key].transferLocation);
     }
 
-    internal override void Fired() => Raise(1);
+    internal override void Fired()
+    {
+        if (universe.Now < quietUntil)
+            return;
+        quietUntil = universe.Now + Noise;
+        Raise(1);
+    }
 
     internal override void Lose(Citizen citizen)
     {
-        if (citizen.IsLoaded && Of(citizen) is { Result: PlaySettleResult.None })
+        // His new connection may come in before the old one has ended.
+        if (citizen.IsLoaded && Of(citizen) is { Result: PlaySettleResult.None } && !Citizens.Any(other => other.Role.Id == citizen.Role.Id))
             Keep(citizen);
     }
 

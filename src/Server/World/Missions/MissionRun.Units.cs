@@ -52,11 +52,13 @@ sealed partial class MissionRun
 
     Vector3 PlaceOf(SceneAreaInstance area) => CarrierOf(area)?.Place ?? area.position;
 
-    void PutUp()
+    /// What comes with a stage, or for 0 what is there from the beginning.
+    void PutUp(int stage)
     {
-        Server.Features.Get<Runs>().SendHome(roles);
         foreach (var what in Mission.units)
         {
+            if (what.stage != stage)
+                continue;
             // The city's own benches and doors serve as well.
             if (what.thing != "" && Server.Features.Get<Things>().Find(Scene, what.thing, what.position) is { } known)
             {
@@ -66,6 +68,8 @@ sealed partial class MissionRun
             }
             var unit = Make(what);
             unit.OnlyFor = roles;
+            if (unit is Npc person)
+                Server.Features.Get<Neighbours>().Lend(person, roles);
             if (unit.Vitals is { } vitals)
                 vitals.Died += harm => Hear(DeedKind.Killed, harm.By, unit);
             units.Add((what, unit));
@@ -75,10 +79,19 @@ sealed partial class MissionRun
     SceneEntity Make(MissionUnit what) => what switch
     {
         { vehicle: not "" } => MakeVehicle(what),
-        { person: not "" } => Server.Features.Get<Neighbours>().Put(Scene, what.person, what.position, what.angleBar.Y),
+        { person: not "" } => MakePerson(what),
         { item: not "" } => Server.Features.Get<Things>().Put(Scene, "Find", what.position, what.angleBar.Y, what.item),
         _ => Server.Features.Get<Things>().Put(Scene, what.thing, what.position, what.angleBar.Y),
     };
+
+    /// Whoever has a way stays where it ends.
+    Npc MakePerson(MissionUnit what)
+    {
+        var person = Server.Features.Get<Neighbours>().Put(Scene, what.person, what.way is [.., var end] ? end : what.position, what.angleBar.Y);
+        if (what.way.Length > 0)
+            person.PutAt(what.position);
+        return person;
+    }
 
     Vehicle MakeVehicle(MissionUnit what)
     {
@@ -91,8 +104,8 @@ sealed partial class MissionRun
         if (what.person != "")
         {
             var chauffeurs = Server.Features.Get<Chauffeurs>();
-            chauffeurs.Hire(vehicle, what.person).OnlyFor = roles;
-            chauffeurs.Send(vehicle, what.way.Length > 0 ? what.way[^1] : null);
+            Server.Features.Get<Neighbours>().Lend(chauffeurs.Hire(vehicle, what.person), roles);
+            chauffeurs.Send(vehicle, what.way.Length > 0 ? what.way[^1] : null, what.speed);
         }
         return vehicle;
     }

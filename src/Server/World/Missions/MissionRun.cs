@@ -73,7 +73,8 @@ sealed partial class MissionRun
     /// From the first stage, or from the one that it had reached.
     internal void Begin(int stage = 1)
     {
-        PutUp();
+        Server.Features.Get<Runs>().SendHome(roles);
+        PutUp(0);
         dangers = [.. Rules.missionFailConditions.Select(condition => Goal.Make(condition, new RunStage(this, new SubMission(), Players)))];
         foreach (var player in Players)
             Welcome(player, isFirst: true);
@@ -118,7 +119,9 @@ sealed partial class MissionRun
         LeadUnits();
         foreach (var danger in dangers)
             danger.Look();
-        if ((Array.Find(dangers, static danger => danger.Holds) ?? stages.Select(static stage => stage.Danger).FirstOrDefault(static danger => danger != null))
+        // Who only has to listen any more can't fail.
+        var ended = stages.Exists(static stage => stage.Goals.Length > 0) ? Array.Find(dangers, static danger => danger.Holds) : null;
+        if ((ended ?? stages.Select(static stage => stage.Danger).FirstOrDefault(static danger => danger != null))
             is { } happened)
         {
             End(RunResult.Failed, happened switch
@@ -230,7 +233,7 @@ sealed partial class MissionRun
             stages.Remove(other);
             other.Close();
         }
-        foreach (var next in stage.What.nextStages)
+        foreach (var next in WaysOn(stage.What))
         {
             var players = next.nextStageUserID.Contains(PlayerID.AllPlayerInStage) ? stage.Players
                 : [.. stage.Players.Where(player => next.nextStageUserID.Contains((PlayerID)Players.IndexOf(player)))];
@@ -248,10 +251,15 @@ sealed partial class MissionRun
             End(RunResult.Won, "");
     }
 
+    /// Who has done it before is surprised again.
+    NextStage[] WaysOn(SubMission what) => !what.isByChance ? what.nextStages
+        : [what.nextStages[HasDone(Players[0], Mission.Number) ? 1 + (int)(Unique % (what.nextStages.Length - 1)) : 0]];
+
     void Enter(int number, IReadOnlyList<RunPlayer> players)
     {
         if (players.Count == 0 || Array.Find(Mission.stages, stage => stage.missionID == number) is not { } what)
             return;
+        PutUp(number);
         var stage = new RunStage(this, what, players);
         stages.Add(stage);
         Advanced?.Invoke(this, number);

@@ -223,6 +223,9 @@ sealed class Missions : Feature
                         record.NowTaskChainList.Add(new TaskChainProto
                             { TaskChainId = run.Mission.Number, FinishedTaskList = { player.Money, player.Exp } });
                 }
+                // At each door he has been paid for what he brought.
+                else if (run.Mission.main.missionProperties.missionType == MissionType.DeliveryPizza && player is { Money: > 0, Citizen: { } courier })
+                    Server.Features.Get<Belongings>().Earn(courier, player.Money);
                 shelf.Put(player.Role, record);
                 return true;
             });

@@ -36,7 +36,19 @@ public sealed class MissionEntranceTrigger : RingTrigger
 
     void CallBack()
     {
-        (MissionEntryPanel.MissionId, MissionEntryPanel.MissionGuid, MissionEntryPanel.CloseAction) = (missionId, missionGuid, GoOut);
+        ToggleName(false);
+        (MissionEntryPanel.MissionId, MissionEntryPanel.MissionGuid, MissionEntryPanel.CloseAction) = (missionId, missionGuid, () =>
+        {
+            ToggleName(true);
+            GoOut();
+        });
         UIManager.Open<MissionEntryPanel>().Forget();
+    }
+
+    /// Nobody reads two things at once.
+    void ToggleName(bool isShown)
+    {
+        if (this.Alive()?.Object.Get<SceneUi>()?.Panel.Alive() is { } name)
+            name.IsActive = isShown;
     }
 }

@@ -67,7 +67,7 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
         CameraManager.SetDefaultBlend(0, BlendStyle.Cut);
         InputManager.EnterMode<CutsceneMode>();
         if (row.canInterrupt)
-            keys.ListenInput(InputEventId.CommonUIOnEsc, StopTimeline);
+            OfferSkip().Forget();
         EventManager.SendEvent(MissionEvents.ShowCutScene, true);
         ShowOthers(false);
         try
@@ -96,6 +96,7 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
             ShowOthers(true);
             CameraManager.SetDefaultBlend(1, BlendStyle.EaseIn);
             keys.StopListening();
+            UIManager.Close(PanelEnum.Skip).Forget();
             InputManager.ExitMode<CutsceneMode>();
             foreach (var layer in hidden)
                 UIManager.ShowLayer(layer, UIEnum.UIRoot.Plane);
@@ -104,6 +105,13 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
             EventManager.SendEvent(MissionEvents.CutSceneEnd);
             EventManager.SendEvent(HudEvents.ShowMainHud);
         }
+    }
+
+    async Task OfferSkip()
+    {
+        keys.ListenInput(InputEventId.CommonUIOnEsc, StopTimeline);
+        if (await UIManager.Open<Offers.SkipPanel>() is { } panel)
+            panel.RegisterSkipCallback(StopTimeline);
     }
 
     static async Task<Engine.SceneObject?> Build(CutScene film, Vector3 place, System.Numerics.Quaternion turn)

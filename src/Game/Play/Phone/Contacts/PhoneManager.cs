@@ -41,10 +41,8 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
     /// Somebody else has more to say.
     public static void GiveWay()
     {
-        if (p_instance is not { call: not null } phone)
-            return;
-        phone.EndKeys();
-        phone.call = null;
+        if (p_instance is { call: not null } phone)
+            phone.StopRinging();
     }
 
     async Task Ring(int id)

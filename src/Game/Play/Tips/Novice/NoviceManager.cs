@@ -5,7 +5,7 @@ namespace Veyra.Play.Tips;
 
 /// The first five hints of each account, one at a time: to move, to get into a car, to drive, to get out at a park, and to walk into the ring
 /// that shines there. They wait while somebody talks, a film plays,
-/// the police is after him, or something else has his screen.
+/// the police is after him, he has a gun in his hand, or something else has his screen.
 public sealed class NoviceManager : BaseManager<NoviceManager>
 {
     public const float ParkRange = 80, HaloRadius = 7;
@@ -40,12 +40,11 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
 
     public static void ResetNoviceProgress() => NoviceProgress.Save(NoviceProgress = new());
 
-    /// Touch screens have no keys: their buttons are there to see.
+    /// Buttons on the screen say themselves what they do.
     internal static void Show(string before, string after, string key)
     {
-        if (Define.platformType != EPlatformType.Mobile)
-            MuiUtil.ShowCommonTips(new KeyTipInfo
-                { TipId = TipId, tip1 = before, tip2 = after, keyList = [new(KeyGuideType.Letter, KeyCaps.Of(key))] });
+        if (Define.platformType == EPlatformType.Standalone)
+            MuiUtil.ShowCommonTips(new KeyTipInfo { TipId = TipId, tip1 = before, tip2 = after, keyList = [new(KeyGuideType.Letter, KeyCaps.Of(key))] });
     }
 
     internal static bool IsNearHalo(float reach) => ParkHaloPos is { } place && PlayerManager.PlayerTransform is { } player
@@ -87,8 +86,8 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
     {
         if (!PlayerManager.IsPlayerSpawned || DataManager.Player is not { } player)
             return;
-        var isBusy = CutSceneManager.IsPlaying || MissionDialogueManager.IsPlay || player.WantedStatusData is { WantedStatusLevel: > 0 }
-            || UIManager.HasFullScreen() || MuiPhoneTool.IsOpen || !IsInCar && !InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled;
+        var isBusy = PlayerManager.Controller?.GunFightComp.HeldGun != null || CutSceneManager.IsPlaying || MissionDialogueManager.IsPlay || player.WantedStatusData is { WantedStatusLevel: > 0 }
+            || UIManager.HasFullScreen() || CursorManager.CursorVisible || MuiPhoneTool.IsOpen || !IsInCar && !InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled;
         if (isBusy != isHeldBack)
         {
             isHeldBack = isBusy;

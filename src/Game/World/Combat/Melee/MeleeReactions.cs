@@ -15,12 +15,16 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
     /// Seconds in which the server tells of a blow that was shown here.
     const double Memory = 1;
 
+    /// Metres around a fight that passers-by leave free, and seconds.
+    const float Ring = 4, Fear = 1;
+
     /// When somebody of the city has met the player of this game.
     static readonly Dictionary<ulong, double> shown = [];
 
     /// A stagger, by the name of its key frame.
     public static void Show(TempKeyFrameEvent blow)
     {
+        KeepClear(blow.TargetEntity);
         var isSecond = blow.KeyFrameName == "Attack2";
         switch (NetEntityManager.Query(blow.TargetEntity).Alive())
         {
@@ -42,6 +46,7 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
 
     public static void Shove(ulong by, ulong target, Vector3 from, bool isPush)
     {
+        KeepClear(target);
         switch (NetEntityManager.Query(target).Alive())
         {
             case MonsterController npc:
@@ -89,6 +94,12 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
                 Shove(hit.AttackEntity, hit.TargetEntity, from.ToVec3(), hit.Damage == 0);
         });
         return Task.CompletedTask;
+    }
+
+    static void KeepClear(ulong target)
+    {
+        if (NetEntityManager.Query(target).Alive() is { } struck)
+            DefaultWorldUtils.DefaultWorld?.System<CitySim.Crowd.Fear.AreaTriggerSystem>().CreateScaryTrigger(struck.Transform.Position, Ring, Fear);
     }
 
     /// One's own blows are always shown before the server tells of them.

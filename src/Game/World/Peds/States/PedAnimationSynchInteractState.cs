@@ -8,6 +8,9 @@ public class PedAnimationSynchInteractState : PedBusyState
 
     string? shown;
 
+    /// What he sits or lies on is no ground for his feet.
+    public override bool IsOnGround => false;
+
     public override void OnEnter()
     {
         base.OnEnter();

@@ -7,6 +7,9 @@ public sealed class PedInteractState : PedBusyState
 {
     int shown;
 
+    /// What he sits or lies on is no ground for his feet.
+    public override bool IsOnGround => false;
+
     public override void OnEnter()
     {
         base.OnEnter();

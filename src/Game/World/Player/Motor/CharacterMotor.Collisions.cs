@@ -49,12 +49,13 @@ public sealed partial class CharacterMotor
         surroundings.Gather(new Bounds(box.Min - reach, box.Max + reach), CollisionLayers, except: Object);
     }
 
-    /// Never down through the ground: inside of a house that came up round him he stays, and walks out.
+    /// Never down through the ground, nor up onto what moves: inside of a house that came up round him, or of a car that passes where he
+    /// got off, he stays, and walks out.
     void LeaveOverlaps()
     {
         for (var i = 0; i < Turns && surroundings.PushOut(capsule, Center, out var push, out var collider) && IsObstacle(collider!); i++)
         {
-            if (push.Y < -push.Length() / 2 && Sweep(Center + Vector3.UnitY * Gap, push, out _))
+            if (push.Y < -push.Length() / 2 && Sweep(Center + Vector3.UnitY * Gap, push, out _) || push.Y > MaxStep && collider!.Body != null)
                 return;
             TransientPosition += push + Vector3.Normalize(push) * Gap;
             CharacterController?.OnDiscreteCollisionDetected(collider!);

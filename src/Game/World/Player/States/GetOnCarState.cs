@@ -44,7 +44,12 @@ public sealed class GetOnCarState : VehicleStateBase
         subFsm.Configure(SubState.OpenVehicleDoorReject).OnEnter(() =>
         {
             (Car.Alive()?.Driver as MonsterController)?.FsmComp.GetState<HumanDrivingSubState>().Refuse();
-            PlayThen(Key.OpenVehicleDoorOutsideReject, Fail);
+            PlayThen(Key.OpenVehicleDoorOutsideReject, () =>
+            {
+                // He pulls it shut again.
+                CloseDoor();
+                Fail();
+            });
         });
         subFsm.Configure(SubState.PullPeople).OnEnter(() => PullOut().Forget()).Permit(SubState.CloseVehicleDoor, SubStateTrigger.CloseDoor)
             .Permit(SubState.EnterVehicle, SubStateTrigger.Enter);

@@ -237,6 +237,9 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         AudioManager.PlayCollisionSoundWithRtpc(sounds?.hitHumanSound, sounds?.rTPC_HitLevel, place, way, way * (speed / 3.6f));
     }
 
+    /// Kilometres an hour.
+    internal static bool KnocksOver(float speed) => speed >= ConfigLoader.CrashEventMap[CrashHumanEventId].minDamageSpeed;
+
     /// On which side of him the vehicle is.
     static StrikeMode GetStrikeModeForVictim(Transform victim, Vector3 point)
     {

@@ -28,6 +28,9 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
     /// Metres within which something that stands makes it wait, and metres a second at which it drives round that.
     const float Notices = 9, Careful = 5;
 
+    /// Metres a second from which on somebody is in too much of a hurry for red lights.
+    const float Hurry = 16;
+
     /// Radians of the front wheels at full lock, and metres between the axles.
     const float FullLock = 0.6f, Wheelbase = 2.6f;
 
@@ -99,7 +102,7 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
         if (quarry != null && away < Chase && eyes.Sees(goal!.Value))
             return Follow(quarry, away, order.MaxSpeed, speed);
         var (target, most) = away < Straight ? (goal!.Value, MathF.Sqrt(2 * Braking * MathF.Max(away - There / 2, 0.5f))) : OnLanes(place, speed, goal);
-        most = MathF.Min(MathF.Min(most, order.MaxSpeed), MathF.Min(LookAhead(speed), ToLight(speed, isOnLanes: away >= Straight)));
+        most = MathF.Min(MathF.Min(most, order.MaxSpeed), MathF.Min(LookAhead(speed), ToLight(speed, heedsLights: away >= Straight && order.MaxSpeed < Hurry)));
         if (manners.State == GiveWayActionStates.OverTakeOther)
             (target, most) = (GoRound(target), MathF.Min(most, Careful));
         return Steer(target, most, speed);
@@ -139,9 +142,9 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
     }
 
     /// The same for the line before a light that lets nobody pass now. Who can't stop any more drives on.
-    float ToLight(float speed, bool isOnLanes)
+    float ToLight(float speed, bool heedsLights)
     {
-        var left = (isOnLanes ? guide?.ToRedLight() ?? float.MaxValue : float.MaxValue) - BeforeLine;
+        var left = (heedsLights ? guide?.ToRedLight() ?? float.MaxValue : float.MaxValue) - BeforeLine;
         WaitsForLight = left < 60 && left > speed * speed / (2 * HardBraking) - 1;
         if (!WaitsForLight)
             return float.MaxValue;

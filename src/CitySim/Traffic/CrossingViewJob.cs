@@ -1,0 +1,87 @@
+using CitySim.Core;
+using CitySim.Roads;
+
+namespace CitySim.Traffic;
+
+/// All threads look at the crossroads, so that only the decisions are left to be made one after the other.
+struct CrossingViewJob : IJob
+{
+    /// Cars ask when they are this near, beside what they need to stop.
+    const float Notice = 8;
+
+    public EntityWorld World;
+    public RoadMap Roads;
+    public CarsOnPaths On;
+    public TrafficCarSettingsConfig Config;
+
+    public readonly void Execute(in Rows rows)
+    {
+        var paths = rows.Read<TrafficPathComponent>();
+        var bounds = rows.Read<BoundsComponent>();
+        var speeds = rows.Read<SpeedComponent>();
+        var obstacles = rows.Read<TrafficObstacleComponent>();
+        var crossings = rows.Write<TrafficCrossingComponent>();
+        foreach (var i in rows)
+        {
+            ref var crossing = ref crossings[i];
+            var next = paths[i].NextGlobalPathIndex;
+            if (next < 0 || !Roads.Graph.GetPathData(next).EntersCrossroad)
+            {
+                crossing = new TrafficCrossingComponent { Allowed = -1 };
+                continue;
+            }
+            var toLine = Roads.Distances.Of(paths[i].CurrentGlobalPathIndex)[^1] - paths[i].Progress - bounds[i].Extents.Z;
+            var isNear = toLine <= Config.StoppingDistance(speeds[i].Value) + Notice;
+            if (crossing.Allowed != next)
+                crossing.Allowed = -1;
+            crossing.View = new CrossingView { IsConcerned = isNear || crossing.Allowed >= 0, IsNear = isNear, ToLine = toLine };
+            if (!crossing.View.IsConcerned)
+                continue;
+            if (IsAtSameLine(paths[i].CurrentGlobalPathIndex, obstacles[i].ObstacleEntity))
+                crossing.View.Ahead = obstacles[i].ObstacleEntity;
+            if (crossing.Allowed < 0 && TrafficCrossingSystem.LightAllows(Roads, next))
+                (crossing.View.Behind, crossing.View.Inside) = (LastBehind(next, bounds[i].Extents.Z), FirstInside(next));
+        }
+    }
+
+    /// Who comes back into the lane there is on a path of his own.
+    readonly bool IsAtSameLine(int path, Entity leader)
+    {
+        if (leader.IsNone)
+            return false;
+        ref readonly var other = ref World.Read<TrafficPathComponent>(leader);
+        return other.CurrentGlobalPathIndex == path
+            || other.NextGlobalPathIndex >= 0 && Roads.Graph.GetConnectedPaths(path).Contains(other.NextGlobalPathIndex);
+    }
+
+    /// A car that can't leave the crossroad again would block it for all.
+    readonly Entity LastBehind(int path, float halfLength)
+    {
+        var needed = halfLength * 2 + 3;
+        foreach (ref readonly var car in On.On(path))
+            needed += car.HalfLength * 2 + 2;
+        foreach (var behind in Roads.Graph.GetConnectedPaths(path))
+            // Who has parked beside the lane is in nobody's way.
+            foreach (ref readonly var car in Roads.Graph.GetPathData(behind).Place < 0 ? On.On(behind) : default)
+                if (car.Speed < 3 && car.Rear < needed)
+                    return car.Entity;
+        return Entity.None;
+    }
+
+    readonly Entity FirstInside(int path)
+    {
+        foreach (var meeting in Roads.Distances.MeetingsOf(path))
+        {
+            foreach (ref readonly var car in On.On(meeting.Path))
+                if (car.Rear < meeting.End)
+                    return car.Entity;
+            // Long ones are still there when their middle has left.
+            var length = Roads.Distances.Of(meeting.Path)[^1];
+            foreach (var behind in Roads.Graph.GetConnectedPaths(meeting.Path))
+                foreach (ref readonly var car in On.On(behind))
+                    if (length + car.Rear < meeting.End)
+                        return car.Entity;
+        }
+        return Entity.None;
+    }
+}
