@@ -124,7 +124,7 @@ public sealed class TakenCarTests : IDisposable
         city.AddPeople(0);
         var officers = city.World.Query().All<ChaserOfficer, LocalTransform>();
         var chase = city.World.System<ChaserController>();
-        var (caught, warnedAt) = (0, double.MaxValue);
+        var (caught, shots, warnedAt) = (0, 0, double.MaxValue);
         MetrovaEvent.Subscribe(CityEvents.PlayerCaught, Catch);
         MetrovaEvent.Subscribe(CityEvents.OfficerShouts, Warn);
         var car = Put(path: 0, "waiting");
@@ -151,7 +151,13 @@ public sealed class TakenCarTests : IDisposable
             city.Run();
         }
         Assert.Equal((0, true), (caught, chase.IsChasing));
-        // Back where he was, he stays.
+        // Back where he was, he shoots: then he is shot at, and nobody comes near.
+        MetrovaEvent.Subscribe(CityEvents.NpcShoots, CountShots);
+        MetrovaEvent.SendEvent(CityEvents.FireState, true, Vector3.UnitX);
+        city.Run(75);
+        Assert.True(shots > 0);
+        Assert.Equal((0, true), (caught, chase.IsChasing));
+        // He gives up, and stays.
         warnedAt = double.MaxValue;
         for (var i = 0; i < 400 && caught == 0; i++)
             city.Run();
@@ -161,8 +167,10 @@ public sealed class TakenCarTests : IDisposable
         Assert.Equal(0, officers.Count);
         MetrovaEvent.Unsubscribe(CityEvents.PlayerCaught, Catch);
         MetrovaEvent.Unsubscribe(CityEvents.OfficerShouts, Warn);
+        MetrovaEvent.Unsubscribe(CityEvents.NpcShoots, CountShots);
 
         void Catch() => caught++;
+        void CountShots(Vector3 muzzle, Vector3 way) => shots++;
         void Warn(Vector3 officer) => warnedAt = Math.Min(warnedAt, Time.Now);
     }
 

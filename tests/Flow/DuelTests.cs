@@ -11,7 +11,10 @@ namespace FlowTests;
 /// FlowTests -class FlowTests.DuelTests -explicit only
 public class DuelTests
 {
-    const int Pistol = 2001, Pistols = 1, Metres = 20;
+    const int Pistol = 2001, Pistols = 1, Metres = 20, Enough = 15;
+
+    /// Real seconds in one of the duel's: two games and a server have time enough, whatever else the machine does.
+    const int Slowness = 2;
 
     /// The folder in which both write to each other. Set for the one who is shot at.
     const string Folder = "DUEL_FOLDER", Server = "DUEL_SERVER";
@@ -25,11 +28,11 @@ public class DuelTests
     {
         if (Environment.GetEnvironmentVariable(Folder) != null)
             return;
-        using var server = new NearServer();
+        using var server = new NearServer(Slowness);
         using var near = new GoBetween(server.Address);
         using var far = new GoBetween(server.Address);
         PlatformService.Address = near.Address;
-        var game = new PlayedGame(new ContentFolder(FlowContent.Build())) { IsInRealTime = true };
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build())) { IsInRealTime = true, Slowness = Slowness };
         game.GoOnUntil(static () => PlayedGame.IsPlaying);
         var (stand, open, hidden) = FindCourse(server);
         server.Give(item: Pistol);
@@ -54,26 +57,27 @@ public class DuelTests
             NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols }).Forget();
             game.RestUntil(static () => PlayerManager.Controller!.GunFightComp.HeldGun is { Gun.Magazine.CurrentCount: > 0 });
 
-            var results = new List<string>();
+            var (results, all) = (new List<string>(), (Met: 0, Counted: 0));
             foreach (var (delay, latest) in lines)
                 foreach (var sprints in new[] { false, true })
                 {
-                    near.Delay = far.Delay = delay == 0 ? null : (delay - 40, delay + 40);
+                    near.Delay = far.Delay = delay == 0 ? null : (Slowness * (delay - 40), Slowness * (delay + 40));
                     File.WriteAllText(Path.Combine(folder, "order"), string.Join(' ', new[] { sprints ? 1 : 0, stand.X, stand.Y, stand.Z, open.X, open.Y, open.Z, hidden.X, hidden.Y, hidden.Z }
                         .Select(static number => ((float)number).ToString(CultureInfo.InvariantCulture))));
                     game.Run(3);
                     File.Delete(Path.Combine(folder, "hits"));
                     counted = 0;
-                    var met = Shoot(game, server, seconds: 30);
+                    var met = Shoot(game, server, seconds: 60);
                     game.Run(1);
                     var late = File.Exists(Path.Combine(folder, "hits"))
                         ? File.ReadAllLines(Path.Combine(folder, "hits")).Select(static line => float.Parse(line, CultureInfo.InvariantCulture)).DefaultIfEmpty().Max() : 0;
-                    // The last one may still be on its way.
+                    all = (all.Met + met, all.Counted + counted);
                     results.Add($"{delay} ms, {(sprints ? "sprinting" : "running")}: {met} met, {counted} counted, the latest {late:0.00} s after he had hidden (< {latest})"
-                        + (met < 5 || counted < met * 0.95 - 1 || late > latest ? " FAILED" : ""));
+                        + (met < 5 || counted < met - 1 || late > latest ? " FAILED" : ""));
                     TestContext.Current.TestOutputHelper?.WriteLine(results[^1]);
                     Console.WriteLine(results[^1]);
                 }
+            Assert.True(all.Counted >= all.Met * 0.95, $"{all}");
             Assert.DoesNotContain(results, static result => result.EndsWith("FAILED", StringComparison.Ordinal));
         }
         finally
@@ -90,7 +94,7 @@ public class DuelTests
         if (Environment.GetEnvironmentVariable(Folder) is not { } folder)
             return;
         PlatformService.Address = Environment.GetEnvironmentVariable(Server)!;
-        var game = new PlayedGame(new ContentFolder(Path.Combine(FlowContent.Root, "artifacts/content"))) { IsInRealTime = true };
+        var game = new PlayedGame(new ContentFolder(Path.Combine(FlowContent.Root, "artifacts/content"))) { IsInRealTime = true, Slowness = Slowness };
         game.GoOnUntil(static () => PlayedGame.IsPlaying);
         File.WriteAllText(Path.Combine(folder, "ready"), "");
         var (goesOut, restsUntil, hiddenSince, health) = (true, 0.0, double.PositiveInfinity, 100.0);
@@ -135,7 +139,7 @@ public class DuelTests
         return false;
     }
 
-    /// How many of his bullets have met the runner on his own screen.
+    /// How many of his bullets have met the runner on his own screen, until there are enough.
     static int Shoot(PlayedGame game, NearServer server, double seconds)
     {
         var (player, ped) = (PlayerManager.Controller!, PedManager.PedList.Values.Single());
@@ -144,7 +148,7 @@ public class DuelTests
         void Count(BodyPartType part) => met += player.DataForUpload.HitData is { Count: > 0 } hits && hits[^1].TargetEntity == ped.NetId ? 1 : 0;
         EventManager.Subscribe(CombatEvents.HitOthers, Count);
         var (last, speed, push) = (ped.Transform.Position, Vector3.Zero, Vector2.Zero);
-        for (var passed = 0.0; passed < seconds; passed += Time.Delta)
+        for (var passed = 0.0; passed < seconds && met < Enough; passed += Time.Delta)
         {
             game.Step();
             if (Time.Delta > 0)

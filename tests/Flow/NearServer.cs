@@ -12,8 +12,9 @@ sealed class NearServer : IDisposable
     GameServer? running;
 
     /// It reads its tables from the content, which a clean checkout doesn't have yet.
-    internal NearServer()
+    internal NearServer(double slowness = 1)
     {
+        Clock = new() { Slowness = slowness };
         FlowContent.Build();
         StartAgain();
     }
@@ -27,7 +28,7 @@ sealed class NearServer : IDisposable
     }).Result;
 
     /// Turned ahead, it lets time pass that the game sleeps through.
-    internal TurningClock Clock { get; } = new();
+    internal TurningClock Clock { get; }
 
     internal string Address => $"http://127.0.0.1:{webPort}";
 
@@ -129,6 +130,17 @@ sealed class NearServer : IDisposable
         if (server.Universe.City.Entities.Find<Veyra.Server.World.Thing>(thing) is { } gone)
             server.Universe.City.Entities.Remove(gone);
     });
+
+    /// Metres up to which guards look at him.
+    internal float HeightOfFirst
+    {
+        get
+        {
+            var height = 0f;
+            Meet((server, citizen) => height = citizen.HeightAt(server.Universe.Now));
+            return height;
+        }
+    }
 
     internal void Heal() => Meet(static (_, citizen) => citizen.Vitals.Heal());
 

@@ -53,6 +53,9 @@ sealed class PlayedGame
     /// For whoever plays with games of their own.
     internal bool IsInRealTime { get; init; }
 
+    /// Real seconds in one of theirs.
+    internal double Slowness { get; init; } = 1;
+
     /// The server whose time goes with the game's, however fast that is: for whoever has to meet its people as they move.
     internal NearServer? Beside
     {
@@ -66,7 +69,7 @@ sealed class PlayedGame
 
     internal void Step()
     {
-        if ((IsInRealTime ? TimeSpan.FromSeconds(Frame) : shortestFrame) - Stopwatch.GetElapsedTime(lastStep) is var left && left > TimeSpan.Zero)
+        if ((IsInRealTime ? TimeSpan.FromSeconds(Frame * Slowness) : shortestFrame) - Stopwatch.GetElapsedTime(lastStep) is var left && left > TimeSpan.Zero)
             Thread.Sleep((int)Math.Ceiling(left.TotalMilliseconds));
         lastStep = Stopwatch.GetTimestamp();
         clock.Advance(Frame);

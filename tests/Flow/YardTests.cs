@@ -28,6 +28,13 @@ public class YardTests
         game.GoOnUntil(static () => PlayedGame.IsPlaying);
         server.Give(item: 2001);
 
+        // The server knows how low he is. That hides him from guards.
+        game.RestUntil(static () => !InputManager.IsOff);
+        game.Click(Key.C);
+        game.RestUntil(() => server.HeightOfFirst < 1, static () => $"He is in {Player.FsmComp.CurrentState}.");
+        game.Click(Key.C);
+        game.RestUntil(() => server.HeightOfFirst > 1);
+
         server.Teleport(new Vector3(-482, 0.3f, -366));
         game.RestUntil(() =>
         {
@@ -44,6 +51,8 @@ public class YardTests
         }, static () =>
             $"He holds {Player.GunFightComp.HeldGun?.CfgId} in {Player.FsmComp.CurrentState}, with health {HealthOf(DataManager.Player!)} at {Player.Transform.Position}.");
 
+        // Not down the street, where people walk.
+        game.RestUntil(static () => Nearest() is { } guard && Marksman.Aim(guard.Transform.Position + Vector3.UnitY * 1.1f).Length() < 2);
         CountFrames(game);
 
         // Whoever only stands there is shot at, and not hit at once.

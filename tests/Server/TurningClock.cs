@@ -12,7 +12,10 @@ sealed class TurningClock : TimeProvider
     TimeSpan ahead;
     bool isHeld;
 
-    TimeSpan Passed => ahead + (isHeld ? default : Stopwatch.GetElapsedTime(started));
+    /// So many seconds last one of its own, from the beginning on: on a busy machine all that plays together has time enough.
+    public double Slowness { get; init; } = 1;
+
+    TimeSpan Passed => ahead + (isHeld ? default : Stopwatch.GetElapsedTime(started) / Slowness);
 
     public override DateTimeOffset GetUtcNow() => start + Passed;
 
@@ -82,7 +85,7 @@ sealed class TurningClock : TimeProvider
                 if (clock.timers.Contains(this))
                 {
                     var left = due - clock.GetUtcNow();
-                    inner.Change(left <= TimeSpan.Zero ? TimeSpan.Zero : clock.isHeld ? Timeout.InfiniteTimeSpan : left, Timeout.InfiniteTimeSpan);
+                    inner.Change(left <= TimeSpan.Zero ? TimeSpan.Zero : clock.isHeld ? Timeout.InfiniteTimeSpan : left * clock.Slowness, Timeout.InfiniteTimeSpan);
                 }
         }
 
