@@ -20,12 +20,13 @@ public class HomeTests
         PlatformService.Address = server.Address;
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(() => PlayedGame.IsPlaying);
+        var hands = new Handyman(game, server);
 
-        Take(GoTo("NoticeBoard", 1));
+        Take(hands.GoTo("NoticeBoard", 1));
         game.RestUntil(static () => PlayedGame.IsSeen("txtpro-description"));
         game.Click(Key.Escape);
         game.RestUntil(static () => !PlayedGame.IsSeen("txtpro-description"));
-        Take(GoTo("CapsuleMachine", 0.9f));
+        Take(hands.GoTo("CapsuleMachine", 0.9f));
         game.RestUntil(static () => CameraManager.CurrentMode == CameraMode.Fixed);
         var (money, things) = (MoneyManager.GetMoneyInt(), Bag.Items.Values.Sum(static item => item.Amount));
         game.Click(Key.F);
@@ -35,23 +36,30 @@ public class HomeTests
         game.Click(Key.Escape);
         game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState);
 
+        hands.IsCalledAway("CapsuleMachine", 0.9f, Handyman.End.Death);
+
         foreach (var (kind, before) in new[] { ("ShopDoor", 1.2f), ("Television", 1f), ("Radio", 0.9f), ("FloorLamp", 0.8f) })
         {
-            var thing = GoTo(kind, before);
+            var thing = hands.GoTo(kind, before);
             Take(thing);
             game.RestUntil(() => thing.HasFlag(Opened), () => $"{kind} stays as it was.");
         }
 
-        var bed = GoTo("Bed", 0.7f);
+        Take(hands.GoTo("OrderStand", 1));
+        game.RestUntil(static () => MuiPadTool.IsOpen);
+        game.Click(Key.Escape);
+        game.RestUntil(static () => MuiPadTool.IsAway);
+
+        var bed = hands.GoTo("Bed", 0.7f);
         Take(bed);
         game.RestUntil(static () => Player.FsmComp.CurrentState is AnimationSynchInteractState);
         game.Run(4);
-        Hold(Key.W, static () => Player.FsmComp.CurrentState is MoveState);
+        hands.Hold(Key.W, static () => Player.FsmComp.CurrentState is MoveState);
 
         server.Give(205, 2);
         server.Give(207, 4);
         server.Give(Painting, 1);
-        Take(GoTo("Workbench", 1.1f));
+        Take(hands.GoTo("Workbench", 1.1f));
         game.RestUntil(static () => PlayedGame.IsSeen("btn-factureSlot"));
         game.Run(0.5);
         // The second is the birdhouse.
@@ -62,7 +70,7 @@ public class HomeTests
         game.RestUntil(static () => Bag.GetItemAmount(Birdhouse) == 1 && Player.FsmComp.CurrentState is MoveState);
         Assert.Equal((0, 2), (Bag.GetItemAmount(205), Bag.GetItemAmount(207)));
 
-        Take(GoTo("Scales", 1));
+        Take(hands.GoTo("Scales", 1));
         game.RestUntil(static () => PlayedGame.IsSeen("btn-unlock"));
         game.Run(0.5);
         Assert.True(game.Press("btn-unlock"));
@@ -74,7 +82,7 @@ public class HomeTests
 
         // The shopkeeper answers two questions.
         var marta = MonsterManager.MonsterMap.Values.First(static npc => npc.NpcCreatorCfg?.name == "Marta");
-        Put(marta.Transform.Position - marta.Transform.Forward * -1.2f);
+        hands.Put(marta.Transform.Position - marta.Transform.Forward * -1.2f);
         game.RestUntil(static () => PlayedGame.IsSeen("btn-hint"));
         DialogueManager.Begin(marta, DialogueManager.TalkOf(marta)!).Forget();
         for (var question = 0; question < 2; question++)
@@ -88,16 +96,16 @@ public class HomeTests
             Assert.True(DialogueManager.IsTalking);
             game.Click(Key.Space);
         }
-        Hold(Key.W, static () => !DialogueManager.IsTalking);
+        hands.Hold(Key.W, static () => !DialogueManager.IsTalking);
 
         // Up by the lift, through a telescope, and down again.
         var scales = server.Find("Scales").Place;
         var lift = Veyra.Config.ConfigLoader.ClientTpMap.Values.MinBy(row => Vector3.Distance(row.prefabPosition, scales))!;
-        Put(lift.prefabPosition);
+        server.Teleport(lift.prefabPosition + Vector3.UnitY * 0.1f);
         game.RestUntil(() => Vector3.Distance(Player.Transform.Position, lift.tpPosition) < 1.5f && !ClientTpManager.IsTeleporting);
         game.Run(1);
         Assert.InRange(Player.Transform.Position.Y, lift.tpPosition.Y - 0.3f, lift.tpPosition.Y + 0.3f);
-        Take(GoTo("Telescope", 0.9f));
+        Take(hands.GoTo("Telescope", 0.9f));
         game.RestUntil(static () => CameraManager.CurrentMode == CameraMode.Fixed);
         game.Run(0.5);
         game.Click(Key.Escape);
@@ -106,21 +114,6 @@ public class HomeTests
         IEnumerable<MButton> Slots() => Engine.Interface.Roots.Shown.SelectMany(static root => root.Walk()).OfType<MButton>()
             .Where(static button => button.Name == "btn-factureSlot");
 
-        void Put(Vector3 place)
-        {
-            server.Teleport(place + Vector3.UnitY * 0.1f);
-            game.RestUntil(() => Vector3.Distance(Player.Transform.Position, place) < 1.5f);
-            game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState && !PlayedGame.IsSeen("canvas-loadingNew"));
-        }
-
-        NetObject GoTo(string kind, float ahead)
-        {
-            var (entity, place, turn) = server.Find(kind);
-            Put(place + Vector3.Transform(new Vector3(0, 0, ahead), Angles.ToRotation(new Vector3(0, turn, 0))));
-            game.RestUntil(() => Player.PlayerNewInteractComp.Offers.Any(offer => offer.Thing.NetId == entity), () => $"{kind} offers nothing.");
-            return NetObjectManager.Query(entity)!;
-        }
-
         void Take(NetObject thing)
         {
             game.Run(0.3);
@@ -128,12 +121,5 @@ public class HomeTests
         }
 
         static void Press(InputKind kind) => Devices.Feed(new InputEvent(kind, (int)MouseButton.Left));
-
-        void Hold(Key key, Func<bool> until)
-        {
-            Devices.Feed(new InputEvent(InputKind.KeyDown, (int)key));
-            game.RestUntil(until);
-            Devices.Feed(new InputEvent(InputKind.KeyUp, (int)key));
-        }
     }
 }

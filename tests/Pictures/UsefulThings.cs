@@ -64,6 +64,8 @@ public class UsefulThings : PictureTest
         Tell(40, 11, 0, 0.95f);
         Tell(41, 11, 3, 0.95f);
         TestGround.Hold("", 0.5, twin.Follow);
+        Tell(40, 11, 0, 0.95f, Flag.ENTITY_FEATURE_TEST_INTERACTING);
+        Tell(41, 11, 3, 0.95f, Flag.ENTITY_FEATURE_TEST_INTERACTING);
         NetObjectManager.Query(40)!.Get<FSCHandler>()!.OnStartSpecialInteract(player);
         TestGround.Hold("", 0.35, twin.Follow);
         Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));

@@ -20,7 +20,7 @@ public sealed class MissionTests : IDisposable
     /// Each has a server and a clock of its own. They mostly wait, so some go on side by side.
     static async Task AtOnce<T>(T[] cases, Func<MissionTests, T, Task> play)
     {
-        using var places = new SemaphoreSlim(6);
+        using var places = new SemaphoreSlim(4);
         await Task.WhenAll(cases.Select(one => Task.Run(async () =>
         {
             await places.WaitAsync();
@@ -368,10 +368,14 @@ public sealed class MissionTests : IDisposable
                 if (!mission.HasRing)
                     Call(server, role, mission.Number);
                 else
-                {
-                    Put(server, ada, mission.main.activatePos);
-                    await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
-                }
+                    // A step that he made before may still be on its way, and takes him back.
+                    for (var patience = DateTime.UtcNow.AddSeconds(10); ; await Task.Delay(50))
+                    {
+                        Put(server, ada, mission.main.activatePos);
+                        if ((await ada.AskRaw(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number })).Kind != MessageKind.Error)
+                            break;
+                        Assert.True(DateTime.UtcNow < patience, "He can't begin.");
+                    }
                 return server.Features.Get<Runs>().Of(role)!;
             }
 

@@ -103,8 +103,7 @@ static class Containers
         foreach (var side in new[] { -1, 1 })
             s.Box(new Vector3(0, (foot + height) / 2, side * (deep - 0.02f)), new Vector3(half * 2, height - foot, 0.05f), 0.012f)
                 .Box(new Vector3(side * (half - 0.02f), (foot + height) / 2, 0), new Vector3(0.05f, height - foot, deep * 2 - 0.06f), 0.012f);
-        s.With(0x2F6145).Box(new Vector3(0, foot + 0.03f, 0), new Vector3(half * 2 - 0.06f, 0.05f, deep * 2 - 0.06f))
-            .Box(new Vector3(0, height + 0.36f, -deep - 0.14f), new Vector3(half * 2 + 0.04f, 0.86f, 0.05f), 0.015f, topShift: new Vector3(0, 0, -0.16f));
+        s.With(0x2F6145).Box(new Vector3(0, foot + 0.03f, 0), new Vector3(half * 2 - 0.06f, 0.05f, deep * 2 - 0.06f));
         s.With(0x4B8F69);
         foreach (var x in new[] { -0.36f, 0, 0.36f })
             s.Box(new Vector3(x, 0.66f, deep + 0.01f), new Vector3(0.07f, 0.8f, 0.03f), 0.008f);
@@ -113,6 +112,10 @@ static class Containers
             foreach (var z in new[] { -0.32f, 0.32f })
                 s.Box(new Vector3(x, 0.08f, z), new Vector3(0.06f, 0.16f, 0.16f), 0.03f);
     }
+
+    /// Shut, from its hinge on.
+    internal static void DrawContainerLid(Shaper s) =>
+        s.With(0x2F6145).Box(new Vector3(0, 0.025f, 0.48f), new Vector3(1.48f, 0.05f, 0.98f), 0.015f);
 
     internal static void DrawBox(Shaper s)
     {

@@ -4,7 +4,10 @@ namespace City.Interaction;
 /// and one stands before it at +z.
 sealed record ThingKind(int Id, string Name, params int[] Flags)
 {
-    /// Of an open lid, somebody who is busy with it, a seat, what can be forced open, and how, …
+    /// Of what is open, and of what somebody uses.
+    const int Opened = 2, Busy = 243;
+
+    /// Of a seat, what can be forced open, and how, …
     const int Furniture = 305, Openable = 87, Quick = 22, Hold = 30, Clicks = 31, Door = 47, Lamp = 26, Scripted = 23, Takeable = 21, Hiding = 114521,
         Liftable = 114522, Device = 1020003, Bench = 114552, Appraising = 2010518, Seeing = 2020003, Capsules = 2020110, Notices = 2020114,
         Machine = 114533, Shelf = 10101, Safekeeping = 114523, Fuses = 114524, Dead = 114501;
@@ -53,6 +56,8 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         new(11, "Container", Hiding)
         {
             Reach = 2.2f, Stand = (new(0, 0, 0.95f), 180), Draw = Containers.DrawContainer, Script = "HidingPlace",
+            Parts = [new("Lid", new(0, 1.15f, -0.48f), new(105, 0, 0), Containers.DrawContainerLid, 0.7f, "Door_Close", "Door_Open")
+                { Flag = Busy, Rest = -105 }],
             Solid = new(new Vector3(0, 0.6f, 0), new Vector3(1.5f, 1.2f, 1)),
         },
         new(12, "Box", Liftable)
@@ -153,7 +158,13 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
 
     /// What swings while it is open, round its hinge, by so many degrees.
     internal sealed record Part(string Name, Vector3 Hinge, Vector3 Turned, Action<Shaper> Draw, float Seconds = 0.35f, string Sound = "Door_Open",
-        string Back = "Door_Close");
+        string Back = "Door_Close")
+    {
+        internal int Flag { get; init; } = Opened;
+
+        /// Degrees by which it is turned up otherwise.
+        internal float Rest { get; init; }
+    }
 
     /// Metres from which it can be used.
     internal float Reach { get; init; } = 1.8f;

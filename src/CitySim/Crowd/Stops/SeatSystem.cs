@@ -36,7 +36,13 @@ public sealed class SeatSystem : GameSystem
 
     void OnStand(Prop prop) => Open(prop.Position, Bench, true);
 
-    void OnTaken(Vector3 place, bool isTaken) => Open(place, Seat, !isTaken);
+    /// Another player sat down there, in whose game it was free.
+    void OnTaken(Vector3 place, bool isTaken)
+    {
+        Open(place, Seat, !isTaken);
+        if (isTaken)
+            OnNeeded(place);
+    }
 
     void OnAsked(Vector3 place, Action<bool> tell)
     {

@@ -38,6 +38,9 @@ public sealed class InputAction
     /// All three, for who reads the phase.
     public event Action<InputAction>? Changed;
 
+    /// It counts from now on, or no longer.
+    public event Action? Switched;
+
     public InputActionPhase Phase { get; private set; }
 
     public InputActionMap Map { get; }
@@ -64,6 +67,7 @@ public sealed class InputAction
                 waitsForRelease = !checksInitialState && Read(out _).LengthSquared() > 0;
             else
                 Release();
+            Switched?.Invoke();
         }
     }
 

@@ -41,7 +41,7 @@ public sealed class LoginMode() : InputMode("-*");
 public sealed class MapMode() : InputMode("-* +Map");
 public sealed class MiniGameMode() : InputMode("-* +MiniGame");
 public sealed class NearDeadMode() : InputMode("-* +CameraInput +GameMaster +PlayerMovement +Cursor");
-public sealed class PadMode() : InputMode("-*");
+public sealed class PadMode() : InputMode("-* +CommomUIOperation/ESC");
 public sealed class PhoneMode() : InputMode(
     "-PlayerAction/Attack -PlayerAction/Aim -PlayerAction/Reload -PlayerAction/Interact -CameraInput -UIOperation +Phone +Cursor");
 public sealed class PhotographyMode() : InputMode("-* +Photography");

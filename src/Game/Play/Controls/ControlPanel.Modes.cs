@@ -5,7 +5,9 @@ namespace Veyra.Play.Controls;
 /// What the player's states let him see of it.
 public sealed partial class ControlPanel
 {
-    bool isNearDead, isReviving, isSwimming;
+    const string ThrowTip = "ThrowBox";
+
+    bool isNearDead, isReviving, isSwimming, isCarrying;
 
     public void SetJumpDisPlay(bool val) => SetDisplay(val, View?.jumpButton);
 
@@ -23,11 +25,24 @@ public sealed partial class ControlPanel
             SetDisplay(!(isSwimming = !isSwimming), View.dodgeButton, View.crouchButton);
             View.jumpLabelPro.value = isSwimming ? "#上浮" : "#跳";
         }
+        if (isCarrying != state is HoldUpState)
+            SetCarrying(!isCarrying);
         if (isNearDead != state is NearDeadState)
             SetNearDead(!isNearDead);
         if (isReviving != state is RevivalState)
             SetOpacity((isReviving = !isReviving) ? 0.5f : 1);
     }
+
+    void SetCarrying(bool isCarrying)
+    {
+        this.isCarrying = isCarrying;
+        if (!isCarrying)
+            EventManager.SendEvent(TipEvents.HideCommonTip, ThrowTip);
+        else if (Define.platformType == EPlatformType.Standalone)
+            MuiUtil.ShowCommonTips(new KeyTipInfo { TipId = ThrowTip, tip1 = "#按下", tip2 = "#扔出去", keyList = [ThrowKey] });
+    }
+
+    static KeyToast ThrowKey => Engine.Input.Devices.PadInHand == null ? new(KeyGuideType.MouseLeft) : new(KeyGuideType.Letter, KeyCaps.Of("W"));
 
     void SetNearDead(bool isNearDead)
     {

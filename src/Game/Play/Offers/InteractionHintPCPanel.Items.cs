@@ -7,10 +7,8 @@ public sealed partial class InteractionHintPCPanel
 {
     readonly List<ItemHintWidget> itemHintWidgetList = [];
     ItemHintWidget? selectedItemHintWidget;
-    bool isUnfolded;
-
-    /// What his mission wants him to take has the first key, whatever drives past.
-    bool isGoalFirst;
+    bool isUnfolded, hasFindsFirst;
+    double nearFindAt;
 
     public void AddItemInteractTip(ulong entityId, int abilityId, int commandId, Action<ulong, int, int> onClick)
     {
@@ -44,6 +42,7 @@ public sealed partial class InteractionHintPCPanel
     {
         KeepNearestFirst();
         var count = 0;
+        var nearest = float.MaxValue;
         ItemHintWidget? first = null;
         var isSelectedThere = false;
         foreach (var widget in itemHintWidgetList)
@@ -53,20 +52,17 @@ public sealed partial class InteractionHintPCPanel
                 continue;
             first ??= widget;
             isSelectedThere |= widget == selectedItemHintWidget;
+            nearest = Math.Min(nearest, widget.Away);
             count++;
         }
+        ShareKeys(nearest);
         View.itemtContainerGroup.Style.Display = count > 0 ? Display.Flex : Display.None;
         View.mouseGroup.Style.Opacity = count == 1 ? 0 : 1;
-        View.interactionKeyGroup.Style.Opacity = interactionHintWidgetList.Count > 0 && !isGoalFirst ? 0.4f : 1;
+        View.interactionKeyGroup.Style.Opacity = IsFirstKeyTaken ? 0.4f : 1;
         if (!isSelectedThere)
             Select(first);
         else
             MarkSelected();
-        var hasGoal = isUnfolded && selectedItemHintWidget is { } chosen && MapManager.IsGoal(chosen.EntityId);
-        if (hasGoal == isGoalFirst)
-            return;
-        isGoalFirst = hasGoal;
-        ShareKeys();
     }
 
     void SetItemTipDisplay(ulong netId, bool isShow, int cmd, int ignoreCmd)
@@ -76,10 +72,29 @@ public sealed partial class InteractionHintPCPanel
                 widget.DisPlay(isShow);
     }
 
-    /// The keyed offers come first: they answer the same key.
+    /// The keyed offers answer the same key.
+    bool IsFirstKeyTaken => interactionHintWidgetList.Count > 0 && !hasFindsFirst;
+
+    /// What lies nearer than they do takes the first key from them, and so does what his mission wants him to take, whatever drives past.
+    /// Who has picked up the last piece may press once too often.
+    void ShareKeys(float nearest)
+    {
+        const float slack = 0.4f;
+        const double pause = 1;
+        var isFirst = isUnfolded && interactionHintWidgetList.Count > 0
+            && (nearest < interactionHintWidgetList[0].Away + (hasFindsFirst ? 2 : 1) * slack
+                || selectedItemHintWidget is { } chosen && MapManager.IsGoal(chosen.EntityId));
+        if (isFirst)
+            nearFindAt = Time.Now;
+        if (isFirst == hasFindsFirst || Time.Now - nearFindAt < pause && !isFirst)
+            return;
+        hasFindsFirst = isFirst;
+        CountKeys();
+    }
+
     void OnInteractItem()
     {
-        if (isUnfolded && (isGoalFirst || interactionHintWidgetList.Count == 0))
+        if (isUnfolded && !IsFirstKeyTaken)
             selectedItemHintWidget?.OnClick();
     }
 

@@ -14,14 +14,12 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
     /// Where offers without a thing stand, in hundredths of the screen.
     float corner;
 
-    InteractKey NextKey => KeyOf(interactionHintWidgetList.Count);
+    InteractKey NextKey => GetInteractKey(interactionHintWidgetList.Count);
 
-    InteractKey KeyOf(int index) => GetInteractKey(isGoalFirst ? index + 1 : index);
-
-    /// In a vehicle the first key gets him out of it.
-    public static InteractKey GetInteractKey(int index)
+    /// In a vehicle the first key gets him out of it, and what lies at his feet has it, too.
+    InteractKey GetInteractKey(int index)
     {
-        var first = InputManager.IsDriving ? 2 : 1;
+        var first = InputManager.IsDriving || hasFindsFirst ? 2 : 1;
         return index + first <= 3 ? (InteractKey)(index + first) : InteractKey.None;
     }
 
@@ -124,10 +122,16 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         openHairStoreWidget?.Clear();
     }
 
+    /// Before those that are farther away: what changes by its own use keeps its key.
     void Place(InteractionHintWidget widget)
     {
-        View.hintContainerGroup.Add(widget.RootElement!);
-        interactionHintWidgetList.Add(widget);
+        var away = widget.Away;
+        var index = 0;
+        while (index < interactionHintWidgetList.Count && interactionHintWidgetList[index].Away <= away)
+            index++;
+        View.hintContainerGroup.Insert(index, widget.RootElement!);
+        interactionHintWidgetList.Insert(index, widget);
+        CountKeys();
     }
 
     /// Whoever walks on finds the nearest thing at the first key again. Two that are about as near keep their keys.
@@ -141,8 +145,8 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
                 continue;
             (interactionHintWidgetList[i - 1], interactionHintWidgetList[i]) = (near, far);
             View.hintContainerGroup.Insert(i - 1, near.RootElement!);
-            near.DisPlay(true, KeyOf(i - 1));
-            far.DisPlay(true, KeyOf(i));
+            near.DisPlay(true, GetInteractKey(i - 1));
+            far.DisPlay(true, GetInteractKey(i));
         }
     }
 
@@ -152,13 +156,13 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         if (!interactionHintWidgetList.Remove(widget))
             return;
         View.hintContainerGroup.TryRemove(widget.RootElement!);
-        ShareKeys();
+        CountKeys();
     }
 
-    void ShareKeys()
+    void CountKeys()
     {
         for (var i = 0; i < interactionHintWidgetList.Count; i++)
-            interactionHintWidgetList[i].DisPlay(true, KeyOf(i));
+            interactionHintWidgetList[i].DisPlay(true, GetInteractKey(i));
     }
 
     void ClearAll(List<InteractionHintWidget> widgets)

@@ -23,6 +23,10 @@ public sealed class ItemHintWidget : UIWidget<ItemHintWidgetView>
 
     public bool IsShow { get; private set; }
 
+    /// In metres.
+    public float Away => PlayerManager.PlayerTransform is { } player && NetObjectManager.TryQuery(EntityId, out var thing)
+        ? Vector3.Distance(player.Position, thing.Transform.Position) : float.MaxValue;
+
     /// Shows itself when its picture has come. A thing may have another price and quality than others of its kind.
     public void SetData(ulong entityId, int abilityId, int commandId, Action<ulong, int, int> onClick)
     {

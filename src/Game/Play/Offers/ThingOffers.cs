@@ -84,7 +84,12 @@ public sealed class ThingOffers : EventListener
             && offer.Thing.Kind is { characterName.Length: > 0 } kind ? kind.characterName : command.displayMessage;
         return MuiUtil.AddInteractTip(Phrase.Of(words), FlagData.IconDB.GetValueOrDefault(command.iconAsset) ?? Hand, Take, Away);
 
-        void Take() => Interaction?.Take(offer);
+        // With the phone in his hand, a screen that opens now would lie behind it.
+        void Take()
+        {
+            Phone.MuiPhoneTool.TryClosePhone().Forget();
+            Interaction?.Take(offer);
+        }
 
         float Away() => PlayerManager.PlayerTransform is { } player && offer.Thing.Alive() is { } thing
             ? Vector3.Distance(player.Position, thing.Transform.Position) : 0;

@@ -11,6 +11,9 @@ public sealed class SceneUi : Behaviour
     /// Squared, in metres.
     const float FarAway = 30;
 
+    /// Metres from the eye, where it would fill the screen.
+    const float TooNear = 2.6f;
+
     RenderTarget? dynamicRT;
     Root? uiDocument;
     SceneObject? panel;
@@ -68,7 +71,10 @@ public sealed class SceneUi : Behaviour
 
     protected override void LateUpdate()
     {
-        if (!AutoRotate || this.panel.Alive() is not { } panel || Camera.Main is not { } camera)
+        if (this.panel.Alive() is not { } panel || Camera.Main is not { } camera)
+            return;
+        panel.IsActive = Vector3.DistanceSquared(panel.Transform.Position, camera.Transform.Position) > TooNear * TooNear;
+        if (!AutoRotate)
             return;
         var yaw = camera.Transform.WorldAngles.Y;
         panel.Transform.WorldAngles = panel.Transform.WorldAngles with { Y = yaw <= 180 ? yaw + 180 : yaw - 180 };

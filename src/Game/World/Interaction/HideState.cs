@@ -40,6 +40,8 @@ public sealed class HideState : StillStateBase
             isLeaving = true;
             SetHidden(false);
             ShowClimb();
+            // Its lid opens for everybody.
+            NetCmd.StopHideInEntity(new StopHideReq());
         }
         if (isHidden)
             return;
@@ -64,7 +66,8 @@ public sealed class HideState : StillStateBase
         Animation.Stop(AnimLayers.Base);
         InputManager.ExitMode<HideMode>();
         Owner.SetPosition(outside);
-        NetCmd.StopHideInEntity(new StopHideReq());
+        if (!isLeaving)
+            NetCmd.StopHideInEntity(new StopHideReq());
     }
 
     void ShowClimb()

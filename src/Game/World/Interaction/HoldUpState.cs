@@ -42,6 +42,8 @@ public sealed class HoldUpState : PlayerStateBase
         else if (carried is { } thrown && Input.IsAttack && time > Pause)
         {
             carried = null;
+            // Where the player looks.
+            Owner.SetRotation(Angles.Looking(Flat(Move.MoveForward), Vector3.UnitY));
             thrown.Throw(Owner);
             States.ChangeState<MoveState>();
         }

@@ -43,8 +43,9 @@ public sealed class NetObject : NetEntity
             if (Time.UnscaledNow - askedAt < 0.5)
                 return field;
             askedAt = Time.UnscaledNow;
-            field = true;
-            MetrovaEvent.SendEvent(CityEvents.SeatAsked, Transform.Position, isFree => field = isFree);
+            field = !MonsterManager.IsAnyoneAt(Transform.Position);
+            if (field)
+                MetrovaEvent.SendEvent(CityEvents.SeatAsked, Transform.Position, isFree => field = isFree);
             return field;
         }
     }

@@ -34,6 +34,9 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
     /// He is on his way, waits for the server's word, or is busy with it.
     public bool IsBusy => current != null;
 
+    /// Only a hand is busy, for a moment: the offers stay.
+    bool IsInPassing => !walk.IsWalking && current?.Command?.interactType == ConfigEnum.InteractType.Press;
+
     int AbilityId => player.Data?.GASData?.InteractAbilityId ?? 0;
 
     public T Operation<T>() where T : OperationBase => (T)Array.Find(operations, static operation => operation is T)!;
@@ -46,15 +49,21 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
     {
         if (IsBusy || !player.IsCanInteract || offer.Thing.Alive() is not { } thing || !offers.Contains(offer))
             return;
-        if (thing.CasterRoot.Alive() is not { } root)
-        {
-            current = offer;
-            Ask(offer).Forget();
-            return;
-        }
         current = offer;
-        var ahead = offer.Seat == null ? 0 : AnimationSynchInteractState.BeforeSeat;
-        walk.Begin(root.Position + root.Forward * ahead, root.Rotation, () => Ask(offer).Forget(), () => current = null);
+        if (StandAt(thing, offer.Seat != null) is var (place, turn))
+            walk.Begin(thing.Transform.Position, place, turn, () => Ask(offer).Forget(), () => current = null);
+        else
+            Ask(offer).Forget();
+    }
+
+    /// Null for where he is.
+    (Vector3 Place, System.Numerics.Quaternion Turn)? StandAt(NetObject thing, bool isSeat)
+    {
+        if (thing.CasterRoot.Alive() is { } root)
+            return (root.Position + root.Forward * (isSeat ? AnimationSynchInteractState.BeforeSeat : 0), root.Rotation);
+        var away = (player.Transform.Position - thing.Transform.Position) with { Y = 0 };
+        return thing.Get<FSCHandler>()?.ArmLength is > 0 and var arm && away.Length() > arm
+            ? (thing.Transform.Position + Vector3.Normalize(away) * arm, Angles.Looking(-away, Vector3.UnitY)) : null;
     }
 
     /// However it was broken off: the server hears of it, and the thing is free for others.
@@ -146,7 +155,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
     void FindOffers()
     {
         found.Clear();
-        if (IsBusy || player.FsmComp.CurrentState is not (MoveState or CrouchState) || player.Data?.BaseStatus is { IsDead: true })
+        if (IsBusy && !IsInPassing || player.FsmComp.CurrentState is not (MoveState or CrouchState) || player.Data?.BaseStatus is { IsDead: true })
             return;
         var place = player.Transform.Position;
         nearestSeat = float.MaxValue;
@@ -170,13 +179,34 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
             return;
         foreach (var id in context.activeCommandList)
             if (ConfigLoader.CommandDisplayInfoMap.TryGetValue(id, out var command))
-                found.Add(new ThingOffer(thing, command, null));
+                Offer(thing, command);
     }
+
+    /// Of things with which one does the same, only the nearest one.
+    void Offer(NetObject thing, CommandDisplayInfo command)
+    {
+        var same = command.displayInfoType == ConfigEnum.InteractDisplayInfoType.Default ? IndexOf(command) : -1;
+        if (same < 0)
+            found.Add(new ThingOffer(thing, command, null));
+        else if (Away(thing) < Away(found[same].Thing))
+            found[same] = new ThingOffer(thing, command, null);
+    }
+
+    int IndexOf(CommandDisplayInfo command)
+    {
+        for (var i = 0; i < found.Count; i++)
+            if (found[i].Command == command)
+                return i;
+        return -1;
+    }
+
+    /// Squared.
+    float Away(NetObject thing) => Vector3.DistanceSquared(thing.Transform.Position, player.Transform.Position);
 
     /// Only the nearest one.
     void OfferSeat(NetObject thing, InteractTransitionAssetItem seat)
     {
-        var away = Vector3.DistanceSquared(thing.Transform.Position, player.Transform.Position);
+        var away = Away(thing);
         if (away >= nearestSeat || player.Motor.Velocity.LengthSquared() > Hurry * Hurry || !thing.IsLeftFree)
             return;
         if (nearestSeat < float.MaxValue)

@@ -1,6 +1,7 @@
 namespace Veyra.World.Interaction;
 
-/// Walks the player to where a thing is used. Whoever pushes a stick or a key has changed his mind.
+/// Walks the player to where a thing is used, and round the thing if he stands behind it. Whoever pushes a stick or a key has changed his
+/// mind.
 sealed class WalkToThing(PlayerController player)
 {
     /// Metres: there, and where he slows down.
@@ -12,17 +13,25 @@ sealed class WalkToThing(PlayerController player)
     /// How much nearer counts.
     const float Progress = 0.03f;
 
-    Vector3 place;
+    /// Metres that he keeps from it on the way round, and how far he looks ahead there, in radians.
+    const float Berth = 0.3f, Ahead = 0.7f;
+
+    Vector3 middle, place;
     System.Numerics.Quaternion turn;
     Action? arrived, givenUp;
     float nearest, waited;
 
+    /// 1 round it to the right, seen from above, -1 to the left. Where that is barred he tries the other way, once.
+    int side;
+    bool isOtherWay;
+
     internal bool IsWalking => arrived != null;
 
-    internal void Begin(Vector3 place, System.Numerics.Quaternion turn, Action arrived, Action givenUp)
+    /// The middle is that of the thing.
+    internal void Begin(Vector3 middle, Vector3 place, System.Numerics.Quaternion turn, Action arrived, Action givenUp)
     {
-        (this.place, this.turn, this.arrived, this.givenUp) = (place, turn, arrived, givenUp);
-        (nearest, waited) = (float.MaxValue, 0);
+        (this.middle, this.place, this.turn, this.arrived, this.givenUp) = (middle, place, turn, arrived, givenUp);
+        (nearest, waited, side, isOtherWay) = (float.MaxValue, 0, 0, false);
     }
 
     internal void Update(float deltaTime)
@@ -31,7 +40,10 @@ sealed class WalkToThing(PlayerController player)
             return;
         var way = (place - player.Transform.Position) with { Y = 0 };
         var distance = way.Length();
-        (nearest, waited) = distance < nearest - Progress ? (distance, 0) : (nearest, waited + deltaTime);
+        var left = distance;
+        if (IsBehind(way))
+            (way, left) = GoRound();
+        (nearest, waited) = left < nearest - Progress ? (left, 0) : (nearest, waited + deltaTime);
         if (distance <= Arrival || distance <= ArmLength && waited > ShortPatience)
         {
             var next = arrived!;
@@ -40,13 +52,39 @@ sealed class WalkToThing(PlayerController player)
             next();
             return;
         }
+        if (waited > Patience && side != 0 && !isOtherWay)
+            (nearest, waited, side, isOtherWay) = (float.MaxValue, 0, -side, true);
         if (waited > Patience || player.FsmComp.CurrentState is not (MoveState or CrouchState))
         {
             GiveUp();
             return;
         }
-        player.MoveComp.SetCustomForward(way / distance);
+        player.MoveComp.SetCustomForward(Vector3.Normalize(way));
         player.InputComp.SetInput(new(0, distance < SlowDistance ? PlayerInputComp.WalkLength * 0.9f : 1));
+    }
+
+    /// The straight way leads through the thing.
+    bool IsBehind(Vector3 way)
+    {
+        const float near = 0.9f;
+        var (from, to) = ((player.Transform.Position - middle) with { Y = 0 }, (place - middle) with { Y = 0 });
+        var share = -Vector3.Dot(from, way) / Math.Max(way.LengthSquared(), 1e-6f);
+        return share is > 0 and < 1 && (from + way * share).LengthSquared() < to.LengthSquared() * near * near;
+    }
+
+    /// Where to, and how many metres are left.
+    (Vector3 Way, float Left) GoRound()
+    {
+        var (from, to) = ((player.Transform.Position - middle) with { Y = 0 }, (place - middle) with { Y = 0 });
+        var here = MathF.Atan2(from.X, from.Z);
+        var rest = MathF.IEEERemainder(MathF.Atan2(to.X, to.Z) - here, MathF.Tau);
+        if (side == 0)
+            side = rest < 0 ? -1 : 1;
+        if (rest * side < 0)
+            rest += side * MathF.Tau;
+        var reach = Math.Max(from.Length(), to.Length() + Berth);
+        var (sin, cos) = MathF.SinCos(here + side * Ahead);
+        return (new Vector3(sin, 0, cos) * reach - from, MathF.Abs(rest) * reach);
     }
 
     internal void GiveUp()

@@ -45,6 +45,16 @@ public sealed class MonsterManager : BaseManager<MonsterManager>
                 list.Add(npc);
     }
 
+    /// One of them stands or sits there.
+    public static bool IsAnyoneAt(Vector3 place)
+    {
+        const float near = 0.5f;
+        foreach (var npc in MonsterMap.Values)
+            if (npc.Alive() != null && Vector3.DistanceSquared(npc.Transform.Position with { Y = place.Y }, place) < near * near)
+                return true;
+        return false;
+    }
+
     public static void ClearAll()
     {
         generation++;

@@ -76,7 +76,8 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
 
     public void BeHit(CrashData crash)
     {
-        if (CurrentState is null or DeadState or NearDeadState or VehicleStateBase)
+        // Who flies already has felt this blow before the driver's word came.
+        if (CurrentState is null or DeadState or NearDeadState or VehicleStateBase or CrashState { IsFlying: true })
             return;
         Crash = crash;
         if (CrashState.IsHard(crash.Speed))

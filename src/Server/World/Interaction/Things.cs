@@ -239,9 +239,13 @@ sealed class Things : Feature
             return;
         Free(tree);
         var items = Draw(tree.Kind.DropGroup, worst - told.IntParamList[0] is > 0 and var left ? left + 1 : 0);
-        tree.Set(Opened, true);
-        tree.ChangesAt = Now + tree.Kind.Pause;
-        changing.Add(tree);
+        // Who missed may try again.
+        if (items.Count > 0)
+        {
+            tree.Set(Opened, true);
+            tree.ChangesAt = Now + tree.Kind.Pause;
+            changing.Add(tree);
+        }
         Server.Database.Things.Together(() =>
         {
             var gift = new PBList<MailItem>();

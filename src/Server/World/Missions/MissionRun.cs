@@ -107,8 +107,8 @@ sealed partial class MissionRun
             return;
         if (openingEnds > 0)
         {
-            // No clock runs before they have seen it.
-            if (watching.Count > 0 && Server.Universe.Now < openingEnds)
+            // No clock runs before they have seen it. Who is away keeps nobody waiting.
+            if (watching.Exists(static player => player.Citizen != null) && Server.Universe.Now < openingEnds)
                 return;
             openingEnds = 0;
             Enter(first, [.. Players]);

@@ -76,7 +76,8 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
 
     internal void Look()
     {
-        if (busy.Count > 0 && run.Server.Universe.Now > until)
+        if (busy.Count > 0 && (run.Server.Universe.Now > until
+            || players.Exists(static player => player.Citizen != null) && !busy.Exists(static player => player.Citizen != null)))
             busy.Clear();
         if (!IsShown && busy.Count == 0)
             Show();

@@ -3,7 +3,8 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// What a key does, on the screen. Who has used it three times knows it, and it never comes back. A hint may wait for the one before.
+/// What a key does, on the screen, as long as it does it. Who has used it three times knows it, and it never comes back. A hint may wait
+/// for the one before.
 sealed class KeyHint
 {
     const int Lessons = 3;
@@ -22,6 +23,7 @@ sealed class KeyHint
         this.action = action;
         preference = $"Used{action.Map.Name}{action.Name}";
         action.Performed += Count;
+        action.Switched += Show;
         Show();
     }
 
@@ -30,7 +32,11 @@ sealed class KeyHint
     /// And all before it.
     bool IsDone => IsLearnt && before is not { IsDone: false };
 
-    internal void Clear() => action.Performed -= Count;
+    internal void Clear()
+    {
+        action.Performed -= Count;
+        action.Switched -= Show;
+    }
 
     void Count(InputAction _)
     {
@@ -40,7 +46,7 @@ sealed class KeyHint
 
     void Show()
     {
-        hint.SetClass("learnt", IsLearnt || before is { IsDone: false });
+        hint.SetClass("learnt", !action.IsEnabled || IsLearnt || before is { IsDone: false });
         next?.Show();
     }
 }

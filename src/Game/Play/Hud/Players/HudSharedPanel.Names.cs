@@ -42,7 +42,7 @@ public sealed partial class HudSharedPanel
                 continue;
             var widget = WidgetOf(id);
             var place = ped.Transform.Position;
-            if (System.Numerics.Vector3.DistanceSquared(place, player.Position) > MAX_DISTANCE_SQR
+            if (!ped.IsShown || System.Numerics.Vector3.DistanceSquared(place, player.Position) > MAX_DISTANCE_SQR
                 || !MuiUtil.CalcWorldPosToUiPos(place + Vector3.UnitY * HeightOf(ped, widget, deltaTime), out var uiPos)
                 || isRefresh && !IsSeen(eye.Transform.Position, place))
                 widget?.Hide();

@@ -54,7 +54,7 @@ public sealed class PedInfoPanel : UIPanel<PedInfoView>
         var isHelped = revival?.State == RevivalStateProto.RevivalByOther;
         pedNearDeathCdWidgets!.Set(ped, isDying && !isHelped)?.SetTimeLeft(revival!);
         pedReviveCdWidgets!.Set(ped, isDying && isHelped);
-        var isNamed = !isDying && distance < MaxDistance && distance * distance > HudSharedPanel.MAX_DISTANCE_SQR
+        var isNamed = ped.IsShown && !isDying && distance < MaxDistance && distance * distance > HudSharedPanel.MAX_DISTANCE_SQR
             && (isRefresh ? HudSharedPanel.IsSeen(eye, ped.Transform.Position) : pedInfoWidgets!.Of(ped) != null);
         pedInfoWidgets!.Set(ped, isNamed)?.SetScale(Math.Clamp(1 - distance / MaxDistance, MinScale, MaxScale));
     }

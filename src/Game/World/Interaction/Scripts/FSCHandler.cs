@@ -10,6 +10,9 @@ public abstract class FSCHandler : Behaviour
 
     protected NetObject? Thing => Get<NetObject>();
 
+    /// Metres from it at which one stands to use it, on whichever side; 0 for wherever he is.
+    internal virtual float ArmLength => 0;
+
     /// The server has agreed to one of its special commands: the player begins.
     public virtual void OnStartSpecialInteract(PlayerController player) { }
 

@@ -18,6 +18,8 @@ public sealed class FruitTree : FSCHandler
 
     bool isShaken;
 
+    internal override float ArmLength => 0.8f;
+
     public override void OnStartSpecialInteract(PlayerController player) => Gather(player).Forget();
 
     protected internal override void OnServerMessage(TriggerClientEventNtf told)

@@ -19,8 +19,15 @@ public sealed class HeavyBox : FSCHandler
 
     static readonly int solid = Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings", "Bricks", "Sundries");
 
+    /// Seconds from the ground over somebody's head.
+    const float LiftTime = 0.35f;
+
+    Vector3 lay;
+    float lifted;
     bool isOurs;
     Engine.Physics.Collider? body;
+
+    internal override float ArmLength => 0.7f;
 
     ulong Holder => Thing?.Data?.HoldUpData?.HoldByEntity ?? 0;
 
@@ -42,8 +49,12 @@ public sealed class HeavyBox : FSCHandler
         var other = Holder == 0 ? null : NetEntityManager.GetTransformByNetId(Holder);
         SetSolid(other == null);
         if (other != null)
-            Transform.SetPose(other.Position + Vector3.UnitY * Height, other.Rotation);
-        else if (Vector3.DistanceSquared(Transform.Position, data.Position) > 1e-4f)
+        {
+            Raise(other);
+            return;
+        }
+        (lay, lifted) = (Transform.Position, 0);
+        if (Vector3.DistanceSquared(Transform.Position, data.Position) > 1e-4f)
             Transform.SetPose(Vector3.Lerp(Transform.Position, data.Position, Math.Min(Time.Delta / Glide, 1)),
                 Angles.ToRotation(data.EulerAngle));
     }
@@ -53,13 +64,20 @@ public sealed class HeavyBox : FSCHandler
     /// At his feet: death and the like leave no time to throw.
     internal void Drop(PlayerController player) => Fly(player.Transform.Forward * 1.2f).Forget();
 
+    void Raise(Transform carrier)
+    {
+        lifted = Math.Min(lifted + Time.Delta / LiftTime, 1);
+        Transform.SetPose(Vector3.Lerp(lay, carrier.Position + Vector3.UnitY * Height, lifted * lifted * (3 - 2 * lifted)), carrier.Rotation);
+    }
+
     async Task Follow(PlayerController player)
     {
         isOurs = true;
         SetSolid(false);
+        (lay, lifted) = (Transform.Position, 0);
         while (player.Alive() != null && Thing != null && player.FsmComp.CurrentState is HoldUpState)
         {
-            Transform.SetPose(player.Transform.Position + Vector3.UnitY * Height, player.Transform.Rotation);
+            Raise(player.Transform);
             await Frame.Next();
         }
     }

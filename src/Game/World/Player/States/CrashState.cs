@@ -9,7 +9,12 @@ public sealed class CrashState : RagdollState
     public override void OnEnter()
     {
         if (States.Crash is { } crash)
+        {
+            if (VehicleManager.TryQuery(crash.SelfEntity, out var vehicle)
+                && vehicle.VehicleCollisionHandlerComp.FindPlaceBefore(Owner.Transform.Position) is { } before)
+                Owner.SetPosition(before);
             Flight = FlightOf(Owner.Transform.Position - (crash.HashPosition?.ToVec3() ?? Owner.Transform.Position), crash.Speed);
+        }
         base.OnEnter();
     }
 

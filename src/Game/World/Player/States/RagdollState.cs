@@ -44,6 +44,8 @@ public class RagdollState : PlayerStateBase
     /// Metres a second, for who knows better than that how he flies. Once.
     public Vector3? Flight { get; set; }
 
+    public bool IsFlying => subFsm.IsStarted && subFsm.CurrentState == SubState.Ragdolling;
+
     public override int GetSubStateId() => subFsm.IsStarted ? (int)subFsm.CurrentState : 0;
 
     public override void OnInit()

@@ -10,7 +10,13 @@ public abstract class StillStateBase : PlayerStateBase
 
     public override bool LeavesHandsFree => false;
 
-    public override void OnEnter() => SetFree(false);
+    public override void OnEnter()
+    {
+        // Whatever the hands do later raises them again by itself.
+        foreach (var layer in upper)
+            Animation.SetLayerWeight(layer, 0);
+        SetFree(false);
+    }
 
     public override void OnExit()
     {
@@ -23,8 +29,6 @@ public abstract class StillStateBase : PlayerStateBase
     void SetFree(bool isFree)
     {
         Owner.GlobalDataComp.SetIsInInteract(!isFree);
-        foreach (var layer in upper)
-            Animation.SetLayerWeight(layer, isFree ? 1 : 0);
         Animation.SetBodyIKWeight(isFree ? 1 : 0);
         // What he uses is solid, too.
         Owner.Motor.SetCapsuleCollisionsActivation(isFree);

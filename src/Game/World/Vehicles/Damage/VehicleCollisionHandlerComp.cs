@@ -42,6 +42,9 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
 
     double crashesAgainAt, scratchesAgainAt;
 
+    /// Seconds for which the local player has been in it, while somebody else drives.
+    float overPlayer;
+
     /// All that can hit somebody, as the vehicle sees it.
     internal Bounds Body => body;
 
@@ -104,6 +107,8 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     void IFixedUpdate.OnFixedUpdate()
     {
         before = OwnerVehicle.rb.Velocity;
+        if (!IsLocalVehicle())
+            FeelBlow();
         if (!IsLocalVehicle() || OwnerVehicle.speed < LeastScratch)
             return;
         VehicleProximity.Warn(OwnerVehicle);
@@ -115,10 +120,40 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
                 Strike(id, npc);
     }
 
+    /// Another player drives over this one. The driver's game says so; when that comes late, he falls without it.
+    void FeelBlow()
+    {
+        const float late = 0.12f;
+        if (OwnerVehicle.Driver is not PedController || !KnocksOver(OwnerVehicle.speed) || PlayerManager.Controller.Alive() is not { } player
+            || player.Data?.WantedStatusData is { PassiveMode: true } || !Touches(player))
+        {
+            overPlayer = 0;
+            return;
+        }
+        overPlayer += Time.StepLength;
+        if (overPlayer > late && player.FsmComp.CurrentState is not CrashState)
+            player.FsmComp.BeHit(new Protocol.CrashData { SelfEntity = OwnerVehicle.NetId, Speed = OwnerVehicle.speed,
+                HashPosition = (player.Transform.Position + Vector3.UnitY - Vector3.Normalize(before)).ToNetVec3() });
+    }
+
+    /// Word of a blow comes late: who is in the vehicle by then would be carried along inside. Null for who isn't in it.
+    internal Vector3? FindPlaceBefore(Vector3 struck)
+    {
+        const float room = 0.4f;
+        if (!IsOver(struck))
+            return null;
+        var place = OwnerVehicle.Transform.ToLocal(struck);
+        var isForward = Vector3.Dot(OwnerVehicle.rb.Velocity, OwnerVehicle.Transform.Forward) >= 0;
+        return OwnerVehicle.Transform.ToWorld(place with { Z = isForward ? body.Max.Z + room : body.Min.Z - room });
+    }
+
     bool Touches(Controller person) => person.Alive() != null
         && Vector3.DistanceSquared(person.Transform.Position, OwnerVehicle.Transform.Position) <= 36
-        && new Bounds(body.Min - reach, body.Max + reach).Contains(OwnerVehicle.Transform.ToLocal(person.Transform.Position + Vector3.UnitY * 0.5f))
+        && IsOver(person.Transform.Position)
         && !OwnerVehicle.SeatComp.IsEntityAMemberOfVehicle(person);
+
+    bool IsOver(Vector3 feet) =>
+        new Bounds(body.Min - reach, body.Max + reach).Contains(OwnerVehicle.Transform.ToLocal(feet + Vector3.UnitY * 0.5f));
 
     /// Without a dent, as far as it was hit here.
     public void Mend()

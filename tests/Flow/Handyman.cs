@@ -1,0 +1,94 @@
+using Engine.Input;
+
+namespace FlowTests;
+
+/// Goes to things of the city, uses them, and is called away from them.
+sealed class Handyman(PlayedGame game, NearServer server)
+{
+    internal enum End { EscapeAtOnce, Escape, Hurt, Loss, Teleport, Death }
+
+    static PlayerController Player => PlayerManager.Controller!;
+
+    static IReadOnlyList<ThingOffer> Offers => Player.PlayerNewInteractComp.Offers;
+
+    static bool IsFree => Player.FsmComp.CurrentState is MoveState && CameraManager.CurrentMode == CameraMode.ThirdPerson && !InputManager.IsOff
+        && !PlayedGame.IsSeen("canvas-loadingNew");
+
+    internal void Put(Vector3 place)
+    {
+        server.Teleport(place + Vector3.UnitY * 0.1f);
+        game.RestUntil(() => Vector3.Distance(Player.Transform.Position, place) < 1.5f && IsFree,
+            () => $"He is in {Player.FsmComp.CurrentState} at {Player.Transform.Position}, not at {place}.");
+    }
+
+    /// So many metres before the nearest one, until it offers something.
+    internal NetObject GoTo(string kind, float before)
+    {
+        var (entity, place, turn) = server.Find(kind);
+        Put(place + Vector3.Transform(new Vector3(0, 0, before), Angles.ToRotation(new Vector3(0, turn, 0))));
+        game.RestUntil(() => Offers.Any(offer => offer.Thing.NetId == entity || offer.Seat != null && kind == "Seat"),
+            () => $"{kind} at {place} offers nothing. There: {string.Join(", ", Offers.Select(static offer => $"{offer.Thing.Object.Name} {offer.Command?.id}"))}");
+        return NetObjectManager.Query(entity)!;
+    }
+
+    /// Whom something has held up on his way there tries again.
+    internal void Take(NetObject thing, Func<bool> until) => game.RestUntil(() =>
+    {
+        if (Offers.FirstOrDefault(offer => offer.Thing == thing) is { Thing: not null } offer)
+            Player.PlayerNewInteractComp.Take(offer);
+        return until();
+    }, () => $"{thing.Object.Name} leads to {Player.FsmComp.CurrentState} at {Player.Transform.Position}, used by {server.WhoUses(thing.NetId)}.");
+
+    internal void Hold(Key key, Func<bool> until)
+    {
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)key));
+        game.RestUntil(until);
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)key));
+    }
+
+    /// Whatever comes between: he stands on his feet, sees himself from behind, walks by his keys, and the thing is free.
+    internal void IsCalledAway(string kind, float before, End end)
+    {
+        var thing = GoTo(kind, before);
+        var (entity, place) = (thing.NetId, Player.Transform.Position);
+        Take(thing, static () => Player.FsmComp.CurrentState is StillStateBase or HoldUpState);
+        if (end != End.EscapeAtOnce)
+            game.Run(1);
+        Assert.False(IsFree, $"{kind} lets go of him by itself before {end}.");
+        switch (end)
+        {
+            case End.EscapeAtOnce or End.Escape:
+                game.Click(Key.Escape);
+                break;
+            case End.Hurt:
+                server.Hurt(5);
+                break;
+            case End.Loss:
+                server.TakeAway(entity);
+                break;
+            case End.Teleport:
+                server.Teleport(place + new Vector3(0, 0.1f, 0));
+                break;
+            default:
+                server.Kill();
+                game.RestUntil(static () => Player.Data!.BaseStatus!.IsDead);
+                game.RestUntil(static () => !Player.Data!.BaseStatus!.IsDead);
+                break;
+        }
+        game.RestUntil(static () => IsFree, () => $"{kind}, {end}: he is in {Player.FsmComp.CurrentState}, seen by {CameraManager.CurrentMode}, with the keys of "
+            + $"{string.Join(", ", InputManager.CurrentModeNames)}.");
+        game.RestUntil(() => server.WhoUses(entity) == 0, () => $"{kind}, {end}: it isn't free.");
+        // Something may stand on one side.
+        Assert.True(new[] { Key.S, Key.A, Key.D, Key.W }.Any(Walks), $"{kind}, {end}: his keys are dead.");
+    }
+
+    bool Walks(Key key)
+    {
+        var from = Player.Transform.Position;
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)key));
+        game.Run(0.5);
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)key));
+        game.Run(0.1);
+        return Vector3.Distance(from, Player.Transform.Position) > 0.3f;
+    }
+}
