@@ -42,18 +42,24 @@ static class DrivenFrames
             all.Add(Bring(11, new Vector3(i % 2 * 40 + 120, 2.1f, i / 2 * 30 - 60)));
         for (var i = 0; i < 5; i++)
             all.Add(Bring(12 + i % 2, new Vector3(i * 30 - 60, 0.1f, 150)));
+        var (left, crashes) = (long.MaxValue, 0);
         OpenGround.Measure(300, eachFrame: Steer);
+        crashes = 0;
         var driven = OpenGround.Measure(1200, eachFrame: Steer);
         var moving = all.Count(static vehicle => vehicle.speed > 3);
-        Console.WriteLine($"20 motorbikes, 10 boats and 5 aircraft (< 1 ms): {driven.Time - alone.Time:0.00} ms a step, {driven.Bytes - alone.Bytes} bytes; {moving} of 35 move");
+        Console.WriteLine($"20 motorbikes, 10 boats and 5 aircraft (< 1 ms): {driven.Time - alone.Time:0.00} ms a step, {driven.Bytes - alone.Bytes} bytes, all in {crashes} of 1,200 frames, where some meet; {moving} of 35 move");
 
+        // Sparks and dents are all that the garbage collector may get.
         void Steer()
         {
+            if (GC.GetAllocatedBytesForCurrentThread() > left)
+                crashes++;
             foreach (var vehicle in all)
             {
                 vehicle.VehicleEngineComp.ExternalController = true;
                 vehicle.VehicleInputsComp.LocalAIVehicleRealInput = new VehicleInputs { throttleInput = 0.7f, steerInput = 0.5f, rollInput = vehicle.Kind.Flies ? 0.1f : 0 };
             }
+            left = GC.GetAllocatedBytesForCurrentThread();
         }
     }
 

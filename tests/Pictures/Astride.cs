@@ -49,6 +49,8 @@ public class Astride : PictureTest
             {
                 for (var left = seconds; left > 0.01; left -= 0.1)
                 {
+                    // Shadows follow from picture to picture.
+                    Stage.IsUnseen = left > 0.35;
                     bike.Tell(player.FsmComp.CurrentState is SeatedStateBase ? 1ul : 0);
                     TestGround.Hold(held, Math.Min(left, 0.1), () => Film(from));
                 }

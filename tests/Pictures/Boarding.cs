@@ -47,6 +47,7 @@ public sealed class Boarding
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);
+        Stage.IsUnseen = true;
         TestGround.Box(new(0, -0.5f, 0), new(400, 1, 40), 0x6B6E7A);
         TestGround.Enter(content, new Vector3(0, 0.1f, 0));
         var faults = new List<string>();

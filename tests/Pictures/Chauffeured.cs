@@ -30,6 +30,7 @@ public class Chauffeured : PictureTest
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.1f, 0));
+        Stage.IsUnseen = true;
         var roads = Pave();
         var graph = roads.Graph;
         var (path, crossing) = Enumerable.Range(0, graph.Count).Where(path => graph.GetPathData(path) is { EntersCrossroad: false, Lane: < 0, Weight: > 0, PathLength: > 45 })
@@ -62,7 +63,7 @@ public class Chauffeured : PictureTest
         Pass(2);
         Assert.InRange(Vector3.Distance(car.Vehicle.Transform.Position, TestGround.Player.Transform.Position), 1.5f, 9);
         Assert.IsType<MoveState>(TestGround.Player.FsmComp.CurrentState);
-        return Graphics.Read();
+        return Stage.Shoot();
 
         int Next(int path)
         {

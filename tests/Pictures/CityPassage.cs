@@ -35,11 +35,12 @@ public class CityPassage
         Assert.True(things.Length > 5000);
         StreamingSceneManager.minInstancingCount = int.MaxValue;
 
+        Stage.IsUnseen = true;
         var streets = City.Streets.Tour.Find(City.CityPlan.Make(Size).Streets).Select(static point => point with { Y = 2 }).ToArray();
         camera.Transform.Position = streets[0];
         CityPicture.Open(streets[0]);
-        Travel(camera.Transform, streets, down: 32, most: 500);
-        Travel(camera.Transform, [new Vector3(-900, 35, -800), new Vector3(900, 35, 900)], down: 50, most: 900);
+        Travel(camera.Transform, streets, down: 32, most: 320);
+        Travel(camera.Transform, [new Vector3(-900, 35, -800), new Vector3(900, 35, 900)], down: 50, most: 600);
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
@@ -73,6 +74,7 @@ public class CityPassage
                     + $"at {(thing.Least + thing.Most) / 2}, {thing.Most - thing.Least} large, is missing.");
         if (frames++ % 5 != 0)
             return;
+        Graphics.DrawFrame();
         var picture = Graphics.Read();
         for (var i = 0; i < picture.Pixels.Length; i += 4)
             if (picture.Pixels[i] > 240 && picture.Pixels[i + 1] < 20 && picture.Pixels[i + 2] > 240)

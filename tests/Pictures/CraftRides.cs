@@ -34,6 +34,7 @@ public class CraftRides : PictureTest
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.1f, -0.9f));
+        Stage.IsUnseen = true;
         var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
         side.FieldOfView = 34;
         var moments = new List<Picture>();
@@ -60,11 +61,11 @@ public class CraftRides : PictureTest
             {
                 Hold(keys, 0.25);
                 if (time % (longest / 10) < 0.25)
-                    moments.Add(Graphics.Read().Resized(400, 225));
+                    moments.Add(Stage.Shoot().Resized(400, 225));
             }
             Hold("F", 0.1);
             Hold("", 4);
-            moments.Add(Graphics.Read().Resized(400, 225));
+            moments.Add(Stage.Shoot().Resized(400, 225));
             Assert.IsType<MoveState>(player.FsmComp.CurrentState);
             craft.Remove();
             Hold("", 0.5);

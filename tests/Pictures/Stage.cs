@@ -19,6 +19,9 @@ static class Stage
 
     static bool isPassing;
 
+    /// Time passes, and the window's camera draws nothing but what is shot: for long tests with few pictures.
+    internal static bool IsUnseen { get; set; }
+
     internal static IDrawer Drawer { get; private set; } = null!;
 
     /// Whatever is measured runs as players see it, and doesn't wait for other threads.
@@ -92,6 +95,16 @@ static class Stage
         isPassing = false;
     }
 
+    /// What happens now, though it is unseen. Shadows follow from frame to frame.
+    internal static Picture Shoot()
+    {
+        (var wasUnseen, IsUnseen) = (IsUnseen, false);
+        for (var i = 0; i < 4; i++)
+            Step(1 / 60d);
+        IsUnseen = wasUnseen;
+        return Graphics.Read();
+    }
+
     /// Until it is done, drawing nothing.
     internal static void Pass(Task task)
     {
@@ -106,7 +119,7 @@ static class Stage
     {
         if (IsBlind)
             return;
-        if (!isPassing)
+        if (!isPassing && !IsUnseen)
         {
             Graphics.DrawFrame();
             return;

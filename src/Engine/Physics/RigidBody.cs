@@ -18,7 +18,7 @@ public sealed class RigidBody : Component
     (Vector3 Position, Quaternion Rotation) shownLocally;
     RigidBody? carrier;
     Touches? touches;
-    bool isAtRest;
+    bool isAtRest, isPushed;
     Vector3 earlierVelocity, earlierAngularVelocity;
 
     internal JitterBody Jitter { get; private set; } = null!;
@@ -129,6 +129,29 @@ public sealed class RigidBody : Component
     {
         if (!IsGone && impulse != default && PhysicsWorld.IsSound(impulse) && PhysicsWorld.IsSound(worldPoint))
             Jitter.ApplyImpulse(impulse.ToJitter(), worldPoint.ToJitter(), true);
+    }
+
+    /// One of many impulses within a step. Only after EndPush does the physics find it where it goes now: that takes longest.
+    internal void Push(Vector3 impulse, Vector3 worldPoint)
+    {
+        if (impulse == default || !PhysicsWorld.IsSound(impulse) || !PhysicsWorld.IsSound(worldPoint))
+            return;
+        ref var data = ref Jitter.Data;
+        var push = impulse.ToJitter();
+        data.Velocity += JVector.Multiply(push, data.InverseMassVector);
+        data.AngularVelocity += JVector.Transform((worldPoint.ToJitter() - Jitter.Position) % push, data.InverseInertiaWorld);
+        isPushed = true;
+    }
+
+    internal void EndPush()
+    {
+        if (!isPushed)
+            return;
+        isPushed = false;
+        var velocity = Jitter.Velocity;
+        Jitter.Data.Velocity = default;
+        Jitter.Velocity = velocity;
+        Jitter.SetActivationState(true);
     }
 
     /// Arrives with the next step and pushes what is in the way. For kinematic bodies.

@@ -126,7 +126,7 @@ public sealed class Wheel : Component
     internal void Press(float length)
     {
         if (load > 0 && !body.IsKinematic)
-            body.AddImpulseAt(body.Up * load * length,
+            body.Push(body.Up * load * length,
                 body.Position + Vector3.Transform(place, body.Rotation));
     }
 
@@ -158,7 +158,7 @@ public sealed class Wheel : Component
             push /= wish;
             hold /= wish;
         }
-        body.AddImpulseAt(forward * push + sideways * hold, grip);
+        body.Push(forward * push + sideways * hold, grip);
         if (!isLocked || Math.Abs(push) * Radius > BrakeTorque * time)
             spin -= push * Radius / Inertia;
     }

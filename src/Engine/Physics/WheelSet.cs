@@ -39,6 +39,7 @@ sealed class WheelSet(RigidBody body)
             fromBehind = !fromBehind;
         }
         fromBehind = !fromBehind;
+        body.EndPush();
         Hold(length);
     }
 

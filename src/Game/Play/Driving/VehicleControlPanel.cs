@@ -25,7 +25,14 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
             hints = [.. hints, new(View.rudderGroup, keys.Rudder), new(View.stickGroup, keys.PitchInput)];
         else
             View.rudderGroup.Style.Display = View.stickGroup.Style.Display = Display.None;
-        if (vehicle?.VehiclePrefabConfig.vehicleType == VehicleType.Helicopter)
+        var type = vehicle?.VehiclePrefabConfig.vehicleType;
+        if (isDriver && type is VehicleType.Motorcycle or VehicleType.Bicycle)
+            hints = [.. hints, new(View.trickGroup, keys.BikeWheelie)];
+        else
+            View.trickGroup.Style.Display = Display.None;
+        if (type == VehicleType.Bicycle)
+            View.trickLabel.text = "#蹦跳";
+        if (type == VehicleType.Helicopter)
             (View.throttleLabel.text, View.slowLabel.text) = ("#上升", "#下降");
         if (kind is { HasDoors: false } and ({ Flies: true } or { Floats: true }))
             View.brakeGroup.Style.Display = View.hornGroup.Style.Display = Display.None;

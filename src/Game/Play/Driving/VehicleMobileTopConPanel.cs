@@ -18,6 +18,8 @@ public sealed class VehicleMobileTopConPanel : UIPanel<VehicleMobileTopConView>
         View.selectSeatGroup.Style.Display = View.fuelQuantityGroup.Style.Display = Display.None;
         View.getOffButton.onClick = static () => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar);
         View.changeSeatButton.onClick = OnChangeSeatButton;
+        if (DrivenVehicle.Find() is { seats.Length: 1 })
+            View.changeSeatButton.Style.Display = Display.None;
         MuiUtil.DisableAllPickingEvent(RootElement!, true);
         for (var i = 0; i < (DrivenVehicle.Find()?.seats.Length ?? 0); i++)
         {

@@ -185,8 +185,6 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
                 CurrentHealth <= 0 || IsPlayerInVehicle() ? null : Transform.Position);
     }
 
-    protected override void OnFixedUpdate() => speed = rb.Velocity.Length() * 3.6f;
-
     /// The record of one that was never moved lies a little above the ground. What fell on its side stays there.
     void StandOnGround()
     {

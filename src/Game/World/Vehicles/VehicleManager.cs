@@ -156,7 +156,12 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
     protected override void OnFixedUpdate()
     {
         foreach (var vehicle in VehiclesList.Values)
-            vehicle.Alive()?.FixedTick();
+            if (vehicle.Alive() != null)
+            {
+                // Before springs and rotors push: their push and its weight only together leave it at rest.
+                vehicle.speed = vehicle.rb.Velocity.Length() * 3.6f;
+                vehicle.FixedTick();
+            }
         VehicleRPC.VehicleOrNpcCorrect_Call();
     }
 

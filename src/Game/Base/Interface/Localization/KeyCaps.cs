@@ -19,10 +19,10 @@ public static class KeyCaps
         ["F"] = PadButton.West, ["Shift"] = PadButton.LeftStickPress, ["L"] = PadButton.DpadUp,
         ["C"] = PadButton.RightStickPress, ["E"] = PadButton.LeftStickPress, ["M"] = PadButton.Select,
         ["X"] = PadButton.LeftShoulder, ["G"] = PadButton.RightShoulder, ["Tab"] = PadButton.DpadLeft, ["R"] = PadButton.DpadDown,
-        ["H"] = PadButton.DpadRight, ["B"] = PadButton.DpadUp,
+        ["Q"] = PadButton.DpadDown, ["H"] = PadButton.DpadRight, ["B"] = PadButton.DpadUp,
     };
 
-    static readonly Dictionary<string, string> axes = new() { ["W"] = "R2", ["S"] = "L2", ["W A S D"] = "L", ["A D"] = "L1 R1", ["Arrows"] = "L" };
+    static readonly Dictionary<string, string> axes = new() { ["W"] = "R2", ["S"] = "L2", ["W A S D"] = "L", ["A D"] = "L1 R1", ["A / D"] = "L", ["Arrows"] = "L" };
 
     /// For labels.
     public static string Of(string key) => $"{Mark}{key}";

@@ -18,6 +18,9 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
     /// Metres for which somebody only backs out of a gap. The view looks back with a driver who drives on backwards.
     const float BacksOff = 16;
 
+    /// Degrees down to a boat, and the speed from which one sails.
+    const float IntoBoat = 28, SlowestSail = 10;
+
     IFilmedVehicle? filmed;
     double filmedSince, moved;
     float backed;
@@ -89,6 +92,10 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
                 moveSpeedOffset = band.SpeedOffset;
     }
 
+    /// The wall of the quay would hide a boat that lies below it.
+    static bool IsMoored => FilmedPlayer.Vehicle is { Speed: < SlowestSail } vehicle
+        && ConfigLoader.VehicleBaseMap.GetValueOrDefault(vehicle.ConfigId)?.vechicleType == ConfigEnum.VehicleType.Boat;
+
     void SwingTo(float yaw, float pace)
     {
         var config = CameraControlBridge.DriveConfig;
@@ -99,7 +106,7 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
         var most = (wanted * swing > 0 ? MathF.Abs(swing) : 0) + SwingGrowth * Time.Delta;
         swing = Math.Clamp(wanted, -most, most);
         tpsCameraController.Turn(
-            Angles.Difference(tpsCameraController.Pitch, config.ResetTargetVertical)
+            Angles.Difference(tpsCameraController.Pitch, IsMoored ? IntoBoat : config.ResetTargetVertical)
             * Smooth.Share(speed * config.AutoVerticalRotationSpeed, Time.Delta), swing * Time.Delta);
     }
 }

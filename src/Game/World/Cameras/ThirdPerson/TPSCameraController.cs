@@ -43,6 +43,7 @@ public sealed partial class TPSCameraController : Behaviour
         cameraHangUpComp = new(this);
         listener.ListenInput<Vector2>(InputEventId.CameraInput, OnCameraInput);
         listener.Listen(VehicleKeyEvents.SwitchCameraDistance, () => distance = (distance + 1) % distances.Length);
+        listener.ListenInput(InputEventId.SwitchVehicleCameraMode, LookThroughWindscreen);
         listener.Listen(CameraEvents.WeaponRecoiled, kick => Turn(-kick.Y, kick.X));
     }
 
@@ -99,6 +100,15 @@ public sealed partial class TPSCameraController : Behaviour
         listener.IsListening = isHidden = false;
         vibration?.OnDisable();
         PlayerManager.Controller.Alive()?.ShowOrHidePlayerModel(true);
+    }
+
+    /// That view has the same key, which leads back.
+    static void LookThroughWindscreen()
+    {
+        if (FilmedPlayer.Vehicle == null || PlayerManager.PlayerTransform is not { } player)
+            return;
+        CameraManager.SwitchCameraMode(CameraMode.FirstPersonVehicle);
+        CameraManager.SwitchTarget(player, true, false);
     }
 
     protected override void Update()

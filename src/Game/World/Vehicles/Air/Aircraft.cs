@@ -15,6 +15,9 @@ sealed class Aircraft(AircraftConfigHolder config, RigidBody body)
     /// Metres a second, backwards on the ground.
     const float FastestReverse = 4;
 
+    /// Metres a second of the air along the wing. At rest it comes from nowhere.
+    const float SlowestStall = 3;
+
     readonly Random random = new(7);
     Vector3 speed, turning;
     float alpha, beta, altitudeFactor;
@@ -73,7 +76,7 @@ sealed class Aircraft(AircraftConfigHolder config, RigidBody body)
         altitudeFactor = Math.Clamp(1 - body.Position.Y / config.maxAltitude, 0, 1);
         IsGrounded = PhysicsWorld.Ray(body.Position + body.Up * config.groundHeight, -body.Up, out _, 2 * config.groundHeight,
             VehicleManager.GroundLayers, TriggerRule.Ignore, body);
-        IsStall = !IsDamaged && !IsGrounded && MathF.Abs(alpha) >= config.maxAOAStall - config.stallAlert;
+        IsStall = !IsDamaged && !IsGrounded && speed.Length() > SlowestStall && MathF.Abs(alpha) >= config.maxAOAStall - config.stallAlert;
 
         static float Angle(float ahead, float aside) =>
             ahead * ahead + aside * aside < 1e-6f ? 0 : MathF.Atan2(aside, ahead) * Angles.ToDegrees;

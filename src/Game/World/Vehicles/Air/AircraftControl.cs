@@ -13,6 +13,9 @@ public sealed class AircraftControl : VehicleControlBase
     /// Degrees of rudder, elevator and ailerons.
     const float Deflection = 24;
 
+    /// Kilometres an hour at which nothing flies.
+    const float Lies = 2;
+
     /// Seconds between two warnings.
     const float BetweenWarnings = 2.5f;
 
@@ -26,7 +29,9 @@ public sealed class AircraftControl : VehicleControlBase
 
     public override bool IsALLWheelGrounded() => flight.IsGrounded;
     public override bool IsAllWheelUnGrounded() => !flight.IsGrounded;
-    public override bool IsAleastOneWheelGrounded() => flight.IsGrounded;
+
+    /// Or it lies on a roof, or hangs in a tree.
+    public override bool IsAleastOneWheelGrounded() => flight.IsGrounded || Vehicle.speed < Lies;
 
     /// Something solid was hit, at so many metres a second.
     public void Hit(float speed)

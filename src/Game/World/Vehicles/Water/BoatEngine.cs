@@ -8,6 +8,9 @@ public sealed class BoatEngine : Component
     /// Newtons.
     public float throttleForceFactor = 15000, throttleBackwardsFactor = 7500;
 
+    /// Of the force ahead, what the water holds against it for each metre a second in which it moves sideways: so it steers without gas, too.
+    const float Blade = 0.04f;
+
     /// Degrees, and the seconds that the helm needs.
     public float maxSteerAngle = 45, steerSmoothTime = 0.2f;
 
@@ -43,8 +46,10 @@ public sealed class BoatEngine : Component
         if (!inWater)
             return;
         var push = throttle * throttleForceFactor - brake * throttleBackwardsFactor;
-        var way = Vector3.Transform(Vector3.UnitZ, body.Rotation * Angles.ToRotation(new Vector3(0, steering, 0)));
-        var place = Transform.Position;
-        body.AddForceAt(way * push, place with { Y = body.WorldCenterOfMass.Y - 0.12f });
+        var turn = body.Rotation * Angles.ToRotation(new Vector3(0, steering, 0));
+        var (way, side) = (Vector3.Transform(Vector3.UnitZ, turn), Vector3.Transform(Vector3.UnitX, turn));
+        var place = Transform.Position with { Y = body.WorldCenterOfMass.Y - 0.12f };
+        var held = Vector3.Dot(body.VelocityAt(place), side) * Blade * throttleForceFactor;
+        body.AddForceAt(way * push - side * held, place);
     }
 }
