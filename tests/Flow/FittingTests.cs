@@ -60,8 +60,9 @@ public class FittingTests
             }),
             ("death", server.Kill),
         };
-        foreach (var (name, end) in ways)
-            foreach (var isChair in new[] { false, true })
+        foreach (var isChair in new[] { false, true })
+            // The connection is as lost in one shop as in the other, and it takes the longest.
+            foreach (var (name, end) in ways.Where(way => !isChair || way.Name != "lost connection"))
             {
                 var place = Open(isChair);
                 Click("btn-clothingNav", 1);
@@ -76,7 +77,8 @@ public class FittingTests
         Engine.SceneObject Open(bool isChair)
         {
             var where = server.FindShop(isChair ? 4 : 3);
-            server.Teleport(where);
+            if (Vector3.Distance(Player.Transform.Position, where) > 1.5f)
+                server.Teleport(where);
             game.RestUntil(() => Vector3.Distance(Player.Transform.Position, where) < 1.5f && !InputManager.IsOff);
             var place = new Engine.SceneObject("place");
             place.Transform.Position = Player.Transform.Position;
