@@ -29,6 +29,7 @@ public class FittingTests
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
+        StreamingSceneManager.LongestWait = 1;
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
         var clothes = new Avatar { AvatarId = DataManager.Player!.BaseInfo!.RoleId };

@@ -16,6 +16,7 @@ public class OwnCarTests
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
+        StreamingSceneManager.LongestWait = 1;
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         using var other = server.Join("other");
