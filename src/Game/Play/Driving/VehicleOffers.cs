@@ -39,6 +39,7 @@ public sealed class VehicleOffers : EventListener
     public void Begin()
     {
         IsListening = true;
+        PlayerGetOnVehicleComp.IsGoal = MapManager.IsGoal;
         trafficCar.Begin();
     }
 
