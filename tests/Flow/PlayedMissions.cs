@@ -236,7 +236,8 @@ public class PlayedMissions
         game.RestUntil(static () => PlayedGame.IsSeen("btn-hint") && !PlayedGame.IsSeen("canvas-loadingNew"), () => $"{number}: nothing offers to begin again.");
         Tell($"      tries again: {Hints()}");
         Keep("again");
-        game.Click(Key.E);
+        Save($"{number}-{++played}");
+        game.Click(Key.F);
         game.RestUntil(() => MissionManager.curMissionId == number && MissionManager.curMissionCfg != null, () => $"{number} doesn't begin again.");
         Play(number);
     }

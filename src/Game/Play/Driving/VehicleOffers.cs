@@ -39,7 +39,6 @@ public sealed class VehicleOffers : EventListener
     public void Begin()
     {
         IsListening = true;
-        PlayerGetOnVehicleComp.IsGoal = MapManager.IsGoal;
         trafficCar.Begin();
     }
 

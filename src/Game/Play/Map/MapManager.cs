@@ -89,6 +89,7 @@ public sealed partial class MapManager : BaseManager<MapManager>
 
     protected override Task OnInit()
     {
+        PlayerManager.IsGoal = IsGoal;
         navRefreshResolution = ConfigLoader.ClientSetting!.navigationRefreshResolution;
         legendControl.Register();
         Listen(VehicleEvents.OwnVehicleWaits, place =>

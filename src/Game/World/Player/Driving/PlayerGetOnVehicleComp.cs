@@ -52,9 +52,6 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         listener.Listen(DrivingEvents.PlayerGetOnCarRideInput, OnGetOnCarRide);
     }
 
-    /// True for the vehicle that he is sent to: within reach it comes before any other.
-    public static Predicate<ulong> IsGoal { get; set; } = static _ => false;
-
     /// He is on his way.
     public bool IsGettingOn { get; private set; }
 
@@ -144,7 +141,8 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
             var way = vehicle.NearestPoint(player.Transform.Position) - player.Transform.Position;
             var length = way.Length();
             var forward = length > 0.01f ? Vector3.Dot(way / length, player.Transform.Forward) : 1;
-            var isGoal = IsGoal(vehicle.NetId);
+            // The one that he is sent to comes before any other within reach.
+            var isGoal = PlayerManager.IsGoal(vehicle.NetId);
             if (length - forward < (isGoal ? Reach : nearest) && (length < 0.01f || !PhysicsWorld.Ray(player.Transform.Position + Vector3.UnitY * EyeLine,
                 way / length, out _, length, inTheWay, TriggerRule.Ignore, except: vehicle.rb)))
                 (found, nearest) = (vehicle, isGoal ? float.MinValue : length - forward);
