@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Text.Json;
+using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using Content.Recipes;
 using Content;
@@ -32,6 +34,26 @@ public class GameContentTests
             .Select(static match => (match.Groups[1].Value + match.Groups[2].Value).Replace("\\n", "\n")).ToHashSet();
         Assert.InRange(named.Count, 50, int.MaxValue);
         Assert.Empty(named.Except(keys));
+    }
+
+    /// Who finds work on his phone reads the name of the mission that waits there, and no more pay than it can bring.
+    [Fact]
+    public void Jobs_are_what_the_phone_says()
+    {
+        var missions = Directory.GetFiles(Path.Combine(Root, "content/Missions"), "*.mission.json").Select(static file => JsonNode.Parse(
+            File.ReadAllText(file), documentOptions: new() { CommentHandling = JsonCommentHandling.Skip })!).ToDictionary(static file => (int)file["missionID"]!);
+        var rows = Csv.Read(File.ReadAllText(Path.Combine(Root, "content/Config/Tables/WorkApp.csv"))).Select(static row => row.Cells).ToArray();
+        var (name, pay, mission) = (rows[0].IndexOf("workName"), rows[0].IndexOf("workReward"), rows[0].IndexOf("taskId"));
+        foreach (var row in rows.Skip(1).Where(row => row[mission] != "0"))
+        {
+            var file = missions[int.Parse(row[mission])];
+            Assert.Equal($"{file["missionProperties"]!["missionName"]}", row[name]);
+            var (least, most) = ((int)file["reward"]!["money"]!, (int)file["reward"]!["money"]!);
+            foreach (var goal in file["stages"]!.AsArray().SelectMany(static stage => stage!["completionConditions"]?.AsArray() ?? []))
+                if (goal!["RewardNumber"] is { } each)
+                    most += ((int)each + (int)goal["ExtraRewardNumber"]!) * (int)goal["AreaConfigs"]![0]!["RandomCount"]!;
+            Assert.InRange(int.Parse(row[pay]), least, most);
+        }
     }
 
     /// The builder knows fields that hold assets; this one takes everything for an address that looks like one. And what is to be

@@ -15,6 +15,7 @@ public class EscapeTests
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
+        StreamingSceneManager.LongestWait = 1;
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
         Array.ForEach(screens, Open);

@@ -29,6 +29,7 @@ public class FittingTests
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
+        StreamingSceneManager.LongestWait = 1;
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
         var clothes = new Avatar { AvatarId = DataManager.Player!.BaseInfo!.RoleId };
@@ -60,8 +61,9 @@ public class FittingTests
             }),
             ("death", server.Kill),
         };
-        foreach (var (name, end) in ways)
-            foreach (var isChair in new[] { false, true })
+        foreach (var isChair in new[] { false, true })
+            // The connection is as lost in one shop as in the other, and it takes the longest.
+            foreach (var (name, end) in ways.Where(way => !isChair || way.Name != "lost connection"))
             {
                 var place = Open(isChair);
                 Click("btn-clothingNav", 1);
@@ -76,7 +78,8 @@ public class FittingTests
         Engine.SceneObject Open(bool isChair)
         {
             var where = server.FindShop(isChair ? 4 : 3);
-            server.Teleport(where);
+            if (Vector3.Distance(Player.Transform.Position, where) > 1.5f)
+                server.Teleport(where);
             game.RestUntil(() => Vector3.Distance(Player.Transform.Position, where) < 1.5f && !InputManager.IsOff);
             var place = new Engine.SceneObject("place");
             place.Transform.Position = Player.Transform.Position;

@@ -16,6 +16,7 @@ public class OwnCarTests
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
+        StreamingSceneManager.LongestWait = 1;
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         using var other = server.Join("other");
@@ -30,8 +31,7 @@ public class OwnCarTests
 
         server.Teleport(car.vehicleEnterPoints[0].Position + new Vector3(0, 0.1f, 0));
         game.RestUntil(() => Player.InteractCompNew.DrivingComp.FindSeat(car, ride: false) != null && PlayedGame.IsSeen("btn-hint"));
-        game.Run(0.3);
-        game.Click(Key.F);
+        game.ClickUntil(static () => Player.PlayerGetOnVehicleComp.IsGettingOn || Player.FsmComp.CurrentState is not MoveState);
         game.RestUntil(static () => Player.FsmComp.CurrentState is DrivingCarState && RadioManager.Station != null,
             static () => $"He is in {Player.FsmComp.CurrentState}, and hears {RadioManager.Station?.name}.");
         Assert.Equal(car.Data!.VehicleStatus!.AudioRadioCfgId, RadioManager.Station!.id);

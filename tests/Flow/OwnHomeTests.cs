@@ -22,14 +22,14 @@ public class OwnHomeTests
         Press(Key.Escape);
         game.RestUntil(static () => MuiPhoneTool.IsAway && !InputManager.IsOff);
 
-        server.Pay(1000_00);
-        server.Give(Watch);
         var house = ConfigLoader.HouseMap[Room];
+        server.Pay(house.costPrice);
+        server.Give(Watch);
         server.Teleport(house.enterPosition + new Vector3(0, 0.1f, 0));
         Take("See what is for sale");
         game.RestUntil(() => game.Press("btn-purchase"));
         game.RestUntil(static () => StoreManager.House.Data.OwnHouseIds.Contains(Room));
-        Assert.Equal(300_00, MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash));
+        Assert.Equal(500_00, MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash));
 
         Take("Go home");
         AssertIsIn(Room);

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Net;
 using ServerTests;
+using Veyra.Play.Start.Update;
 using Veyra.Protocol;
 
 namespace FlowTests;
@@ -24,11 +25,13 @@ public sealed class StallTests : IDisposable
         host.Prefixes.Add(address + "/");
         host.Start();
         _ = SendHalf(server.Address);
+        Assert.InRange(GameStart.Patience.TotalSeconds, 5, 20);
+        GameStart.Patience /= 10;
         var time = Stopwatch.StartNew();
         var game = new PlayedGame(null, address);
         game.GoOnUntil(() => game.Message != null);
         Assert.Contains("The game couldn't start.", game.Message);
-        Assert.InRange(time.Elapsed.TotalSeconds, 0, 60);
+        Assert.InRange(time.Elapsed.TotalSeconds, 0, 30);
     }
 
     async Task SendHalf(string server)

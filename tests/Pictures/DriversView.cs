@@ -19,7 +19,7 @@ public class DriversView : InterfacePicture
         Find<MArcProgress>(gauge, "arcp-rpmBarSurpass").value = 0.3f;
         Place("Driving/CarBrandWidget", drive, "gp-carBrand");
         var keys = Place("Driving/VehicleControl");
-        foreach (var hidden in new[] { "gp-radio", "gp-rudder", "gp-stick" })
+        foreach (var hidden in new[] { "gp-radio", "gp-rudder", "gp-stick", "gp-trick" })
             keys.Find(hidden)!.Style.Display = Display.None;
         var control = Place("Control/Control");
         foreach (var hidden in new[] { "btn-handheldWheel", "gp-moves" })

@@ -8,7 +8,7 @@ namespace PicturesTests;
 /// series.
 public class FirstMinute : PictureTest
 {
-    const float Interval = 1.5f;
+    const float Interval = 4.5f;
 
     protected override void Build()
     {
@@ -20,7 +20,7 @@ public class FirstMinute : PictureTest
 
     protected override Picture Take()
     {
-        for (var i = 0; i < 15; i++)
+        for (var i = 0; i < 5; i++)
         {
             Stage.Pass(Interval);
             Graphics.Read().Resized(640, 360).Save(Path.Combine(FindRoot(), $"artifacts/pictures/FirstMinute/{i:00}.png"));

@@ -247,6 +247,7 @@ public sealed class MissionTests : IDisposable
         ("LowTide", 2, "finds another server", true),
         ("Juice", 2, "finds another server", true),
         ("BlueLight", 1, "stays away", false),
+        ("Juice", 2, "stays away", true),
         ("WrongBag", 2, "is arrested", false),
         ("Juice", 2, "is arrested", false),
         ("LikeNew", 2, "wrecks the car", false),
@@ -293,6 +294,8 @@ public sealed class MissionTests : IDisposable
                         await Until(() => run.Result != null);
                     }
                     await ComeBack();
+                    if (run.Result != null && goesOn)
+                        await GoOn();
                     break;
                 case "finds another server":
                     // He has taken his time.
@@ -305,9 +308,7 @@ public sealed class MissionTests : IDisposable
                         clock.Turn(TimeSpan.FromDays(1));
                     server = await GameServer.Start(options);
                     await ComeBack();
-                    await Until(() => server.Features.Get<Runs>().Of(role) is { Stages.Count: > 0 });
-                    run = server.Features.Get<Runs>().Of(role)!;
-                    Assert.Equal(stage, run.Stages[0].What.missionID);
+                    await GoOn();
                     break;
                 case "has done it before":
                     await PlayUntil(() => run.Result != null);
@@ -341,6 +342,11 @@ public sealed class MissionTests : IDisposable
                     break;
                 case "gives up":
                     ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
+                    await Until(() => run.Result != null);
+                    ada.Dispose();
+                    await ComeBack();
+                    // Somebody who has been greeted is offered what is open.
+                    await Task.Delay(1200);
                     break;
                 case "is too late":
                     await Until(() =>
@@ -392,6 +398,13 @@ public sealed class MissionTests : IDisposable
             {
                 ada = await Player.Login(server, "ada");
                 await ada.EnterCity(role);
+            }
+
+            async Task GoOn()
+            {
+                await Until(() => server.Features.Get<Runs>().Of(role) is { Stages.Count: > 0 });
+                run = server.Features.Get<Runs>().Of(role)!;
+                Assert.Equal(stage, run.Stages[0].What.missionID);
             }
 
             async Task PlayUntil(Func<bool> isDone)

@@ -30,11 +30,7 @@ static class MadeRole
         return stage;
     }
 
-    internal static void Run(float seconds)
-    {
-        for (; seconds > 0; seconds -= 1 / 30f)
-            Stage.Step();
-    }
+    internal static void Run(float seconds) => Stage.Pass(seconds);
 
     static async Task Start(string content, RoleStage stage)
     {

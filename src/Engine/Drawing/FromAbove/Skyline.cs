@@ -7,10 +7,11 @@ public sealed class Skyline : Behaviour
     /// Metres along each side of the map, and how far the camera may go from its middle.
     const int WindowSize = 1024, Leeway = 160;
 
-    static Skyline? running;
+    /// The one that was there last. Whoever is soon back where it was finds its map again.
+    static Skyline? last;
 
     /// Those lamps of the data that are out now.
-    readonly List<Vector2> dark = [];
+    List<Vector2> dark = [];
 
     /// What was switched since the next map was begun.
     readonly List<(Vector2 Place, bool IsLit)> switched = [];
@@ -26,7 +27,7 @@ public sealed class Skyline : Behaviour
     /// One of the lamps whose light lies on the ground goes out or on again.
     public static void SwitchLamp(Vector2 place, bool isLit)
     {
-        if (running is not { } skyline)
+        if (last is not { } skyline)
             return;
         if (isLit)
             skyline.dark.Remove(place);
@@ -43,7 +44,9 @@ public sealed class Skyline : Behaviour
 
     protected override void OnEnable()
     {
-        running = this;
+        if (map == null && last is { map: not null } && last.Data == Data)
+            (map, dark) = (last.map, last.dark);
+        last = this;
         if (map != null)
             Graphics.FromAbove = map;
         else if (Data != null)
@@ -55,8 +58,6 @@ public sealed class Skyline : Behaviour
 
     protected override void OnDisable()
     {
-        if (running == this)
-            running = null;
         IsAwaited = false;
         if (Graphics.FromAbove == map)
             Graphics.FromAbove = null;

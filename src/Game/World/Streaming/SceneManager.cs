@@ -15,6 +15,9 @@ public sealed class SceneManager : BaseManager<SceneManager>
     Task arriving = Task.CompletedTask;
     SceneObject? curScenePrefab, curSubScenePrefab, curDesignObj, renderDataObj, curGrassObj, curGroundObj;
     SceneTypeEnumProto universeType;
+
+    /// He goes into a home or comes out of it: soon he may be back, so what he leaves stays in memory.
+    bool isVisit;
     SceneTypeProto? sceneTypeProto;
 
     public static int MainSceneCfgId => p_instance?.mainSceneCfgId ?? 0;
@@ -43,6 +46,7 @@ public sealed class SceneManager : BaseManager<SceneManager>
     {
         MLog.Debug?.Log(LogModule.Scene + $"Load Scene {sceneCfgId}");
         var manager = p_instance!;
+        manager.isVisit = (manager.universeType, sceneType) is (SceneTypeEnumProto.Possession, _) or (_, SceneTypeEnumProto.Possession);
         manager.universeType = sceneType;
         if (!ConfigLoader.SceneInfoMap.TryGetValue(sceneCfgId, out var scene))
         {
@@ -90,7 +94,13 @@ public sealed class SceneManager : BaseManager<SceneManager>
     }
 
     /// Nothing of a scene is there any more.
-    public static void Leave() => p_instance?.TakeDown(null);
+    public static void Leave()
+    {
+        if (p_instance is not { } manager)
+            return;
+        manager.isVisit = false;
+        manager.TakeDown(null);
+    }
 
     protected override async Task OnInit()
     {
@@ -187,7 +197,8 @@ public sealed class SceneManager : BaseManager<SceneManager>
         Release(ref curSubScenePrefab);
         subSceneCfgId = 0;
         onProgress?.Invoke(CleanOldSceneProgress);
-        LoaderManager.UnloadUnusedAssetsAsync().Forget();
+        if (!isVisit)
+            LoaderManager.UnloadUnusedAssetsAsync().Forget();
         onProgress?.Invoke(ReleaseResourcesProgress);
     }
 

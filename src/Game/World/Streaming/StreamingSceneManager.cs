@@ -13,9 +13,6 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
     /// Metres after which the surroundings of the camera are looked through anew.
     const float CameraStep = 16;
 
-    /// Seconds after which who arrives is let go, whatever is still missing.
-    const double LongestWait = 15;
-
     static readonly (int, int) nowhere = (int.MinValue, int.MinValue);
     static readonly uint[] priorityList = [102, 103, 105, 104, 101];
 
@@ -47,6 +44,9 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
     bool waitAllLoaded;
     float progress;
     double waitingSince;
+
+    /// Seconds after which who arrives is let go, whatever is still missing. Where nothing is drawn, much is.
+    public static double LongestWait { get; set; } = 15;
 
     /// The folder of the open scene.
     public static string? curSceneFilePath => p_instance?.curScenePath;

@@ -47,8 +47,8 @@ sealed class Missions : Feature
         {
             if (citizen.Scene is LootRun)
                 Server.Features.Get<LootRuns>().GiveUp(citizen.Role.AccountId);
-            else
-                Runs.GiveUp(citizen);
+            else if (Runs.GiveUp(citizen))
+                Forget(citizen.Role.Id);
         });
     }
 
@@ -262,6 +262,14 @@ sealed class Missions : Feature
         record.NowTaskChainList.Clear();
         record.NowTaskChainList.Add(new TaskChainProto { TaskChainId = run.Mission.Number, NowStageId = stage, NowTaskId = (int)Now });
         shelf.Put(player.Role, record);
+    }
+
+    /// What he has given up doesn't begin again by itself.
+    void Forget(ulong role)
+    {
+        var record = RecordOf(role);
+        record.NowTaskChainList.Clear();
+        shelf.Put(role, record);
     }
 
     void Resume(Citizen citizen)

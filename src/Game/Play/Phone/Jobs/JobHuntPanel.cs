@@ -7,7 +7,7 @@ namespace Veyra.Play.Phone.Jobs;
 public sealed class JobHuntPanel : UIPanel<JobHuntView>
 {
     /// What one job pays, by the choices of the list, in whole money.
-    static readonly (int Least, int Most)[] pays = [(0, int.MaxValue), (0, 130), (130, 170), (170, int.MaxValue)];
+    static readonly (int Least, int Most)[] pays = [(0, int.MaxValue), (0, 70), (70, 95), (95, int.MaxValue)];
 
     readonly List<JobHuntInfoWidget> widgets = [];
     int type, timeLiness, pay;

@@ -26,7 +26,9 @@ public sealed class SupplyWeaponStorePanel : UIPanel<SupplyWeaponStoreView>
     {
         MuiUtil.ShowBackButton("#浏览武器", Leave);
         View.weightValueLabelPro.value = string.Create(CultureInfo.InvariantCulture, $"{MuiUtil.GetItemWeight(ItemId):0.0#} kg");
-        View.ammoValueLabelPro.value = $"{WeaponFigures.Rounds(ItemId)}";
+        var rounds = WeaponFigures.Rounds(ItemId);
+        View.ammoValueLabelPro.value = $"{rounds}";
+        View.ammoValueLabelPro.Parent!.Style.Display = rounds > 0 ? Display.Flex : Display.None;
         MuiUtil.ShowPicture(View.modelImage, MuiUtil.GetItemIcon(ItemId)).Forget();
         if (figures.Count > 0)
             return;

@@ -107,7 +107,9 @@ public sealed class SwitchScene : SceneEntry
         for (var end = Time.UnscaledNow + LongestWait; !GameWorld.IsPeopled && Time.UnscaledNow < end;)
             await Here(NextFrame());
         await Here(Task.Run(ClientOperationUtility.SaveToFile));
-        StreamingSceneManager.ForceGC();
+        // From his home he soon comes back to where he was.
+        if (SceneManager.UniverseType != SceneTypeEnumProto.Possession)
+            StreamingSceneManager.ForceGC();
     }
 
     async Task Finish(EnterSceneRes scene)

@@ -10,6 +10,9 @@ public static class GameStart
 {
     const string Platform = "win";
 
+    /// For which the first files are waited for, of which there are two tries.
+    public static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(15);
+
     /// With content of its own the game runs from that. Otherwise it has packages, and brings them up to date from the host
     /// that is given here or built in. The same holds for the website with the agreement.
     public static async Task Run(Func<string, string> readBuiltInText, IAssetSource? content, string? assetHost, string? website = null)
@@ -62,7 +65,7 @@ public static class GameStart
     static async Task OpenUpdatePackage()
     {
         // There is nothing to see yet, and the package is small.
-        var timeout = TimeSpan.FromSeconds(15);
+        var timeout = Patience;
         var package = AssetPatchOperation.Open(UpdateConfig.UpdatePackageName);
         await package.UpdateManifestAsync(package.CompleteVersion ?? await package.RequestVersionAsync(timeout), timeout);
         var download = package.CreateDownload(retries: 0, timeout: timeout);
