@@ -237,8 +237,16 @@ public class PlayedMissions
         Tell($"      tries again: {Hints()}");
         Keep("again");
         Save($"{number}-{++played}");
-        game.Click(Key.F);
-        game.RestUntil(() => MissionManager.curMissionId == number && MissionManager.curMissionCfg != null, () => $"{number} doesn't begin again.");
+        // Keys are kept from him until he stands there.
+        game.RestUntil(() =>
+        {
+            if (MissionManager.curMissionCfg == null && Time.Now > nextPress)
+            {
+                nextPress = Time.Now + 1;
+                game.Click(Key.F);
+            }
+            return MissionManager.curMissionId == number && MissionManager.curMissionCfg != null;
+        }, () => $"{number} doesn't begin again.");
         Play(number);
     }
 
