@@ -136,7 +136,7 @@ sealed partial class MissionRun
             var stage = stages[i];
             stage.Look();
             if (stage.IsLost)
-                End(RunResult.Failed, "#Mission_Lost");
+                End(RunResult.Failed, stage.IsTooLate ? "#Mission_TooLate" : "#Mission_Lost");
             else if (stage.IsComplete)
             {
                 Complete(stage);

@@ -35,6 +35,8 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
 
     internal bool IsLost => Array.Exists(Goals, static goal => !goal.Holds && goal.IsLost);
 
+    internal bool IsTooLate => Array.Exists(Goals, static goal => goal.IsLost && goal.Left == 0);
+
     /// What must not happen while it runs, and has.
     internal Goal? Danger => HasBeenHeard ? Array.Find(dangers, static danger => danger.Holds) : null;
 
