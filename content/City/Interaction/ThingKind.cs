@@ -14,7 +14,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
 
     internal static readonly ThingKind[] All =
     [
-        new(1, "Seat", Furniture) { Reach = 1.3f, Stand = (default, 0), Guid = "1" },
+        new(1, "Seat", Furniture) { Reach = 1.9f, Stand = (default, 0), Guid = "1" },
         new(2, "Crate", Openable, Hold)
         {
             Actor = "Prying", Seconds = 1.2, DropGroup = 1, Stand = (new(0, 0, 0.72f), 180), Draw = Containers.DrawCrate,
