@@ -33,7 +33,7 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
 
     internal bool HasSucceeded => Array.TrueForAll(successes, static goal => goal.Holds);
 
-    internal bool IsLost => Array.Exists(Goals, static goal => !goal.Holds && goal.IsLost);
+    internal Goal? Lost => Array.Find(Goals, static goal => !goal.Holds && goal.IsLost);
 
     /// What must not happen while it runs, and has.
     internal Goal? Danger => HasBeenHeard ? Array.Find(dangers, static danger => danger.Holds) : null;
