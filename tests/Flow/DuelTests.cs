@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using CitySim.Core;
 using Engine.Assets;
 using Engine.Input;
 using Veyra.Protocol;
@@ -159,6 +160,9 @@ public class DuelTests
             push = Vector2.Clamp(push + error * (Time.Delta * 12), new(-60), new(60));
             Marksman.Shoot(error.Length() < 1.5f);
             server.Meet(2, static (_, citizen) => citizen.Vitals.Heal());
+            // He hits passers-by, too: neither they nor the police may take him away.
+            server.Heal();
+            MetrovaEvent.SendEvent(CityEvents.StopChase);
         }
         Marksman.Shoot(false);
         EventManager.Unsubscribe(CombatEvents.HitOthers, Count);

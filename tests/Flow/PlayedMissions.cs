@@ -12,6 +12,7 @@ namespace FlowTests;
 
 /// Missions as somebody plays them who sees them for the first time: he walks and drives to what is marked, and does there what is offered.
 /// Pictures of all that he sees lie in artifacts/missions. It takes minutes, so it is only done when it is asked for:
+/// (the last one from STAGE on)
 /// MISSIONS="1 2" FlowTests -method FlowTests.PlayedMissions.Are_played -explicit only
 public class PlayedMissions
 {
@@ -139,7 +140,8 @@ public class PlayedMissions
                 game.Run(125);
             // The last one would only come after all others.
             else
-                server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Missions>().Begin(7, citizen));
+                server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Missions>().Begin(7, citizen,
+                    int.Parse(Environment.GetEnvironmentVariable("STAGE") ?? "1")));
             game.RestUntil(() => MissionManager.curMissionId == number && MissionManager.curMissionCfg != null, () => "Nobody calls.");
             return;
         }
@@ -224,6 +226,28 @@ public class PlayedMissions
         Keep("end");
         game.Run(2);
         Tell($"{number} {Time.Now - begun,4:0} s  over, {MoneyManager.GetMoneyInt() - money} earned, F {presses} times");
+        if (MoneyManager.GetMoneyInt() < money + 10)
+            TryAgain(number);
+    }
+
+    /// Who has failed is offered to begin again on the spot.
+    void TryAgain(int number)
+    {
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-hint") && !PlayedGame.IsSeen("canvas-loadingNew"), () => $"{number}: nothing offers to begin again.");
+        Tell($"      tries again: {Hints()}");
+        Keep("again");
+        Save($"{number}-{++played}");
+        // Keys are kept from him until he stands there.
+        game.RestUntil(() =>
+        {
+            if (MissionManager.curMissionCfg == null && Time.Now > nextPress)
+            {
+                nextPress = Time.Now + 1;
+                game.Click(Key.F);
+            }
+            return MissionManager.curMissionId == number && MissionManager.curMissionCfg != null;
+        }, () => $"{number} doesn't begin again.");
+        Play(number);
     }
 
     /// One frame of somebody who heeds what he sees.

@@ -13,7 +13,7 @@ sealed class Stroller
 
     static readonly Key[] keys = [Key.W, Key.S, Key.A, Key.D, Key.LeftShift, Key.Space];
 
-    static readonly int obstacles = Layers.All & ~Layers.Mask("Audio", "Grounds", "Water");
+    static readonly int obstacles = Layers.All & ~Layers.Mask("Audio", "Grounds", "Water"), people = Layers.Mask("Npc", "Ped");
 
     readonly Terrain terrain = new Tables(new ServerOptions(".").PackageFolder).TerrainOf("City");
     Vector3[] way = [];
@@ -105,9 +105,10 @@ sealed class Stroller
         {
             if (away > Straight && FollowLanes(vehicle, goal, speed) is { } lane)
                 (target, most) = lane;
-            for (var side = -1; side <= 1; side++)
+            // Beside his way only people matter: they may step into it.
+            for (var side = -3; side <= 3; side++)
                 if (PhysicsWorld.Ray(place + Vector3.UnitY * 0.7f + vehicle.Transform.Forward * 2.6f + vehicle.Transform.Right * side * 0.8f, vehicle.Transform.Forward, out var hit,
-                    6 + speed * speed / 10, obstacles, TriggerRule.Ignore, except: vehicle.rb))
+                    6 + speed * speed / 10, Math.Abs(side) > 1 ? people : obstacles, TriggerRule.Ignore, except: vehicle.rb))
                     most = MathF.Min(most, MathF.Sqrt(10 * MathF.Max(hit.Distance - 3, 0)));
             // Who is in a hurry drives past a queue, on the other side of the road.
             if (Time.Now - movedAt > 2.5 && Time.Now > passesUntil + 1)

@@ -44,6 +44,24 @@ public sealed class CameraTests : IDisposable
         Assert.Empty(faults);
     }
 
+    /// A film begins while the camera is at his head, and he puts his hat off and takes a cup meanwhile.
+    [Theory]
+    [InlineData("near", "film"), InlineData("film", "near")]
+    public void A_player_is_seen_again_when_nobody_hides_him_any_more(string first, string last)
+    {
+        var hat = new SceneObject("hat", target).Add<MeshRenderer>();
+        var body = new Veyra.World.Player.HiddenBody(target.Object);
+        body.Set("near", true);
+        body.Set("film", true);
+        hat.Object.IsActive = false;
+        var cup = new SceneObject("cup", target).Add<MeshRenderer>();
+        body.Refresh();
+        body.Set(first, false);
+        Assert.False(hat.IsEnabled || cup.IsEnabled);
+        body.Set(last, false);
+        Assert.True(hat.IsEnabled && cup.IsEnabled);
+    }
+
     [Fact]
     public void The_next_picture_has_turned_with_the_mouse()
     {

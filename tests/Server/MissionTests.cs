@@ -249,6 +249,7 @@ public sealed class MissionTests : IDisposable
         ("BlueLight", 1, "stays away", false),
         ("Juice", 2, "stays away", true),
         ("WrongBag", 2, "is arrested", false),
+        ("Juice", 2, "is arrested", false),
         ("LikeNew", 2, "wrecks the car", false),
         ("BlueLight", 3, "gives up", false),
         ("BlueLight", 2, "is too late", false),
@@ -362,7 +363,15 @@ public sealed class MissionTests : IDisposable
                 Assert.Equal(before, Money(server, role));
                 if (CitizenOf(server, role).Vitals.IsDead)
                     await ada.Ask(SceneCmd.Reborn, new RebornReq());
-                run = await Begin();
+                if (mission.HasRing)
+                    run = await Begin();
+                else
+                {
+                    // There is no ring to go back to: he goes on where he was.
+                    await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+                    run = server.Features.Get<Runs>().Of(role)!;
+                    Assert.Equal(stage, run.Stages[0].What.missionID);
+                }
             }
             await PlayUntil(() => run.Result != null);
             Assert.Equal((RunResult.Won, ""), (run.Result, run.Reason));

@@ -11,6 +11,9 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
     /// Metres from the middle of a place at the kerb to what stands beside it, and those that are free around that.
     const float AtFrame = 2.2f, FrameRoom = 2.8f;
 
+    /// Of a car that can be driven, though it stands at no kerb.
+    const int NumberToCome = -1;
+
     readonly List<Thing> things = [];
     readonly List<(Vector2 Place, Vector2 Facing)> shelters =
         [.. kerbs.Places.Where(static place => place.Use == KerbUse.Stop).Select(ShelterAt)];
@@ -147,7 +150,7 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
     {
         var number = things.Max(static thing => thing.Number);
         foreach (ref var thing in CollectionsMarshal.AsSpan(things))
-            if (thing.Number == 0 && Ridden.BesideCars.Contains(thing.Model))
+            if (thing.Number == NumberToCome || thing.Number == 0 && Ridden.BesideCars.Contains(thing.Model))
                 thing = thing with { Number = ++number };
     }
 

@@ -33,7 +33,7 @@ public abstract class CloseLook : FSCHandler
             CameraManager.CameraKit.Camera.FieldOfView = Lens;
         }
         // He would stand in his own way.
-        player.ShowOrHidePlayerModel(false);
+        player.SetHidden(this, true);
         Begin();
     }
 
@@ -59,7 +59,7 @@ public abstract class CloseLook : FSCHandler
         End();
         if (player == null)
             return;
-        player.ShowOrHidePlayerModel(true);
+        player.SetHidden(this, false);
         if (CameraManager.CurrentMode == CameraMode.Fixed)
         {
             CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);

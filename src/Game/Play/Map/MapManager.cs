@@ -63,7 +63,7 @@ public sealed partial class MapManager : BaseManager<MapManager>
     public static float GetMapHeight(float WorldHeight) => WorldHeight / MapScale;
 
     /// Whoever or whatever his mission marks comes first among what he can turn to.
-    public static bool IsGoal(ulong entity) => p_instance?.goals.Contains(entity) == true;
+    public static bool IsGoal(ulong entity) => entity != 0 && p_instance?.goals.Contains(entity) == true;
 
     public static void UpdateTagInfo(PlayerTagProto netData)
     {
@@ -89,6 +89,7 @@ public sealed partial class MapManager : BaseManager<MapManager>
 
     protected override Task OnInit()
     {
+        PlayerManager.IsGoal = IsGoal;
         navRefreshResolution = ConfigLoader.ClientSetting!.navigationRefreshResolution;
         legendControl.Register();
         Listen(VehicleEvents.OwnVehicleWaits, place =>

@@ -59,7 +59,7 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
         MuiUtil.HideBackButton();
         if (PlayerManager.PlayerTransform is not { } player)
             return;
-        PlayerManager.Controller.Alive()?.ShowOrHidePlayerModel(true);
+        PlayerManager.Controller.Alive()?.SetHidden(this, false);
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         CameraManager.SwitchTarget(player, false, true);
     }
@@ -88,7 +88,7 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
         CameraManager.SetDefaultBlend(0.6f, Engine.Cameras.BlendStyle.Linear);
         CameraManager.SwitchCameraMode(CameraMode.DefaultStore);
         (CameraManager.CurrentModeImpl as DefaultStoreMode)?.MoveCamera(view.Position, view.Rotation, 55);
-        PlayerManager.Controller.Alive()?.ShowOrHidePlayerModel(false);
+        PlayerManager.Controller.Alive()?.SetHidden(this, true);
         await Frame.Delay(0.7f);
         if (HasView)
             await RefreshTreasureHuntLoot();

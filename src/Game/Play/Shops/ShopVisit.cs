@@ -43,7 +43,7 @@ public class ShopVisit : EventListener
         CameraManager.SetDefaultBlend(BlendTime, BlendStyle.Linear);
         CameraManager.SwitchCameraMode(CameraMode.DefaultStore);
         Camera?.MoveCamera(eye, rotation, lens);
-        Player.ShowOrHidePlayerModel(isHeSeen);
+        Player.SetHidden(this, !isHeSeen);
     }
 
     public void End()
@@ -57,7 +57,7 @@ public class ShopVisit : EventListener
         PedManager.ShowRoot();
         if (isFilmed)
         {
-            Player.Alive()?.ShowOrHidePlayerModel(true);
+            Player.Alive()?.SetHidden(this, false);
             CameraManager.SetDefaultBlend(blend.Duration, blend.Style);
             if (CameraManager.CurrentMode == CameraMode.DefaultStore)
                 CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);

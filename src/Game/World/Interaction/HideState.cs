@@ -81,7 +81,6 @@ public sealed class HideState : StillStateBase
         if (isHidden == value)
             return;
         isHidden = value;
-        if (Owner.BodyPartsMap.Alive() is { } model)
-            model.Object.IsActive = !value;
+        Owner.SetHidden(this, value);
     }
 }

@@ -26,8 +26,8 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
 
     public MonsterController? AimedInteractNpc { get; private set; }
 
-    /// He has something in his hand that this one might like.
-    public bool CanGive => player.HoldComp.Current != null && AimedInteractNpc.Alive() is { } npc
+    /// He has something in his hand that this one might like. With whom he is sent to he talks.
+    public bool CanGive => player.HoldComp.Current != null && AimedInteractNpc.Alive() is { } npc && !PlayerManager.IsGoal(npc.NetId)
         && (!refusals.TryGetValue(npc.NetId, out var until) || Time.Now > until);
 
     public void OnUpdate(float dt)

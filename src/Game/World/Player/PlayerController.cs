@@ -1,5 +1,4 @@
 using Engine.Animation;
-using Engine.Drawing;
 using Engine.Physics;
 using static Veyra.Config.ConfigConst;
 
@@ -16,9 +15,7 @@ public sealed partial class PlayerController : BasePlayerController
     /// Seconds by which his body becomes solid, or stops being so.
     const float TriggerDelay = 0.2f;
 
-    readonly List<MeshRenderer> renderers = [];
-    readonly List<Particles> fumes = [];
-    bool isShowPlayerModel = true;
+    HiddenBody? hiddenBody;
     int triggerChanges;
     float speed = 1;
 
@@ -108,34 +105,8 @@ public sealed partial class PlayerController : BasePlayerController
     /// Null when it is over. Others must hear that, and of an empty text they hear nothing.
     public void SetCurrentInteractTransitionPath(string? path) => CurrentInteractTransitionPath = path ?? "None";
 
-    /// His figure plays in a film, where he himself isn't seen.
-    public bool HasDouble
-    {
-        get;
-        set
-        {
-            field = value;
-            ShowOrHidePlayerModel(!value);
-        }
-    }
-
-    /// For the view along a gun.
-    public void ShowOrHidePlayerModel(bool isShow)
-    {
-        isShow &= !HasDouble;
-        if (isShow == isShowPlayerModel)
-            return;
-        isShowPlayerModel = isShow;
-        renderers.Clear();
-        Object.GetAllInChildren(renderers);
-        foreach (var renderer in renderers)
-            renderer.IsEnabled = isShow;
-        // Hot coffee steams.
-        fumes.Clear();
-        Object.GetAllInChildren(fumes);
-        foreach (var fume in fumes)
-            fume.IsEnabled = isShow;
-    }
+    /// Through a sight, close by or in a film he would be in the way.
+    public void SetHidden(object hider, bool isHidden) => hiddenBody?.Set(hider, isHidden);
 
     /// A moment later; the last call within that moment counts.
     public void SetColliderIsTrigger(bool isTrigger)
@@ -148,6 +119,7 @@ public sealed partial class PlayerController : BasePlayerController
     {
         Data = data as PlayerData;
         SetNetId(data.EntityId);
+        hiddenBody = new HiddenBody(Object);
         await base.OnInit(data);
         Motor = Object.GetOrAdd<CharacterMotor>();
         Capsule = Object.GetOrAdd<CapsuleCollider>();
@@ -195,6 +167,8 @@ public sealed partial class PlayerController : BasePlayerController
         ChangeSpeed(true);
         FsmComp.InitData();
     }
+
+    protected override void OnLateUpdate() => hiddenBody?.Refresh();
 
     protected override void OnDispose()
     {

@@ -19,6 +19,9 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
 
     public static bool IsPlayerSpawned { get; private set; }
 
+    /// True for whom or what he is sent to.
+    public static Predicate<ulong> IsGoal { get; set; } = static _ => false;
+
     public static PlayerArrestFSM PlayerArrestFsm { get; } = new();
 
     public static async Task SpawnLocalPlayer(PlayerData data)

@@ -86,7 +86,7 @@ sealed class Missions : Feature
                     free[citizen] = Universe.Now;
                 else if (Universe.Now - since > Leisure && Book.All.Values.FirstOrDefault(mission => !mission.HasRing
                     && mission.main.missionProperties.dungeonId == 0 && !HasDone(citizen.Role.Id, mission.Number) && IsOpen(citizen, mission)) is { } call)
-                    Begin(call, PlayersOf(call, citizen));
+                    Begin(call, PlayersOf(call, citizen), Reached(citizen, call));
             }
     }
 
@@ -113,9 +113,9 @@ sealed class Missions : Feature
 
     void Accept(Citizen citizen, AcceptMissionReq request)
     {
-        if (!Book.All.TryGetValue(request.MainMissionId, out var mission) || !mission.HasRing || !IsOpen(citizen, mission))
+        if (!Book.All.TryGetValue(request.MainMissionId, out var mission) || !IsOpen(citizen, mission)
+            || HasFailed(citizen, mission) is var isAgain && !mission.HasRing && !isAgain)
             throw new RefusedException("There is no such mission for him.", Refusal.NotOffered);
-        var isAgain = HasFailed(citizen, mission);
         if (!isAgain && Vector3.Distance(citizen.Role.Place, mission.main.activatePos) > Reach)
             throw new RefusedException("He isn't at its ring.", Refusal.TooFar);
         if (citizen.Vitals.IsDead || citizen.Seat != null && mission.main.missionProperties.vehicleIDs.Length == 0)
@@ -127,16 +127,20 @@ sealed class Missions : Feature
         var players = PlayersOf(mission, citizen, isAgain);
         if (players.Length < mission.main.missionProperties.missionMemberMinAmountLimit)
             throw new RefusedException("It takes more players.", Refusal.TooFewPlayers);
-        if (isAgain)
+        if (isAgain && mission.HasRing)
             foreach (var player in players)
                 player.Session.Push(SceneCmd.TeleportToPointNtf, player.Scene.Teleport(player, mission.main.activatePos));
-        Begin(mission, players);
+        Begin(mission, players, Reached(citizen, mission));
         if (Runs.Of(citizen.Role.Id) == null)
             throw new RefusedException("It can't begin.", Refusal.NotOffered);
     }
 
     bool HasFailed(Citizen citizen, MissionFile mission) =>
         failed.TryGetValue(citizen.Role.Id, out var before) && before.Mission == mission.Number && Universe.Now < before.Until;
+
+    /// Who was called and has failed goes on from the stage that he had reached.
+    int Reached(Citizen citizen, MissionFile mission) => !mission.HasRing && RecordOf(citizen.Role.Id).NowTaskChainList is [{ NowStageId: > 0 } open]
+        && open.TaskChainId == mission.Number ? open.NowStageId : 1;
 
     /// He, and whoever of his team is with him, or has just failed with him, and has nothing else to do.
     Citizen[] PlayersOf(MissionFile mission, Citizen citizen, bool isAgain = false)
@@ -149,7 +153,7 @@ sealed class Missions : Feature
         return [citizen, .. friends.Take(mission.main.missionProperties.teamMemberAmountLimit - 1)];
     }
 
-    internal void Begin(int mission, Citizen citizen) => Begin(Book.All[mission], PlayersOf(Book.All[mission], citizen));
+    internal void Begin(int mission, Citizen citizen, int stage = 1) => Begin(Book.All[mission], PlayersOf(Book.All[mission], citizen), stage);
 
     /// One that names what the city doesn't have never begins.
     void Begin(MissionFile mission, Citizen[] players, int stage = 1) => Play(Universe.City, mission, [players], stage);
@@ -212,7 +216,8 @@ sealed class Missions : Feature
             Server.Database.Things.Together(() =>
             {
                 var record = RecordOf(player.Role);
-                record.NowTaskChainList.Clear();
+                if (run.Result != RunResult.Failed || run.Mission.HasRing)
+                    record.NowTaskChainList.Clear();
                 if (run.Result == RunResult.Won)
                 {
                     if (!record.FinishedTaskChainList.Contains(run.Mission.Number))

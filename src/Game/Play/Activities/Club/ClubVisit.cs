@@ -11,8 +11,7 @@ public class ClubVisit : ShopVisit
     {
         if (eye.Alive() == null)
             return;
-        Film(eye!.Position, eye.Rotation);
-        Player.ShowOrHidePlayerModel(true);
+        Film(eye!.Position, eye.Rotation, isHeSeen: true);
     }
 
     protected override void OnEnd() => IsOn = false;

@@ -41,6 +41,8 @@ public sealed class VehicleFittingPanel : UIPanel<VehicleFittingView>
         InputManager.EnterMode<VehicleInAppendixMode>();
         InputManager.EnterMode<CommonUiMode>();
         CursorManager.ShowCursor();
+        // The goal of a mission would cover the vehicle's name.
+        UIManager.RootView.SetClass("titled", true);
         View.closeButton.onClick = Leave;
         View.fitButton.onClick = () => Fit().Forget();
         ListenInput(InputEventId.CommonUIOnEsc, Leave);
@@ -59,6 +61,7 @@ public sealed class VehicleFittingPanel : UIPanel<VehicleFittingView>
         InputManager.ExitMode<CommonUiMode>();
         InputManager.ExitMode<VehicleInAppendixMode>();
         CursorManager.HideCursor();
+        UIManager.RootView.SetClass("titled", false);
         if (Fitted is { } comp)
             comp.Tried = null;
         if (vehicle is { } left && IsHis(left))

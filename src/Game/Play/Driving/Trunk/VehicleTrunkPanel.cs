@@ -41,6 +41,7 @@ public sealed class VehicleTrunkPanel : UIPanel<VehicleTrunkView>
     {
         InputManager.EnterMode<CommonUiMode>();
         CursorManager.ShowCursor();
+        UIManager.RootView.SetClass("titled", true);
         View.closeButton.onClick = Leave;
         ListenInput(InputEventId.CommonUIOnEsc, Leave);
         await UIManager.PreloadWidget<TrunkSlotWidget>();
@@ -66,6 +67,7 @@ public sealed class VehicleTrunkPanel : UIPanel<VehicleTrunkView>
     {
         InputManager.ExitMode<CommonUiMode>();
         CursorManager.HideCursor();
+        UIManager.RootView.SetClass("titled", false);
         if (Lid is { IsEnabled: false } lid)
         {
             lid.Open(0);

@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// Who has failed may begin again on the spot, for some seconds: he stands in the ring then.
+/// Who has failed may begin again on the spot, for some seconds: he stands in the ring then. Who was called goes on where he was.
 static class MissionAgain
 {
     const double Seconds = 15;

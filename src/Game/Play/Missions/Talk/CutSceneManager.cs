@@ -92,7 +92,7 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
         {
             stage.Alive()?.Destroy();
             UIManager.Close(PanelEnum.RaceModeTitle).Forget();
-            FilmActor.Leave();
+            FilmActor.Leave(timeline);
             ShowOthers(true);
             CameraManager.SetDefaultBlend(1, BlendStyle.EaseIn);
             keys.StopListening();

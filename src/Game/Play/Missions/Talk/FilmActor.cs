@@ -36,12 +36,12 @@ static class FilmActor
                 film.SetMuted(track, true);
         body.IsActive = true;
         if (PlayerManager.Controller.Alive() is { } player)
-            player.HasDouble = true;
+            player.SetHidden(film, true);
     }
 
-    internal static void Leave()
+    internal static void Leave(TimelinePlayer film)
     {
         if (PlayerManager.Controller.Alive() is { } player)
-            player.HasDouble = false;
+            player.SetHidden(film, false);
     }
 }

@@ -99,7 +99,7 @@ public sealed partial class TPSCameraController
             return;
         var away = Vector3.Distance(eye.Position, head.Position + Vector3.UnitY * HeadRadius);
         isHidden = away < (isHidden ? FarEnough : FillsView);
-        player.ShowOrHidePlayerModel(!isHidden && State != PlayerCameraStateEnums.Ads);
+        player.SetHidden(this, isHidden || State == PlayerCameraStateEnums.Ads);
     }
 
     void Follow(Vector3 now)

@@ -99,7 +99,7 @@ public sealed partial class TPSCameraController : Behaviour
     {
         listener.IsListening = isHidden = false;
         vibration?.OnDisable();
-        PlayerManager.Controller.Alive()?.ShowOrHidePlayerModel(true);
+        PlayerManager.Controller.Alive()?.SetHidden(this, false);
     }
 
     /// That view has the same key, which leads back.

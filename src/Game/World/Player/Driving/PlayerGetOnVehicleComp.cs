@@ -141,9 +141,11 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
             var way = vehicle.NearestPoint(player.Transform.Position) - player.Transform.Position;
             var length = way.Length();
             var forward = length > 0.01f ? Vector3.Dot(way / length, player.Transform.Forward) : 1;
-            if (length - forward < nearest && (length < 0.01f || !PhysicsWorld.Ray(player.Transform.Position + Vector3.UnitY * EyeLine,
+            // The one that he is sent to comes before any other within reach.
+            var isGoal = PlayerManager.IsGoal(vehicle.NetId);
+            if (length - forward < (isGoal ? Reach : nearest) && (length < 0.01f || !PhysicsWorld.Ray(player.Transform.Position + Vector3.UnitY * EyeLine,
                 way / length, out _, length, inTheWay, TriggerRule.Ignore, except: vehicle.rb)))
-                (found, nearest) = (vehicle, length - forward);
+                (found, nearest) = (vehicle, isGoal ? float.MinValue : length - forward);
         }
         around.Clear();
         return found;
