@@ -355,6 +355,7 @@ public sealed class MissionTests : IDisposable
                             run.Tick(10);
                         return run.Result != null;
                     });
+                    Assert.Equal("#Mission_TooLate", run.Reason);
                     break;
             }
             if (!goesOn)

@@ -61,8 +61,11 @@ public sealed partial class MapLegendControl
     /// Where the player left his vehicle.
     public void UpdateVehicleLegends(Vector3 position)
     {
-        if (TryKeep(MapLegendType.Vehicle, 0, out _))
+        if (TryKeep(MapLegendType.Vehicle, 0, out var known))
+        {
+            known.position = position;
             return;
+        }
         var legend = GetLegend<MapLegendBase>(MapLegendType.Vehicle);
         legend.position = position;
         legend.LoadIconCfg(ConfigLoader.UICfg!.vehicleLegendIconId);

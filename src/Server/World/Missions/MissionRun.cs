@@ -135,8 +135,8 @@ sealed partial class MissionRun
         {
             var stage = stages[i];
             stage.Look();
-            if (stage.Lost is { } lost)
-                End(RunResult.Failed, lost is Delivery ? "#Mission_TooLate" : "#Mission_Lost");
+            if (stage.IsLost)
+                End(RunResult.Failed, stage.IsTooLate ? "#Mission_TooLate" : "#Mission_Lost");
             else if (stage.IsComplete)
             {
                 Complete(stage);

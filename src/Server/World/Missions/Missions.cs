@@ -118,7 +118,8 @@ sealed class Missions : Feature
             throw new RefusedException("There is no such mission for him.", Refusal.NotOffered);
         if (!isAgain && Vector3.Distance(citizen.Role.Place, mission.main.activatePos) > Reach)
             throw new RefusedException("He isn't at its ring.", Refusal.TooFar);
-        if (citizen.Vitals.IsDead || citizen.Seat != null && mission.main.missionProperties.vehicleIDs.Length == 0)
+        // Who begins again is taken back to the ring, also out of a vehicle.
+        if (citizen.Vitals.IsDead || citizen.Seat != null && !(isAgain && mission.HasRing) && mission.main.missionProperties.vehicleIDs.Length == 0)
             throw new RefusedException("He must stand there.", Refusal.OnFootOnly);
         if (IsWanted(citizen))
             throw new RefusedException("The police looks for him.", Refusal.NotWhileWanted);

@@ -33,7 +33,9 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
 
     internal bool HasSucceeded => Array.TrueForAll(successes, static goal => goal.Holds);
 
-    internal Goal? Lost => Array.Find(Goals, static goal => !goal.Holds && goal.IsLost);
+    internal bool IsLost => Array.Exists(Goals, static goal => !goal.Holds && goal.IsLost);
+
+    internal bool IsTooLate => Array.Exists(Goals, static goal => goal.IsLost && goal.Left == 0);
 
     /// What must not happen while it runs, and has.
     internal Goal? Danger => HasBeenHeard ? Array.Find(dangers, static danger => danger.Holds) : null;
