@@ -16,7 +16,7 @@ sealed class GunShop : ShopRoom
 
     protected override IEnumerable<(string Kind, Vector3 Place, float Turn)> Stands => [("GunWall", new(Left - 0.01f, 0, -3.6f), -90)];
 
-    protected override IEnumerable<object> Furnish() => [ServeAt(CounterShop, Service + new Vector3(0, 0, 0.15f), "#我要买东西", "")];
+    protected override IEnumerable<object> Furnish() => [ServeAt(CounterShop, new Vector3(0, 0, Service.Z + 0.15f), "#我要买东西", "", width: 5.2f)];
 
     protected override void Draw()
     {

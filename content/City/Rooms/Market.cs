@@ -40,7 +40,7 @@ sealed class Market : ShopRoom
 
     protected override IEnumerable<(string Kind, Vector3 Place, float Turn)> Stands => [("MarketShelf", new(Left - 0.24f, 0, -2.75f), -90)];
 
-    protected override IEnumerable<object> Furnish() => [ServeAt(CounterShop, Service + new Vector3(0, 0, 0.15f), "#我要买东西", "#我要卖东西")];
+    protected override IEnumerable<object> Furnish() => [ServeAt(CounterShop, new Vector3(0, 0, Service.Z + 0.15f), "#我要买东西", "#我要卖东西", width: 5.2f)];
 
     /// Something of a size that fits, turned a little.
     void Place(string ware, Vector3 foot, float turn, float scale = 1)

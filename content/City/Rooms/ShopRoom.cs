@@ -189,9 +189,9 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
         Component(type, [("PlayerTarget", "Player"), ("CameraTarget", "Camera"),
             ("CameraRotaMin", -turn), ("CameraRotaMax", turn), .. values]));
 
-    /// Offers what a counter does to who stands before it, there.
-    protected static object ServeAt(int shop, Vector3 place, string buy, string sell) => Put("Counter", place + Vector3.UnitY, 0,
-        Component("BoxCollider", ("Size", Numbers(new Vector3(3.4f, 2, 1.9f))), ("IsTrigger", true)),
+    /// Offers what a counter does to who stands before it, there. In a narrow room it is as wide as that: so who comes in can't pass it by.
+    protected static object ServeAt(int shop, Vector3 place, string buy, string sell, float width = 3.4f) => Put("Counter", place + Vector3.UnitY, 0,
+        Component("BoxCollider", ("Size", Numbers(new Vector3(width, 2, 1.9f))), ("IsTrigger", true)),
         Component("ShopTrigger", ("ShopId", shop), ("InteractTip", buy), ("InteractTip2", sell)));
 
     /// Looks at a place.

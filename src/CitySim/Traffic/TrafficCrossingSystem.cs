@@ -129,8 +129,9 @@ public sealed class TrafficCrossingSystem : GameSystem
         crossing.Blocker = Entity.None;
         if (HasOtherOnTheRight(roads, request))
             return;
-        crossing.Blocker = crossing.View.Inside;
-        if (!crossing.Blocker.IsNone || IsPromised(roads, request.Path))
+        var isPromised = IsPromised(roads, request.Path);
+        crossing.Blocker = isPromised ? Entity.None : crossing.View.Inside;
+        if (isPromised || !crossing.Blocker.IsNone)
         {
             claimed[request.Path] = true;
             return;
