@@ -6,6 +6,9 @@ public sealed class WaysTo
 {
     const int Arrived = -1;
 
+    /// Metres from the middle of a street to its last pavement.
+    const float StreetSide = 15;
+
     readonly StreetNet streets;
     readonly Vector3 goal;
     readonly (int From, int To, Vector2 Place) last;
@@ -34,8 +37,17 @@ public sealed class WaysTo
 
     public void AddWay(Vector3 start, List<Vector3> points)
     {
-        var (from, to, entry) = streets.Nearest(new Vector2(start.X, start.Z));
+        var here = new Vector2(start.X, start.Z);
+        var end = new Vector2(goal.X, goal.Z);
+        var (from, to, entry) = streets.Nearest(here);
         points.Add(start);
+        // On the water or across a park the streets would only lead away.
+        var aside = Vector2.Distance(here, entry);
+        if (aside > StreetSide && Vector2.Distance(here, end) <= aside + Vector2.Distance(last.Place, end))
+        {
+            points.Add(goal);
+            return;
+        }
         points.Add(On(entry));
         if ((from, to) != (last.From, last.To))
             for (var place = Through(from, entry) < Through(to, entry) ? from : to; place != Arrived; place = next[place])
