@@ -12,14 +12,17 @@ static class Ports
     internal static int Next()
     {
         while (true)
+        {
+            var port = Interlocked.Increment(ref last);
             try
             {
-                using var probe = new TcpListener(IPAddress.Any, ++last);
+                using var probe = new TcpListener(IPAddress.Any, port);
                 probe.Start();
-                return last;
+                return port;
             }
             catch (SocketException)
             {
             }
+        }
     }
 }
