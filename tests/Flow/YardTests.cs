@@ -2,6 +2,7 @@ using Engine.Assets;
 using Engine;
 using Engine.Input;
 using Engine.Sound;
+using Veyra.Play.Missions;
 using Veyra.Protocol;
 
 namespace FlowTests;
@@ -35,6 +36,10 @@ public class YardTests
         game.Click(Key.C);
         game.RestUntil(() => server.HeightOfFirst > 1);
 
+        // A stray bullet down the street would bring the police.
+        var streets = new SceneObject("Streets without people").Add<FilmStreets>();
+        streets.People = 0;
+        streets.Clear();
         server.Teleport(new Vector3(-482, 0.3f, -366));
         game.RestUntil(() =>
         {
