@@ -413,7 +413,9 @@ public sealed class MissionTests : IDisposable
                 for (var patience = DateTime.UtcNow.AddSeconds(40); !isDone(); await Task.Delay(120))
                 {
                     Assert.True(DateTime.UtcNow < patience, Describe(server, run));
-                    Act(server, run, ada, role);
+                    lock (server.Universe.Door)
+                        if (!isDone())
+                            Act(server, run, ada, role);
                 }
             }
         }
