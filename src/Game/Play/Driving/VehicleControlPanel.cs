@@ -27,9 +27,10 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
             View.rudderGroup.Style.Display = View.stickGroup.Style.Display = Display.None;
         var type = vehicle?.VehiclePrefabConfig.vehicleType;
         if (isDriver && type is VehicleType.Motorcycle or VehicleType.Bicycle)
+        {
+            View.trickGroup.Style.Display = Display.Flex;
             hints = [.. hints, new(View.trickGroup, keys.BikeWheelie)];
-        else
-            View.trickGroup.Style.Display = Display.None;
+        }
         if (type == VehicleType.Bicycle)
             View.trickLabel.text = "#蹦跳";
         if (type == VehicleType.Helicopter)
