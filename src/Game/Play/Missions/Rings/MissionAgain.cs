@@ -5,7 +5,8 @@ namespace Veyra.Play.Missions;
 /// Who has failed may begin again on the spot, for some seconds: he stands in the ring then. Who was called goes on where he was.
 static class MissionAgain
 {
-    const double Seconds = 15;
+    /// Only those in which his keys work: after an arrest he is first brought to the station.
+    const float Seconds = 15;
 
     static int hint = -1;
 
@@ -13,7 +14,8 @@ static class MissionAgain
     {
         Withdraw();
         var own = hint = MuiUtil.AddInteractTip("#Mission_Again", "UI/Signs/flag.sign", () => Begin(mission).Forget(), static () => 0);
-        await Frame.Delay(Seconds);
+        for (var left = Seconds; left > 0 && own == hint; left -= InputManager.IsOff ? 0 : Time.Delta)
+            await Frame.Next();
         if (own == hint)
             Withdraw();
     }
