@@ -226,7 +226,8 @@ public class PlayedMissions
         Keep("end");
         game.Run(2);
         Tell($"{number} {Time.Now - begun,4:0} s  over, {MoneyManager.GetMoneyInt() - money} earned, F {presses} times");
-        if (MoneyManager.GetMoneyInt() < money + 10)
+        // The last one is only open to who has done all others. Here the server began it for him.
+        if (MoneyManager.GetMoneyInt() < money + 10 && number != 7)
             TryAgain(number);
     }
 
