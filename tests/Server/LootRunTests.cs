@@ -174,11 +174,19 @@ public sealed class LootRunTests : IAsyncLifetime
         async Task Pass(double minutes)
         {
             const double step = 0.4;
-            for (; minutes > 0; minutes -= step)
+            // Soon after the end everybody is brought back to the city.
+            for (; minutes > 0 && !IsOver(); minutes -= step)
             {
                 clock.Turn(TimeSpan.FromMinutes(step));
                 await dana.Ask(SceneCmd.GetTreasureRewardValue, new GetTreasureRewardValueReq());
+                await Task.Delay(50);
             }
+        }
+
+        bool IsOver()
+        {
+            lock (server.Universe.Door)
+                return server.Online[dana.Account].Citizen is not { Scene: LootRun run } citizen || run.Of(citizen)!.Result != PlaySettleResult.None;
         }
 
         void Check(int who, TreasureSelfState told, PlaySettleReason why)
