@@ -17,11 +17,14 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
     LevelExitPoint? exit;
     long inRingSince;
     double askedAt;
-    int tip = -1, helpTip = -1;
+    readonly LastingOffer riding = new();
+    Action ride = null!;
+    int helpTip = -1;
     PedController? fallen;
 
     protected override Task OnInit()
     {
+        ride = Ride;
         Listen(AreaEvents.EnterArea, area =>
         {
             lift = area as ElevatorTrigger ?? lift;
@@ -53,11 +56,7 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
     {
         var isOffered = lift.Alive() is { } here && here.IsPlayerFacingTarget() && !TouchGoldManager.IsAlarmFull && TouchGoldManager.CurData.PlayCfgId != 0
             && PlayerManager.Controller.Alive()?.FsmComp?.CurrentState is MoveState && !UIManager.TryGetPanel<InteractionHintLiftPanel>(PanelEnum.InteractionHintLift, out _);
-        if (isOffered == tip > 0)
-            return;
-        if (!isOffered)
-            MuiUtil.ClearClientInteractTip(tip);
-        tip = isOffered ? MuiUtil.AddInteractTip(Phrase.Of("乘坐电梯"), "UI/Signs/up.sign", Ride) : -1;
+        riding.Set(isOffered, "乘坐电梯", "UI/Signs/up.sign", ride);
     }
 
     /// To the nearest mate who lies there, and whom nobody helps.
