@@ -58,9 +58,11 @@ public sealed class ReconnectMode() : InputMode("-*")
     /// Whatever was open before is gone with the connection.
     internal override void OnConfigure() => InputManager.ResetToDefaultMode();
 }
+public sealed class ResultUiMode : CommonUiMode;
 public sealed class RevivalMode() : InputMode("-* +CameraInput +GameMaster +Cursor");
 public sealed class RevivalNoMove() : InputMode("-* +CameraInput +Interaction +GameMaster");
 public sealed class RoleCreateCutSceneMode() : InputMode("-* +Login/SkipCutscene");
+public sealed class ScoreBoardUiMode : CommonUiMode;
 public sealed class SettingMode() : InputMode("-* +Setting");
 public sealed class SkillMode() : InputMode("-* +CameraInput");
 public sealed class SocialUiMode() : InputMode("-* +CommomUIOperation +UIOperation/OpenRelationship +Cursor");

@@ -20,7 +20,7 @@ public sealed class GameResultPanel : UIPanel<GameResultView>
 
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
+        InputManager.EnterMode<ResultUiMode>();
         CursorManager.ShowCursor();
         View.checkoutButton.SetClickInterval(1);
         View.checkoutButton.onClick = () => GoOn().Forget();
@@ -30,7 +30,7 @@ public sealed class GameResultPanel : UIPanel<GameResultView>
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<CommonUiMode>();
+        InputManager.ExitMode<ResultUiMode>();
         CursorManager.HideCursor();
     }
 
