@@ -25,6 +25,8 @@ public sealed class DisableCameraMode() : InputMode("-CameraInput");
 public sealed class DungeonMode() : InputMode("+Dungeon/ESC");
 public sealed class EnableAllMode() : InputMode("+*");
 public sealed class FeedbackUiMode() : InputMode("-* +CommomUIOperation +UIOperation/OpenFeedback +Cursor");
+/// Of pages of which each opens before the one before it closes: with the same mode, the game behind them would have the keys again.
+public sealed class GameResultMode : CommonUiMode;
 public sealed class GarageUiMode : CommonUiMode;
 public sealed class GiveHoldMode() : InputMode("-* +CameraInput");
 public sealed class GmMode() : InputMode("-PlayerAction -PlayerMovement -Vehicle -CameraInput -UIOperation -Phone -Map -Chat +GameMaster");
@@ -61,6 +63,7 @@ public sealed class ReconnectMode() : InputMode("-*")
 public sealed class RevivalMode() : InputMode("-* +CameraInput +GameMaster +Cursor");
 public sealed class RevivalNoMove() : InputMode("-* +CameraInput +Interaction +GameMaster");
 public sealed class RoleCreateCutSceneMode() : InputMode("-* +Login/SkipCutscene");
+public sealed class ScoreBoardMode : CommonUiMode;
 public sealed class SettingMode() : InputMode("-* +Setting");
 public sealed class SkillMode() : InputMode("-* +CameraInput");
 public sealed class SocialUiMode() : InputMode("-* +CommomUIOperation +UIOperation/OpenRelationship +Cursor");
