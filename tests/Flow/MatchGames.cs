@@ -168,6 +168,9 @@ public class MatchGames
         var turn = TurnTo(near + car.Transform.Right * aside);
         var bend = Math.Max(Math.Abs(TurnTo(far)), Math.Abs(turn));
         var wanted = bend switch { > 60 => 7, > 30 => 11, > 14 => 17, _ => 32f };
+        // The way beyond a gate is only known once he is there.
+        if (way.Count > 0)
+            wanted = Math.Min(wanted, 9 + Vector3.Distance(way[^1], place) * 0.25f);
         Marksman.Press(Key.S, goesBack || speed > wanted + 3);
         Marksman.Press(Key.W, !goesBack && speed < wanted);
         Marksman.Press(Key.A, goesBack ? turn > 4 : turn < -4);

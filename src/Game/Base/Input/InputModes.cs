@@ -15,7 +15,7 @@ public sealed class ChatMode() : InputMode("-* +Chat");
 public sealed class CommonInteractMode() : InputMode("-* +CameraInput");
 public class CommonUiMode() : InputMode("-* +CommomUIOperation +Cursor");
 public sealed class CutsceneMode()
-    : InputMode("-PlayerAction -PlayerMovement -Dungeon -CommomUIOperation -UIOperation +CommomUIOperation/ESC +UIOperation/OpenMap");
+    : InputMode("-PlayerAction -PlayerMovement -Dungeon -CommomUIOperation -UIOperation +CommomUIOperation/ESC +CommomUIOperation/Enter +UIOperation/OpenMap");
 public sealed class DefaultInputMode() : InputMode("-* +PlayerMovement");
 public sealed class DefaultMode()
     : InputMode("+* -PlayerAction/RepairCar -Vehicle -CarSurf -Map -Login -Popups -GameMaster -Setting -Phone -TeamPanel -Dungeon -Chat");
@@ -25,8 +25,6 @@ public sealed class DisableCameraMode() : InputMode("-CameraInput");
 public sealed class DungeonMode() : InputMode("+Dungeon/ESC");
 public sealed class EnableAllMode() : InputMode("+*");
 public sealed class FeedbackUiMode() : InputMode("-* +CommomUIOperation +UIOperation/OpenFeedback +Cursor");
-/// Of pages of which each opens before the one before it closes: with the same mode, the game behind them would have the keys again.
-public sealed class GameResultMode : CommonUiMode;
 public sealed class GarageUiMode : CommonUiMode;
 public sealed class GiveHoldMode() : InputMode("-* +CameraInput");
 public sealed class GmMode() : InputMode("-PlayerAction -PlayerMovement -Vehicle -CameraInput -UIOperation -Phone -Map -Chat +GameMaster");
@@ -60,10 +58,11 @@ public sealed class ReconnectMode() : InputMode("-*")
     /// Whatever was open before is gone with the connection.
     internal override void OnConfigure() => InputManager.ResetToDefaultMode();
 }
+public sealed class ResultUiMode : CommonUiMode;
 public sealed class RevivalMode() : InputMode("-* +CameraInput +GameMaster +Cursor");
 public sealed class RevivalNoMove() : InputMode("-* +CameraInput +Interaction +GameMaster");
 public sealed class RoleCreateCutSceneMode() : InputMode("-* +Login/SkipCutscene");
-public sealed class ScoreBoardMode : CommonUiMode;
+public sealed class ScoreBoardUiMode : CommonUiMode;
 public sealed class SettingMode() : InputMode("-* +Setting");
 public sealed class SkillMode() : InputMode("-* +CameraInput");
 public sealed class SocialUiMode() : InputMode("-* +CommomUIOperation +UIOperation/OpenRelationship +Cursor");

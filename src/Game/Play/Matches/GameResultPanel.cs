@@ -20,7 +20,7 @@ public sealed class GameResultPanel : UIPanel<GameResultView>
 
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<GameResultMode>();
+        InputManager.EnterMode<ResultUiMode>();
         CursorManager.ShowCursor();
         // It is over: his wounds no longer redden the screen.
         MuiTool.EffectTool?.ToggleLowHealthEffect(false);
@@ -32,7 +32,7 @@ public sealed class GameResultPanel : UIPanel<GameResultView>
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<GameResultMode>();
+        InputManager.ExitMode<ResultUiMode>();
         CursorManager.HideCursor();
     }
 

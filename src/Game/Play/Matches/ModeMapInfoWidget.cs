@@ -26,7 +26,7 @@ public sealed class ModeMapInfoWidget : UIWidget<ModeMapInfoWidgetView>
             return null;
         kind.text = row.gameType;
         title.value = game.title;
-        count.text = Phrase.Of("{0}-{1}人", game.minPlayerNumInTeam, game.maxPlayerNumInTeam);
+        count.text = Phrase.Of("{0}-{1}人", game.minPlayerNumInTeam, game.maxTeamNum * game.maxPlayerNumInTeam);
         MuiUtil.ShowPicture(banner, game.detailIcon).Forget();
         return ConfigLoader.DungeonMap[row.hard != 0 ? row.hard : row.medium != 0 ? row.medium : row.easy].rewards;
     }

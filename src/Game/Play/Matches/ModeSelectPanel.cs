@@ -87,11 +87,14 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
             { (View.easyButton, View.imglockeasyGroup, GameLevel.Easy), (View.hardButton, View.imglockhardGroup, GameLevel.Medium), (View.hellButton, View.imglockhellGroup, GameLevel.Hard) })
         {
             button.selected = game.gameLevel == level;
-            button.Style.Display = GameLevels.In(ConfigLoader.DungeonEntranceMap[entrance], level) > 0 ? Display.Flex : Display.None;
+            var other = ConfigLoader.DungeonMap.GetValueOrDefault(GameLevels.In(ConfigLoader.DungeonEntranceMap[entrance], level));
+            button.Style.Display = other != null ? Display.Flex : Display.None;
+            // Each race is a game of its own.
+            button.Walk().OfType<MLabel>().First().text = isRun || other == null ? GameLevels.Of(level).Name : other.title;
             lockSign.Style.Display = NeededFor(level) > OwnLevel ? Display.Flex : Display.None;
         }
         View.jidanfengyunLabelPro.value = game.title;
-        View.backTextLabel.text = GameLevels.Of(game.gameLevel).Name;
+        View.backTextLabel.text = isRun ? GameLevels.Of(game.gameLevel).Name : "";
         MuiUtil.ShowPicture(View.bannerImage, game.detailIcon).Forget();
         View.costLabel.text = game.cost is [var cost, ..] ? Prices.GetMoneyByCostId(cost) : Phrase.Of("免费");
         View.rankLimiteLabel.text = $"{Math.Max(game.needLevel, 1)}";
