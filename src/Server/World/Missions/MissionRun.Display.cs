@@ -6,8 +6,8 @@ namespace Veyra.Server.World;
 /// What its players are told.
 sealed partial class MissionRun
 {
-    /// Rows of the tables MapIcon and LegendInfo: a star on the map, a pin over somebody, a ring on the ground, and a hoop over the street.
-    const int MapIcon = 10014, Pin = 10, Ring = 51, Gate = 52, Yellow = 3;
+    /// Rows of the tables MapIcon and LegendInfo: a star on the map, a pin over somebody, a ring on the ground, and hoops over the street.
+    const int MapIcon = 10014, Pin = 10, Ring = 51, Gate = 52, Finish = 53, Yellow = 3;
 
     readonly List<(RunStage? Stage, UIPanel What)> panels = [];
 
@@ -55,13 +55,13 @@ sealed partial class MissionRun
             if (mark.IsOnMap)
                 list.TagInfoList.Add(Tag(unique, MapType.MiniMap, MapIcon));
             if (mark.IsInStreet)
-                list.TagInfoList.Add(Tag(unique + 1, MapType.World, mark.On != null ? Pin : mark.IsGate ? Gate : Ring));
+                list.TagInfoList.Add(Tag(unique + 1, MapType.World, mark.On != null ? Pin : !mark.IsGate ? Ring : mark.Onwards == null ? Finish : Gate));
 
             MapTagProto Tag(uint number, MapType where, int icon) => new()
             {
-                TagUnique = number, MapType = where, IconType = icon, IconColor = where == MapType.World ? Yellow : 0,
+                TagUnique = number, MapType = where, IconType = icon, IconColor = where == MapType.World && icon != Finish ? Yellow : 0,
                 TagType = mark.On == null ? TagType.Position : TagType.Entity, EntityId = mark.On?.Entity ?? 0, Pos = Scene.Of(mark.Place),
-                Rotation = new(), Scale = mark.Width, EdgeDisplay = true, IsNavigate = list.TagInfoList.Count == 0,
+                Rotation = new() { Y = mark.Onwards ?? 0 }, Scale = mark.Width, EdgeDisplay = true, IsNavigate = list.TagInfoList.Count == 0,
             };
         }
         player.Push(SceneCmd.UpdateUserData, new UserDataProto { TagData = list });

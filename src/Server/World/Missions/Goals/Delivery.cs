@@ -47,8 +47,6 @@ sealed class Delivery : Goal
         foreach (var (team, tour) in tours)
             if (!tour.IsDone && LeftOf(tour) != 0 && stage.Players.Any(player => player.Team == team && player.IsHere && stage.Run.IsIn(tour.Areas[tour.Next], player.Place)))
                 Deliver(team, tour);
-        if (!IsMatch)
-            return;
         var rank = 0;
         foreach (var team in stage.Players.GroupBy(static player => player.Team).OrderByDescending(static team => team.Max(static player => player.Money)))
         {

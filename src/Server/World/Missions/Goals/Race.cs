@@ -27,7 +27,8 @@ sealed class Race(PassGates track, RunStage stage) : Goal
 
     internal override int CountOf(RunPlayer player) => Find(player).Passed;
 
-    internal override IEnumerable<Mark> MarksOf(RunPlayer player) => HasArrived(player) ? [] : [stage.Run.MarkOf(NextOf(player)) with { IsGate = true }];
+    internal override IEnumerable<Mark> MarksOf(RunPlayer player) => HasArrived(player) ? []
+        : [GateAt(Find(player).Passed) with { IsGate = true, Onwards = Find(player).Passed == Most - 1 ? null : TurnFrom(Find(player).Passed) }];
 
     /// 0 before it begins, then the stopwatch runs until he has arrived: as screens know it.
     internal int ClockOf(RunPlayer player) => Now < Start ? 0 : HasArrived(player) ? 2 : 1;
@@ -38,7 +39,7 @@ sealed class Race(PassGates track, RunStage stage) : Goal
         var racer = Find(player);
         if (time >= Start && !HasArrived(player) && racer.Last is var (before, from))
         {
-            var gate = stage.Run.MarkOf(NextOf(player));
+            var gate = GateAt(racer.Passed);
             var way = (place - from) with { Y = 0 };
             var share = way.LengthSquared() < 1e-6f ? 1 : Math.Clamp(Vector3.Dot((gate.Place - from) with { Y = 0 }, way) / way.LengthSquared(), 0, 1);
             if (share < 1 && ((gate.Place - from - way * share) with { Y = 0 }).Length() <= gate.Width / 2)
@@ -61,21 +62,23 @@ sealed class Race(PassGates track, RunStage stage) : Goal
     }
 
     /// The gate that he passed last, and the way to his next one in degrees; null before the first.
-    internal (Vector3 Place, float Turn)? LastOf(RunPlayer player)
-    {
-        if (Find(player).Passed is not (> 0 and var passed))
-            return null;
-        var place = stage.Run.MarkOf(track.Gates[(passed - 1) % track.Gates.Length]).Place;
-        var way = stage.Run.MarkOf(NextOf(player)).Place - place;
-        return (place, MathF.Atan2(way.X, way.Z) * 180 / MathF.PI);
-    }
+    internal (Vector3 Place, float Turn)? LastOf(RunPlayer player) =>
+        Find(player).Passed is > 0 and var passed ? (GateAt(passed - 1).Place, TurnFrom(passed - 1)) : null;
 
     bool HasArrived(RunPlayer player) => Find(player).Passed == Most;
 
-    string NextOf(RunPlayer player) => track.Gates[Find(player).Passed % track.Gates.Length];
+    /// Counted over all laps.
+    Mark GateAt(int number) => stage.Run.MarkOf(track.Gates[number % track.Gates.Length]);
+
+    /// Towards the gate after it.
+    float TurnFrom(int number)
+    {
+        var way = GateAt(number + 1).Place - GateAt(number).Place;
+        return MathF.Atan2(way.X, way.Z) * 180 / MathF.PI;
+    }
 
     float DistanceOf(RunPlayer player) =>
-        Find(player).Last is var (_, place) ? Vector3.Distance(place, stage.Run.MarkOf(NextOf(player)).Place) : float.MaxValue;
+        Find(player).Last is var (_, place) ? Vector3.Distance(place, GateAt(Find(player).Passed).Place) : float.MaxValue;
 
     Racer Find(RunPlayer player) => racers.TryGetValue(player, out var known) ? known : racers[player] = new Racer();
 
