@@ -15,7 +15,7 @@ public sealed class ChatMode() : InputMode("-* +Chat");
 public sealed class CommonInteractMode() : InputMode("-* +CameraInput");
 public class CommonUiMode() : InputMode("-* +CommomUIOperation +Cursor");
 public sealed class CutsceneMode()
-    : InputMode("-PlayerAction -PlayerMovement -Dungeon -CommomUIOperation -UIOperation +CommomUIOperation/ESC +UIOperation/OpenMap");
+    : InputMode("-PlayerAction -PlayerMovement -Dungeon -CommomUIOperation -UIOperation +CommomUIOperation/ESC +CommomUIOperation/Enter +UIOperation/OpenMap");
 public sealed class DefaultInputMode() : InputMode("-* +PlayerMovement");
 public sealed class DefaultMode()
     : InputMode("+* -PlayerAction/RepairCar -Vehicle -CarSurf -Map -Login -Popups -GameMaster -Setting -Phone -TeamPanel -Dungeon -Chat");

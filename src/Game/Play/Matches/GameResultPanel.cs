@@ -22,6 +22,8 @@ public sealed class GameResultPanel : UIPanel<GameResultView>
     {
         InputManager.EnterMode<ResultUiMode>();
         CursorManager.ShowCursor();
+        // It is over: his wounds no longer redden the screen.
+        MuiTool.EffectTool?.ToggleLowHealthEffect(false);
         View.checkoutButton.SetClickInterval(1);
         View.checkoutButton.onClick = () => GoOn().Forget();
         ShowResult();

@@ -44,9 +44,10 @@ public sealed class ModeMapInfoWidget : UIWidget<ModeMapInfoWidgetView>
 
     void ShowWhoLeads()
     {
-        var mayStart = !TeamManager.IsInTeam || TeamManager.IsLeader;
-        View.selectLabelPro.value = mayStart ? "#开启行动" : "#只有队长才能开启行动";
-        View.selectButton.SetClass("disable", !mayStart);
-        View.selectButton.IsEnabled = mayStart;
+        // Whoever follows a leader gets ready in the same place, once there is something to get ready for.
+        var (leads, isChosen) = (!TeamManager.IsInTeam || TeamManager.IsLeader, TeamManager.MatchData is { TargetDungeon: > 0 });
+        View.selectLabelPro.value = leads ? "#开启行动" : isChosen ? "#准备" : "#只有队长才能开启行动";
+        View.selectButton.SetClass("disable", !leads && !isChosen);
+        View.selectButton.IsEnabled = leads || isChosen;
     }
 }

@@ -46,7 +46,14 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
         View.selectButton.onClick = () => Press().Forget();
         View.autofillToggle.SetWithoutNotify(TouchGoldManager.IsAutoCompleteTeam);
         View.autofillToggle.onValueChanged += isOn => TouchGoldManager.IsAutoCompleteTeam = isOn;
-        Listen(TeamEvents.UpdateTeamInfo, () => ShowTeam().Forget());
+        Listen(TeamEvents.UpdateTeamInfo, () =>
+        {
+            // Whoever has just come doesn't know yet what the leader has chosen, and could not get ready for it.
+            if (TeamManager.IsInTeam && TeamManager.IsLeader && TeamManager.MatchData is { } told && Match.State == MatchStateProto.None
+                && told.TargetDungeon != TouchGoldManager.ChooseDungeonId)
+                TouchGoldManager.SetChooseDungeonId(TouchGoldManager.ChooseDungeonId);
+            ShowTeam().Forget();
+        });
         Listen(MatchEvents.MatchChanged, Refresh);
         Listen(MatchEvents.ChooseDungeon, Refresh);
         await ShowTeam();
