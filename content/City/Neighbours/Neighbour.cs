@@ -4,4 +4,4 @@ namespace City.Neighbours;
 /// as a gift. Who works somewhere has the sign of that house, and
 /// who is strong doesn't flee from cars.
 sealed record Neighbour(string Name, bool IsWoman, Temper Temper, Habit Habit, string Clothes, string Idle = "", string Likes = "101|102|103|104",
-    string Work = "", bool IsStrong = false);
+    string Work = "", bool IsStrong = false, int Health = 100);
