@@ -176,12 +176,12 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
     /// Down behind the door's pane, and before it a card that one reads from the kerb.
     void DrawBlind(in Side side, float middle, float inside, bool isDeep)
     {
-        const float half = 0.62f, low = 1.34f, high = 1.76f;
+        const float half = HouseDoor.Half, low = 1.34f, high = 1.76f;
         var before = isDeep ? 0.006f : 0.03f;
         shaper.With(0xCDBE9F).Rect(side, middle - 0.42f, 0.35f, middle + 0.42f, 2.05f, inside);
         shaper.With(Paints.Coral).Rect(side, middle - half, low, middle + half, high, inside + before);
         if (isDeep)
-            shaper.With(Paints.Trim).Letters("CLOSED", side[middle, (low + high) / 2, inside + 2 * before], side.Right, Vector3.UnitY, 0.22f, bold: 1.3f);
+            shaper.With(Paints.Trim).Letters("CLOSED", side[middle, (low + high) / 2, inside + 2 * before], side.Right, Vector3.UnitY, 0.19f, bold: 1.3f);
     }
 
     /// Into a room: a window without a back, or a doorway. Its two wings are open, or a thing that players open.
