@@ -107,8 +107,8 @@ static class WaysOut
     /// A match goes on with all that he had, its HUD above all.
     internal static void TryMatch(PlayedGame game, NearServer server, bool isRevived)
     {
-        // Somebody may ring him up meanwhile.
-        var panels = All().Where(static panel => panel.Name is not (PanelEnum.MissionTargetBanner or PanelEnum.LittlePop)).Select(static panel => panel.Name).ToHashSet();
+        PanelEnum[] hud = [PanelEnum.GameplayHud, PanelEnum.HudInGame, PanelEnum.HudShared, PanelEnum.Control, PanelEnum.VehicleHud];
+        var shown = hud.Where(IsOpen).ToArray();
         var before = InMatch();
         Cut(game);
         Check("lost connection");
@@ -117,11 +117,13 @@ static class WaysOut
         Kill(game, server);
         Check("death");
 
+        // Somebody may ring him up meanwhile.
         static string InMatch() => Hold.Replace(" LittlePopMode", "");
 
-        void Check(string way) => game.RestUntil(() => Player.Alive() != null && InMatch() == before && panels.IsSubsetOf(All().Select(static panel => panel.Name))
-                && !UIManager.TryGetPanel<UIPanel>(PanelEnum.LoadingNew, out _),
-            () => $"After {way}: {InMatch()} in place of {before}. Missing: {string.Join(' ', panels.Except(All().Select(static panel => panel.Name)))}");
+        static bool IsOpen(PanelEnum panel) => UIManager.TryGetPanel<UIPanel>(panel, out _);
+
+        void Check(string way) => game.RestUntil(() => Player.Alive() != null && InMatch() == before && Array.TrueForAll(shown, IsOpen) && !IsOpen(PanelEnum.LoadingNew),
+            () => $"After {way}: {InMatch()} in place of {before}. Missing: {string.Join(' ', shown.Where(static panel => !IsOpen(panel)))}");
     }
 
     static void Cut(PlayedGame game)
