@@ -57,7 +57,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         }
         else if (cover == null && body.Scene!.Terrain.FindCover(body.Place, foe.Place, ToCover,
             one => Vector3.Distance(one.Place, foe.Place) > Around && !IsCovered(foe, one.Outside) && Neighbours.IsFree(one, body)
-                && city.Sees(body.Scene, one.Outside, foe.Place)) is { } found)
+                && city.Sees(body.Scene, one.Outside, foe.Place, foe.HeightAt(city.Now))) is { } found)
             body.Go((cover = found).Place, runs: true);
         else if (!isBehindCover && now < nextBurst && cover != null && Vector3.Distance(cover.Place, body.Place) < 0.5f)
             Duck();
