@@ -67,6 +67,23 @@ public class TypingTests
     }
 
     [Fact]
+    public void The_key_that_sends_a_text_and_closes_its_field_does_nothing_else()
+    {
+        var actions = new InputActions(
+            """{ "maps": [{ "name": "Foot", "actions": [{ "name": "Chat", "type": "Button", "bindings": ["<Keyboard>/enter"] }] }] }""");
+        field.Submitted += () =>
+        {
+            actions["Foot"].IsEnabled = true;
+            field.Blur();
+        };
+        actions["Foot"]["Chat"].Performed += static _ => Assert.Fail("The chat opens.");
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.Enter));
+        stage.Step();
+        actions.Update();
+        Assert.False(field.IsFocused);
+    }
+
+    [Fact]
     public void Keys_that_write_move_nobody()
     {
         var actions = new InputActions(

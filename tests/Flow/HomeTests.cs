@@ -96,6 +96,10 @@ public class HomeTests
             Assert.True(DialogueManager.IsTalking);
             game.Click(Key.Space);
         }
+        game.Click(Key.Escape);
+        game.RestUntil(static () => !DialogueManager.IsTalking);
+        Assert.False(UIManager.TryGetPanel<UIPanel>(PanelEnum.PhoneDesktop, out _), "Escape has taken out the phone as well.");
+        DialogueManager.Begin(marta, DialogueManager.TalkOf(marta)!).Forget();
         hands.Hold(Key.W, static () => !DialogueManager.IsTalking);
 
         // Up by the lift, through a telescope, and down again.

@@ -91,7 +91,12 @@ public class LootRunTests
         game.Run(0.5);
         Press("btn-checkout");
         game.RestUntil(static () => IsOpen(PanelEnum.GameResultSuccess) && !IsOpen(PanelEnum.GameResult));
+        // Behind the pages he stands still, whatever is pressed.
+        var stood = Player.Transform.Position;
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
         game.Run(3);
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
+        Assert.InRange(Vector3.Distance(stood, Player.Transform.Position), 0, 0.1f);
         Press("btn-close");
         game.RestUntil(static () => IsOpen(PanelEnum.ScoreBoard) && !IsOpen(PanelEnum.GameResultSuccess) && PlayedGame.IsSeen("widget-scoreCard"));
         GoHome();

@@ -88,9 +88,10 @@ public class MatchGames
             game.Run(1);
             Rob(match);
             var took = Time.Now - begun;
-            game.RestUntil(static () => IsOpen(PanelEnum.GameResult));
+            game.RestUntil(static () => IsOpen(PanelEnum.GameResult), static () => $"No page, though he has {Veyra.Play.Matches.TouchGoldManager.SelfTreasurePlayer?.SettleResult}, dead: {DataManager.Player?.BaseStatus?.IsDead}, "
+                + $"loading: {IsOpen(PanelEnum.LoadingNew)}, in {Player.FsmComp.CurrentState}, in {SceneManager.UniverseType}.");
             Note($"{match} is over after {took:0} s; won: {Veyra.Play.Matches.TouchGoldManager.SettleData.IsWin}, "
-                + $"worth {Veyra.Play.Matches.TouchGoldManager.SettleData.RewardList.Sum(static item => MuiUtil.GetItemPriceFromTable(item.Item!.PropId) * item.Item.Quantity)}");
+                + $"worth {Veyra.Play.Matches.TouchGoldManager.SettleData.RewardList.Sum(Veyra.Play.Matches.TouchGoldManager.ValueOf)}");
             GoThroughPages([(PanelEnum.GameResult, "btn-checkout"), (PanelEnum.GameResultSuccess, "btn-close"), (PanelEnum.GameResultDefeat, "btn-continue"), (PanelEnum.ScoreBoard, "btn-continue")]);
         }
     }
@@ -167,6 +168,9 @@ public class MatchGames
         var turn = TurnTo(near + car.Transform.Right * aside);
         var bend = Math.Max(Math.Abs(TurnTo(far)), Math.Abs(turn));
         var wanted = bend switch { > 60 => 7, > 30 => 11, > 14 => 17, _ => 32f };
+        // The way beyond a gate is only known once he is there.
+        if (way.Count > 0)
+            wanted = Math.Min(wanted, 9 + Vector3.Distance(way[^1], place) * 0.25f);
         Marksman.Press(Key.S, goesBack || speed > wanted + 3);
         Marksman.Press(Key.W, !goesBack && speed < wanted);
         Marksman.Press(Key.A, goesBack ? turn > 4 : turn < -4);
@@ -275,8 +279,11 @@ public class MatchGames
             PullSwitch();
         var lift = ConfigLoader.TreasureFloorMap[Veyra.Play.Matches.TouchGoldManager.SelfTreasurePlayer!.NowFloorId].transferLocation;
         Walk(lift, 0.8f);
-        // He looks at its door.
         Walk(lift + Vector3.UnitZ * 1.3f, 0.4f);
+        // He looks at its door.
+        for (var end = Time.Now + 0.8; Time.Now < end; Step())
+            Marksman.Press(Key.W, Math.Abs(Marksman.Aim(lift + new Vector3(0, 1.5f, 6)).X) < 10);
+        Marksman.Press(Key.W, false);
         for (var tries = 0; tries < 6 && !IsOver && !IsOpen(PanelEnum.InteractionHintLift); tries++)
         {
             game.Click(Key.F);
@@ -330,7 +337,7 @@ public class MatchGames
         (ulong, Vector3, float)? found = null;
         server.Meet(1, (_, citizen) =>
         {
-            if (citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, metres).Where(thing => MathF.Abs(thing.Place.X - citizen.Role.Place.X) < 36 && suits(thing)).MinBy(thing => Vector3.Distance(thing.Place, citizen.Role.Place)
+            if (citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, metres).Where(thing => MathF.Round(thing.Place.X / 64) == MathF.Round(citizen.Role.Place.X / 64) && suits(thing)).MinBy(thing => Vector3.Distance(thing.Place, citizen.Role.Place)
                 + (citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(thing.Place, 10).Any(static npc => !npc.Vitals.IsDead) ? 12 : 0)) is { } thing)
                 found = (thing.Entity, thing.Place, thing.State.Transform!.Rotate!.Y);
         });
@@ -403,9 +410,10 @@ public class MatchGames
         Marksman.Press(Key.W, Vector3.Distance(at, Player.Transform.Position) > 1.1f);
         if (Player.HoldComp.Current != null)
             NetCmd.ChangeNowHandhold(new ChangeNowHandholdReq { HandholdCellIndex = -1 });
-        Player.InputComp.SetIsAttack(true);
+        InputManager.InputEvent.SendEvent(InputEventId.Attack, true);
         Step();
-        Player.InputComp.SetIsAttack(false);
+        InputManager.InputEvent.SendEvent(InputEventId.Attack, false);
+        Step();
         return true;
     }
 

@@ -53,6 +53,12 @@ public sealed class MapTests
                     step => Assert.InRange(Vector3.Distance(step.First, step.Second), 0, 160));
             }
         }
+
+        // A boat doesn't come by land.
+        var (boat, buoy) = (new Vector3(-300, -1.5f, -495), new Vector3(-20, -1.5f, -440));
+        var crossing = new List<Vector3>();
+        new WaysTo(streets, buoy).AddWay(boat, crossing);
+        Assert.Equal([boat, buoy], crossing);
     }
 
     [Fact]

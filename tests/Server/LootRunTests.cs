@@ -75,7 +75,7 @@ public sealed class LootRunTests : IAsyncLifetime
         ada.Tell(SceneCmd.TreasureEvacuate, new TreasureEvacuateReq());
         var won = await Settled(ada);
         Assert.True(won.IsWin);
-        Assert.Equal(2, won.RewardList.Count);
+        Assert.Equal([Glasses, Watch], won.RewardList.Select(static item => item.Item!.PropId).Order());
         before[Watch] = 1;
         before[Glasses] = 2;
         Assert.Equal(before, Count(ada));
@@ -83,6 +83,7 @@ public sealed class LootRunTests : IAsyncLifetime
         bo.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
         var lost = await Settled(bo);
         Assert.False(lost.IsWin);
+        Assert.All(lost.LoseItemList, static item => Assert.Equal(Watch, item.Item!.PropId));
         var gone = lost.LoseItemList.Sum(static item => item.Item!.Quantity);
         if (gone < 4)
             bosBefore[Watch] = 4 - gone;

@@ -131,7 +131,7 @@ public sealed class MissionTests : IDisposable
         lock (server.Universe.Door)
         {
             // Straight to the end doesn't count.
-            Drive(run, race, run.Players[0], [gates[^2], gates[^1]], speed: 100, pause: 33);
+            Drive(run, race, run.Players[0], [gates[^4], gates[^3]], speed: 100, pause: 33);
             Assert.Equal(0, race.CountOf(run.Players[0]));
             var way = gates.Prepend(run.Units("Cars").First().Place).ToArray();
             Drive(run, race, run.Players[1], way, speed: 29, pause: 100);

@@ -2,9 +2,9 @@ namespace City.Houses;
 
 /// All on which a house's mesh depends. Houses of one design share it and differ in the colours of their walls (slot 1)
 /// and of sign and awning (slot 2). Sides have windows above the floors that a neighbour hides. Left and right as seen from the street.
-/// A room behind the door, so many metres wide and deep, opens the front.
+/// A room behind the door, so many metres wide and deep, opens the front. A shop into which nobody gets says so.
 sealed record HouseDesign(HouseKind Kind, float Width, int Floors, int LeftHidden, int RightHidden, int Variant, bool IsShop,
-    Vector2 Room = default)
+    Vector2 Room = default, bool IsShut = false)
 {
     internal bool HasRoom => Room != default;
 
@@ -43,5 +43,5 @@ sealed record HouseDesign(HouseKind Kind, float Width, int Floors, int LeftHidde
     internal float RoomAside => Width / 2 - (DoorCell + 1f) * Width / FrontCells;
 
     internal string Name =>
-        $"{Kind}{Width:0}x{Floors}L{LeftHidden}R{RightHidden}-{Variant}{(IsShop ? "S" : "")}{(HasRoom ? $"R{Room.X * 10:0}x{Room.Y * 10:0}" : "")}";
+        $"{Kind}{Width:0}x{Floors}L{LeftHidden}R{RightHidden}-{Variant}{(IsShut ? "C" : IsShop ? "S" : "")}{(HasRoom ? $"R{Room.X * 10:0}x{Room.Y * 10:0}" : "")}";
 }

@@ -78,7 +78,7 @@ sealed class Parcels(StreetPlan plan, Block block, List<House> houses)
             return false;
         var variant = random.Next(3);
         var floors = style.LeastFloors + variant * (style.MostFloors - style.LeastFloors) / 2;
-        var design = new HouseDesign(style.Kind, width, floors, 0, 0, variant, style.HasShop);
+        var design = new HouseDesign(style.Kind, width, floors, 0, 0, variant, style.HasShop, IsShut: style.HasShop);
         // Neighbours differ in all that one sees first.
         var before = placed.Count > 0 ? placed[^1].House : null;
         var sign = style.HasShop ? PickOther(signs, before?.Sign) : "";

@@ -29,7 +29,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
 
     /// Without the number of a cell it has no door.
     internal void Draw(in Side side, float height, int door = -1, bool hasSign = false, bool hasRoom = false, bool hasShelves = false,
-        bool hasWings = true)
+        bool hasWings = true, bool isShut = false)
     {
         var cells = Math.Max((int)MathF.Round(side.Width / 3.1f), 2);
         var cell = side.Width / cells;
@@ -54,7 +54,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
             if (hasRoom && (i == door || i == door + 1))
                 DrawOpening(side, left, right, isDoor: i == door, hasWings);
             else if (i == door)
-                DrawDoor(side, left, right, frame, isDeep);
+                DrawDoor(side, left, right, frame, isDeep, isShut);
             else
                 DrawWindow(side, left, right, frame, isDeep, hasSign, hasShelves && i % 2 == 0);
         }
@@ -155,19 +155,33 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
         }
     }
 
-    void DrawDoor(in Side side, float left, float right, int frame, bool isDeep)
+    void DrawDoor(in Side side, float left, float right, int frame, bool isDeep, bool isShut)
     {
         var inside = isDeep ? -0.45f : 0.03f;
         if (isDeep)
             DrawReveal(side, left, 0, right, WindowTop, inside, frame);
         shaper.With(frame).Rect(side, left, 0, right, WindowTop, inside);
         var middle = (left + right) / 2;
+        if (isShut)
+            DrawBlind(side, middle, inside + 0.02f, isDeep);
         shaper.With(Paints.Glass, SurfaceKind.Glass, glow: 1);
-        shaper.Rect(side, middle - 0.42f, 0.35f, middle + 0.42f, 2.05f, inside + 0.02f);
+        if (!isShut)
+            shaper.Rect(side, middle - 0.42f, 0.35f, middle + 0.42f, 2.05f, inside + 0.02f);
         shaper.Rect(side, left + 0.12f, 2.25f, right - 0.12f, WindowTop - 0.1f, inside + 0.02f);
         if (isDeep)
             shaper.With(Paints.Marigold, SurfaceKind.Metal)
                 .Ledge(side, middle + 0.48f, 0.95f, middle + 0.53f, 1.3f, inside, inside + 0.07f);
+    }
+
+    /// Down behind the door's pane, and before it a card that one reads from the kerb.
+    void DrawBlind(in Side side, float middle, float inside, bool isDeep)
+    {
+        const float half = HouseDoor.Half, low = 1.34f, high = 1.76f;
+        var before = isDeep ? 0.006f : 0.03f;
+        shaper.With(0xCDBE9F).Rect(side, middle - 0.42f, 0.35f, middle + 0.42f, 2.05f, inside);
+        shaper.With(Paints.Coral).Rect(side, middle - half, low, middle + half, high, inside + before);
+        if (isDeep)
+            shaper.With(Paints.Trim).Letters("CLOSED", side[middle, (low + high) / 2, inside + 2 * before], side.Right, Vector3.UnitY, 0.19f, bold: 1.3f);
     }
 
     /// Into a room: a window without a back, or a doorway. Its two wings are open, or a thing that players open.

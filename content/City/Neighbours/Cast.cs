@@ -57,6 +57,7 @@ static class Cast
         new("Crook", false, Temper.Tough, Habit.Stands, "Beanie Buzz Hoodie Joggers Shoes Beards/Whiskers", "Listen"),
         new("Partner", true, Temper.Tough, Habit.Stands, "ShortHair Jacket Trousers Boots Earrings/Studs", "Wait"),
         .. Dancers.Select(static dancer => dancer.Who),
+        new("Watchman", false, Temper.Tough, Habit.Stands, "Cap Buzz Gilet Trousers Shoes Beards/Whiskers", "Wait", Health: 50),
     ];
 
     static readonly Neighbour[] working =

@@ -39,7 +39,7 @@ abstract class StorePart
         var lift = StorePlan.Lift;
         return new Node("Lift").With("BoxCollider", ("Center", lift with { Y = 1, Z = lift.Z + 1.6f }), ("Size", new Vector3(3, 2, 3)), ("IsTrigger", true))
             .With("ElevatorTrigger", ("PlayerTarget", $"{part}/Lift/Player"), ("CameraTarget", $"{part}/Lift/Camera"))
-            .Hold(new Node("Player", lift with { Y = 0, Z = lift.Z + 2 }), new Node("Camera", lift + new Vector3(-2.1f, 1.9f, -2.4f), new Vector3(10, 26, 0)));
+            .Hold(new Node("Player", lift with { Y = 0, Z = lift.Z + 4 }), new Node("Camera", lift + new Vector3(-2.1f, 1.9f, -2.4f), new Vector3(10, 26, 0)));
     }
 
     protected static Node Light(Vector3 place, float range, float strength = 0.8f, string color = "#FFDFA8") =>

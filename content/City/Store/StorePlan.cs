@@ -44,8 +44,8 @@ static class StorePlan
         {
             var middle = Middle(floor);
             yield return (1, middle + new Vector3(-14, 0, 8.5f), middle + new Vector3(1, 0, 8.5f));
-            yield return (2, middle + new Vector3(14.5f, 0, -8), middle + new Vector3(14.5f, 0, 5));
-            yield return (3, middle + new Vector3(-14.5f, 0, -2), middle + new Vector3(-4, 0, -2));
+            yield return (2, middle + new Vector3(14.5f, 0, -2), middle + new Vector3(14.5f, 0, 5));
+            yield return (3, middle + new Vector3(-14.5f, 0, 0), middle + new Vector3(-14.5f, 0, 7));
         }
         yield return (2, Helicopter + new Vector3(-8, 0, 5), Helicopter + new Vector3(6, 0, 5));
     }

@@ -35,10 +35,8 @@ public sealed class StoreRecipe : IRecipe
         output.AddText($"{Folder}/Prefab/Store.prefab", root.Hold(body).Write(), "template");
         AddWays(output);
         AddMap(output);
-        output.AddMesh("Matches/Entrance.mesh", DrawEntrance());
-        output.AddText("Matches/Entrance.prefab", new Node("Entrance").With("MeshRenderer", ("Mesh", "Matches/Entrance.mesh"), ("Shadows", "None"))
-            .With("SphereCollider", ("Radius", 1.5f), ("IsTrigger", true)).With("TriggerDungeonUtility")
-            .Hold(new Node("Light", new Vector3(0, 0.8f, 0)).With("Lamp", ("Range", 5), ("Strength", 0.6f), ("Color", "#FFC45A"))).Write(), "template");
+        AddEntrance(output, "Entrance", DrawBag);
+        AddEntrance(output, "Start", DrawFlag);
         output.AddText("Config/Data/StoreThings.json", JsonSerializer.Serialize(StorePlan.Things().Select(static thing => new
             { Kind = Interaction.ThingKind.Of(thing.Kind).Id, thing.Place.X, thing.Place.Y, thing.Place.Z, thing.Turn })));
         output.AddText("Config/Data/StoreGuards.json", JsonSerializer.Serialize(StorePlan.Rounds().Select(static round => new
@@ -47,14 +45,28 @@ public sealed class StoreRecipe : IRecipe
             { cover.Place.X, cover.Place.Y, cover.Place.Z, cover.Turn, IsHigh = false, IsLeft = false })));
     }
 
-    /// A ring on the pavement, with a bag over it.
-    static MeshData DrawEntrance()
+    /// A ring on the pavement, and over it what tells what is played there.
+    static void AddEntrance(IOutput output, string name, Action<Shaper> drawSign)
     {
         var s = new Shaper();
         s.With(Paints.Marigold, SurfaceKind.Lamp, glow: 150).Lathe(default, 36, (1.3f, 0.02f), (1.3f, 0.05f), (1.2f, 0.05f), (1.2f, 0.02f));
-        s.Box(new Vector3(0, 2.35f, 0), new Vector3(0.42f, 0.36f, 0.2f), 0.05f, new Vector2(0.86f, 0.9f))
-            .Tube(8, 0.025f, 0.025f, new Vector3(-0.1f, 2.5f, 0), new Vector3(-0.07f, 2.68f, 0), new Vector3(0.07f, 2.68f, 0), new Vector3(0.1f, 2.5f, 0));
-        return s.ToMesh();
+        drawSign(s);
+        output.AddMesh($"Matches/{name}.mesh", s.ToMesh());
+        output.AddText($"Matches/{name}.prefab", new Node(name).With("MeshRenderer", ("Mesh", $"Matches/{name}.mesh"), ("Shadows", "None"))
+            .With("SphereCollider", ("Radius", 1.5f), ("IsTrigger", true)).With("TriggerDungeonUtility")
+            .Hold(new Node("Light", new Vector3(0, 0.8f, 0)).With("Lamp", ("Range", 5), ("Strength", 0.6f), ("Color", "#FFC45A"))).Write(), "template");
+    }
+
+    static void DrawBag(Shaper s) => s.Box(new Vector3(0, 2.35f, 0), new Vector3(0.42f, 0.36f, 0.2f), 0.05f, new Vector2(0.86f, 0.9f))
+        .Tube(8, 0.025f, 0.025f, new Vector3(-0.1f, 2.5f, 0), new Vector3(-0.07f, 2.68f, 0), new Vector3(0.07f, 2.68f, 0), new Vector3(0.1f, 2.5f, 0));
+
+    static void DrawFlag(Shaper s)
+    {
+        const float square = 0.14f;
+        s.Tube(8, 0.02f, 0.02f, new Vector3(-0.32f, 2.05f, 0), new Vector3(-0.32f, 2.8f, 0));
+        for (var i = 0; i < 12; i++)
+            s.With((i % 4 + i / 4) % 2 == 0 ? Paints.Marigold : 0x20242C, SurfaceKind.Lamp, glow: 150)
+                .Box(new Vector3(-0.23f + i % 4 * square, 2.42f + i / 4 * square, 0), new Vector3(square, square, 0.03f));
     }
 
     /// Rows of the table MapUI.

@@ -78,7 +78,8 @@ public sealed class Treasures : IRecipe
     {
         foreach (var side in new[] { -1, 1 })
         {
-            s.With(0x20242B).Box(At(side * 0.055f, 0.035f, 0), At(0.085f, 0.06f, 0.012f), 0.02f);
+            s.With(0x20242B).Box(At(side * 0.055f, 0.035f, 0.004f), At(0.076f, 0.05f, 0.012f), 0.018f);
+            s.With(0xC9762F).Box(At(side * 0.055f, 0.035f, 0), At(0.096f, 0.068f, 0.01f), 0.024f);
             s.Tube(5, 0.005f, 0.005f, At(side * 0.098f, 0.05f, 0), At(side * 0.1f, 0.045f, -0.13f));
         }
     }

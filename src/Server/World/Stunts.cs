@@ -3,15 +3,15 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// Leaps and near misses of drivers. They are counted, and earn a little.
+/// Leaps and near misses of drivers. They are counted, and earn a little; to breathe another car's exhaust earns nothing.
 sealed class Stunts : Feature
 {
     /// Seconds from one to the next, and kilometres an hour that one drives at least.
     const double Pause = 0.5;
     const float Slowest = 10;
 
-    /// Hundredths: for a leap, for all else, and for all in so many seconds.
-    const int Leap = 2_00, Other = 50, Most = 20_00, Period = 600;
+    /// Hundredths: for a leap, for a near miss, and for all in so many seconds.
+    const int Leap = 2_00, NearMiss = 50, Most = 20_00, Period = 600;
 
     readonly Shelf<GASProto> counts;
     readonly Dictionary<ulong, double> last = [];
@@ -42,10 +42,12 @@ sealed class Stunts : Feature
             all.AttributeList.Add(count = new AttributeProto { Key = (int)stunt.Event });
         count.CurrentValue++;
         counts.Put(citizen.Role.Id, all);
+        if (stunt.Event == GameEvent.EatTailpipeGas)
+            return;
         // A role's budget outlasts its logins: coming back earns nothing.
         if (!earnings.TryGetValue(citizen.Role.Id, out var earned))
             earnings[citizen.Role.Id] = earned = new Budget(Server.Clock, (double)Most / Period, Period);
-        var price = stunt.Event == GameEvent.Leap ? Leap : Other;
+        var price = stunt.Event == GameEvent.Leap ? Leap : NearMiss;
         if (earned.Spend(price))
             Server.Features.Get<Belongings>().Earn(citizen, price);
     }

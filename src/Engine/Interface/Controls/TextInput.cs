@@ -163,6 +163,8 @@ public sealed class TextInput : TextElement, ITyped
                 Replace("\n");
                 break;
             case Key.Enter or Key.NumpadEnter:
+                // The field may close while the key is still down.
+                Devices.Take(key);
                 field.Submit();
                 break;
             case Key.A when isControl:

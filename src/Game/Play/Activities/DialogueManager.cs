@@ -1,6 +1,6 @@
 namespace Veyra.Play.Activities;
 
-/// A talk between the player and somebody else: line by line, then the questions, each with a key. Whoever walks away ends it.
+/// A talk between the player and somebody else: line by line, then the questions, each with a key. Whoever walks away ends it, or Escape.
 public static class DialogueManager
 {
     const string Book = "Talks/Talks.asset", Sign = "UI/Signs/chat.sign";
@@ -15,6 +15,8 @@ public static class DialogueManager
 
     static TalkBook? book;
 
+    static bool isLeft;
+
     public static bool IsTalking { get; private set; }
 
     /// The name of what he has to say; null for nothing.
@@ -25,6 +27,14 @@ public static class DialogueManager
         return book.Talks.ContainsKey(row.name) ? row.name : tempers.ElementAtOrDefault(row.behaviorType);
     }
 
+    /// False when there was nothing to leave.
+    public static bool Leave()
+    {
+        if (!IsTalking || isLeft)
+            return false;
+        return isLeft = true;
+    }
+
     public static async Task Load() => book ??= await LoaderManager.LoadAssetAsync<TalkBook>(Book);
 
     public static async Task Begin(MonsterController npc, string talk)
@@ -32,6 +42,7 @@ public static class DialogueManager
         if (IsTalking || PlayerManager.Controller.Alive() is not { } player)
             return;
         IsTalking = true;
+        isLeft = false;
         EventManager.SendEvent(OfferEvents.TalkChanged);
         InputManager.EnterMode<DialogueInputMode>();
         CameraManager.SwitchCameraMode(CameraMode.Dialogue);
@@ -102,7 +113,7 @@ public static class DialogueManager
         return answer;
     }
 
-    static bool IsListening(PlayerController player, MonsterController npc) => player.Alive()?.FsmComp.CurrentState is MoveState
+    static bool IsListening(PlayerController player, MonsterController npc) => !isLeft && player.Alive()?.FsmComp.CurrentState is MoveState
         && npc.Alive() is { IsDead: false } && player.InputComp.MovementXy.Length() < 0.3f
         && Vector3.Distance(player.Transform.Position, npc.Transform.Position) < Earshot;
 }

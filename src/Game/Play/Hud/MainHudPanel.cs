@@ -70,7 +70,8 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
         Listen(MissionEvents.ClearCurMissionData, ClearCurMissionData);
         UIManager.Open<HudTipsPanel>().Forget();
         MissionManager.editorDataHandler.MainHud = this;
-        if (MissionManager.editorDataHandler.CurShowData is { Count: > 0 } shown)
+        // A race has a HUD of its own.
+        if (MissionManager.curMissionCfg is not { dungeonId: not 0 } && MissionManager.editorDataHandler.CurShowData is { Count: > 0 } shown)
             ShowMissionData([.. shown.Values]);
         if (SceneManager.UniverseType == SceneTypeEnumProto.Match)
             await ShowHall();

@@ -9,6 +9,9 @@ public sealed class WaysTo
     /// Metres from the middle of a street to its last pavement.
     const float StreetSide = 15;
 
+    /// No street lies so low: who is there swims or sits in a boat.
+    const float Shore = -0.8f;
+
     readonly StreetNet streets;
     readonly Vector3 goal;
     readonly (int From, int To, Vector2 Place) last;
@@ -41,9 +44,9 @@ public sealed class WaysTo
         var end = new Vector2(goal.X, goal.Z);
         var (from, to, entry) = streets.Nearest(here);
         points.Add(start);
-        // On the water or across a park the streets would only lead away.
-        var aside = Vector2.Distance(here, entry);
-        if (aside > StreetSide && Vector2.Distance(here, end) <= aside + Vector2.Distance(last.Place, end))
+        // No street leads from one place on the water to another, and across a park they would only lead away.
+        var (aside, beyond) = (Vector2.Distance(here, entry), Vector2.Distance(last.Place, end));
+        if (aside > StreetSide && (start.Y < Shore && beyond > StreetSide || Vector2.Distance(here, end) <= aside + beyond))
         {
             points.Add(goal);
             return;

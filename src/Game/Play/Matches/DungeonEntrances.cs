@@ -8,7 +8,6 @@ namespace Veyra.Play.Matches;
 /// The rings before doors behind which one can play, and the card that comes up in them. Whoever is wanted sees none.
 public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
 {
-    const string Template = "Matches/Entrance.prefab";
 
     readonly List<SceneObject> rings = [];
     TriggerDungeonUtility? near;
@@ -38,7 +37,7 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
             return;
         if (isOffered)
         {
-            tip = MuiUtil.AddInteractTip(Phrase.Of("开启行动"), "UI/Signs/bag.sign", () => ModeSelectPanel.Open(near?.dungeonEntranceId ?? 1, ConfigEnum.GameLevel.Easy).Forget());
+            tip = MuiUtil.AddInteractTip(Phrase.Of("开启行动"), ConfigLoader.DungeonEntranceMap[near!.dungeonEntranceId].legendIcon, () => ModeSelectPanel.Open(near?.dungeonEntranceId ?? 1, ConfigEnum.GameLevel.Easy).Forget());
             if (tip > 0)
                 ShowCard(near!.dungeonEntranceId).Forget();
             return;
@@ -69,7 +68,7 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
             return;
         rings.Clear();
         foreach (var row in ConfigLoader.DungeonEntranceMap.Values)
-            if (await LoaderManager.InstantiateAsync(Template, row.position, System.Numerics.Quaternion.Identity, Vector3.One, null) is { } ring)
+            if (await LoaderManager.InstantiateAsync(GameLevels.IsLootRun(row.easy) ? "Matches/Entrance.prefab" : "Matches/Start.prefab", row.position, System.Numerics.Quaternion.Identity, Vector3.One, null) is { } ring)
             {
                 ring.Get<TriggerDungeonUtility>()!.dungeonEntranceId = row.id;
                 ring.Get<Collider>()!.Refresh();

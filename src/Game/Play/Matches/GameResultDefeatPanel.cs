@@ -18,6 +18,8 @@ public sealed class GameResultDefeatPanel : RunResultPanel<GameResultDefeatView>
         var bar = new ExperienceBar([View.rank1ProgressBar, View.rank2ProgressBar, View.rank3ProgressBar, View.rank4ProgressBar, View.rank5ProgressBar,
             View.rank6ProgressBar, View.rank7ProgressBar, View.rank8ProgressBar, View.rank9ProgressBar, View.rank10ProgressBar],
             View.curRankLabel, View.nextRankLabel, View.xpGainLabel);
+        if (told.LoseItemList.Count == 0)
+            View.lostItemsScrollView.Parent!.Style.Display = Display.None;
         await Fill(bar, View.lostItemsScrollView, told.LoseItemList);
     }
 }

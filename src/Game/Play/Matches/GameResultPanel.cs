@@ -20,8 +20,10 @@ public sealed class GameResultPanel : UIPanel<GameResultView>
 
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
+        InputManager.EnterMode<ResultUiMode>();
         CursorManager.ShowCursor();
+        // It is over: his wounds no longer redden the screen.
+        MuiTool.EffectTool?.ToggleLowHealthEffect(false);
         View.checkoutButton.SetClickInterval(1);
         View.checkoutButton.onClick = () => GoOn().Forget();
         ShowResult();
@@ -30,7 +32,7 @@ public sealed class GameResultPanel : UIPanel<GameResultView>
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<CommonUiMode>();
+        InputManager.ExitMode<ResultUiMode>();
         CursorManager.HideCursor();
     }
 

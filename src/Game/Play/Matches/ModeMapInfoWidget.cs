@@ -26,7 +26,7 @@ public sealed class ModeMapInfoWidget : UIWidget<ModeMapInfoWidgetView>
             return null;
         kind.text = row.gameType;
         title.value = game.title;
-        count.text = Phrase.Of("{0}-{1}人", game.minPlayerNumInTeam, game.maxPlayerNumInTeam);
+        count.text = Phrase.Of("{0}-{1}人", game.minPlayerNumInTeam, game.maxTeamNum * game.maxPlayerNumInTeam);
         MuiUtil.ShowPicture(banner, game.detailIcon).Forget();
         return ConfigLoader.DungeonMap[row.hard != 0 ? row.hard : row.medium != 0 ? row.medium : row.easy].rewards;
     }
@@ -44,9 +44,10 @@ public sealed class ModeMapInfoWidget : UIWidget<ModeMapInfoWidgetView>
 
     void ShowWhoLeads()
     {
-        var mayStart = !TeamManager.IsInTeam || TeamManager.IsLeader;
-        View.selectLabelPro.value = mayStart ? "#开启行动" : "#只有队长才能开启行动";
-        View.selectButton.SetClass("disable", !mayStart);
-        View.selectButton.IsEnabled = mayStart;
+        // Whoever follows a leader gets ready in the same place, once there is something to get ready for.
+        var (leads, isChosen) = (!TeamManager.IsInTeam || TeamManager.IsLeader, TeamManager.MatchData is { TargetDungeon: > 0 });
+        View.selectLabelPro.value = leads ? "#开启行动" : isChosen ? "#准备" : "#只有队长才能开启行动";
+        View.selectButton.SetClass("disable", !leads && !isChosen);
+        View.selectButton.IsEnabled = leads || isChosen;
     }
 }

@@ -46,7 +46,14 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
         View.selectButton.onClick = () => Press().Forget();
         View.autofillToggle.SetWithoutNotify(TouchGoldManager.IsAutoCompleteTeam);
         View.autofillToggle.onValueChanged += isOn => TouchGoldManager.IsAutoCompleteTeam = isOn;
-        Listen(TeamEvents.UpdateTeamInfo, () => ShowTeam().Forget());
+        Listen(TeamEvents.UpdateTeamInfo, () =>
+        {
+            // Whoever has just come doesn't know yet what the leader has chosen, and could not get ready for it.
+            if (TeamManager.IsInTeam && TeamManager.IsLeader && TeamManager.MatchData is { } told && Match.State == MatchStateProto.None
+                && told.TargetDungeon != TouchGoldManager.ChooseDungeonId)
+                TouchGoldManager.SetChooseDungeonId(TouchGoldManager.ChooseDungeonId);
+            ShowTeam().Forget();
+        });
         Listen(MatchEvents.MatchChanged, Refresh);
         Listen(MatchEvents.ChooseDungeon, Refresh);
         await ShowTeam();
@@ -80,11 +87,14 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
             { (View.easyButton, View.imglockeasyGroup, GameLevel.Easy), (View.hardButton, View.imglockhardGroup, GameLevel.Medium), (View.hellButton, View.imglockhellGroup, GameLevel.Hard) })
         {
             button.selected = game.gameLevel == level;
-            button.Style.Display = GameLevels.In(ConfigLoader.DungeonEntranceMap[entrance], level) > 0 ? Display.Flex : Display.None;
+            var other = ConfigLoader.DungeonMap.GetValueOrDefault(GameLevels.In(ConfigLoader.DungeonEntranceMap[entrance], level));
+            button.Style.Display = other != null ? Display.Flex : Display.None;
+            // Each race is a game of its own.
+            button.Walk().OfType<MLabel>().First().text = isRun || other == null ? GameLevels.Of(level).Name : other.title;
             lockSign.Style.Display = NeededFor(level) > OwnLevel ? Display.Flex : Display.None;
         }
         View.jidanfengyunLabelPro.value = game.title;
-        View.backTextLabel.text = GameLevels.Of(game.gameLevel).Name;
+        View.backTextLabel.text = isRun ? GameLevels.Of(game.gameLevel).Name : "";
         MuiUtil.ShowPicture(View.bannerImage, game.detailIcon).Forget();
         View.costLabel.text = game.cost is [var cost, ..] ? Prices.GetMoneyByCostId(cost) : Phrase.Of("免费");
         View.rankLimiteLabel.text = $"{Math.Max(game.needLevel, 1)}";

@@ -31,7 +31,7 @@ public sealed class ScoreBoardPanel : UIPanel<ScoreBoardView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
+        InputManager.EnterMode<ScoreBoardUiMode>();
         CursorManager.ShowCursor();
         MuiTool.EffectTool?.ToggleDeathEffect(false);
         View.continueButton.SetClickInterval(Patience);
@@ -79,7 +79,7 @@ public sealed class ScoreBoardPanel : UIPanel<ScoreBoardView>
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<CommonUiMode>();
+        InputManager.ExitMode<ScoreBoardUiMode>();
         CursorManager.HideCursor();
         camera = null;
         if (PlayerManager.PlayerTransform is not { } player)

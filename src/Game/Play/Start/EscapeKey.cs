@@ -23,7 +23,7 @@ public static class EscapeKey
     }
 
     /// The first that applies takes the press. While he loads or flies, none does.
-    static bool GoBack() => StopTyping() || TakeBack?.Invoke() == true || Decline() || LeaveScreen() || LeaveThing() || TakePhone() || Quit();
+    static bool GoBack() => StopTyping() || TakeBack?.Invoke() == true || Decline() || LeaveScreen() || DialogueManager.Leave() || LeaveThing() || TakePhone() || Quit();
 
     /// From an empty field the same press leads on: nothing is lost there.
     static bool StopTyping()

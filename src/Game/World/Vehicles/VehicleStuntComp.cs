@@ -12,6 +12,9 @@ public sealed class VehicleStuntComp : VehicleComp, IUpdate
     /// Seconds: in the air for a leap and between two reports of it, without a crash for a near miss, between two looks around.
     const float Leap = 0.5f, Unhurt = 0.7f, BetweenLooks = 0.1f, BetweenExhausts = 0.5f;
 
+    /// Metres to a car from which on it can be missed once more.
+    const float Gone = 40;
+
     /// Metres from its middle: boxes in which another car's middle lies when it is close beside it, or close ahead.
     static readonly Vector3 besideMin = new(-4.1f, -1, -5), besideMax = new(4.1f, 3, 7), aheadMin = new(-1.9f, -1, 3.5f), aheadMax =
         new(1.9f, 3, 9.5f);
@@ -20,7 +23,9 @@ public sealed class VehicleStuntComp : VehicleComp, IUpdate
     static readonly int cars = Layers.Mask("NpcCar", "Car", "RemoteCar");
     static readonly Collider[] found = new Collider[24];
 
-    List<RigidBody> beside = [], before = [];
+    /// Cars that count as missed already.
+    readonly List<RigidBody> missed = [];
+
     float inAir, sinceLeap, sinceLook, sinceExhaust, sinceMiss = -1;
 
     void IUpdate.OnUpdate(float dt)
@@ -62,19 +67,20 @@ public sealed class VehicleStuntComp : VehicleComp, IUpdate
 
     void LookAround()
     {
-        (beside, before) = (before, beside);
-        beside.Clear();
         var self = OwnerVehicle.Transform;
+        for (var i = missed.Count - 1; i >= 0; i--)
+            if (missed[i].Alive() is not { } car || Vector3.DistanceSquared(car.Position, self.Position) > Gone * Gone)
+                missed.RemoveAt(i);
         var count = PhysicsWorld.Overlap(around, self.Position, found, cars);
         foreach (var collider in found.AsSpan(0, count))
         {
-            if (collider.Body is not { } body || ReferenceEquals(body, OwnerVehicle.rb) || beside.Contains(body))
+            if (collider.Body is not { } body || ReferenceEquals(body, OwnerVehicle.rb))
                 continue;
             var place = self.ToLocal(body.Position);
-            if (IsWithin(place, besideMin, besideMax))
+            if (IsWithin(place, besideMin, besideMax) && !missed.Contains(body))
             {
-                beside.Add(body);
-                if (!before.Contains(body) && sinceMiss < 0)
+                missed.Add(body);
+                if (sinceMiss < 0)
                     sinceMiss = 0;
             }
             if (sinceExhaust > BetweenExhausts && IsWithin(place, aheadMin, aheadMax) && body.Velocity.Length() * 3.6f > LeastAhead

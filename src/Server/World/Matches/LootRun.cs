@@ -16,7 +16,7 @@ sealed class LootRun : MatchScene
     const double Slack = 0.4;
 
     /// Seconds in which all shots count as one noise.
-    const double Noise = 3;
+    const double Noise = 5;
 
     /// A row of the table Shop: it brings what one runs out of.
     internal const int Supplies = 14;
@@ -122,6 +122,11 @@ sealed class LootRun : MatchScene
         Changed();
         if (!IsAlarmFull)
             return;
+        // With the power on again, each switch can be pulled once more: otherwise nobody would get off the floor.
+        foreach (var floor in Rules.floorList)
+            foreach (var box in Entities.Near<Thing>(LiftOf(floor), OnFloor))
+                if (box.Kind.Name == "FuseBox")
+                    box.Set(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED, false);
         // They come by the lift; on the first floor through the doors.
         foreach (var floor in Runners.Where(static runner => runner.Result == PlaySettleResult.None).GroupBy(static runner => runner.Floor))
             if (People.FirstOrDefault(citizen => !citizen.Vitals.IsDead && floor.Any(runner => runner.Role == citizen.Role.Id)) is { } whom)

@@ -250,7 +250,7 @@ sealed class LootRuns : Feature
                 told.RewardList.Add(item);
             foreach (var cell in carried)
                 if (cell.ItemInfo?.Item is { } item && Is(item.PropId, Treasure))
-                    told.RewardList.Add(cell.ItemInfo);
+                    told.RewardList.Add(new ItemProto { Item = item });
             // What he had left at home, then what he comes with, then the locker.
             foreach (var cell in home.BackCellList)
                 if (packed.GetItemCellList.Contains(cell.CellIndex))
@@ -307,10 +307,11 @@ sealed class LootRuns : Feature
         var lost = Enumerable.Range(0, item.Quantity).Count(_ => Random.Shared.Next(100) < run.Match.Game.loseItemRatio);
         if (lost == 0)
             return null;
-        item.Quantity -= lost;
-        if (item.Quantity == 0)
+        var told = new ItemProto { Item = new NormalItemProto { PropId = item.PropId, Quantity = lost } };
+        // An empty cell forgets what it held.
+        if ((item.Quantity -= lost) == 0)
             cell.ItemInfo = null;
-        return new ItemProto { Item = new NormalItemProto { PropId = item.PropId, Quantity = lost } };
+        return told;
     }
 
     /// By what he brings home, against what one is sent for.

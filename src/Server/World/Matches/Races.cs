@@ -122,10 +122,19 @@ sealed class Races : Feature
                 car.Seats[0].Take(citizen);
                 return;
             }
-            var (place, turn) = race.Run!.Stages.SelectMany(static stage => stage.Goals).OfType<Race>().FirstOrDefault()?.LastOf(player)
-                ?? (race.Mission.units[0].position, race.Mission.units[0].angleBar.Y);
+            var (place, turn) = WayBack(race, player, citizen, car);
             PutBack(race, player, citizen, place, turn);
         }
+    }
+
+    /// To his last gate. Who delivers goes on where he fell, unless that was into the water.
+    static (Vector3 Place, float Turn) WayBack(RaceCity race, RunPlayer player, Citizen citizen, Vehicle? car)
+    {
+        var start = (race.Mission.units[0].position, race.Mission.units[0].angleBar.Y);
+        if (race.Run!.Stages.SelectMany(static stage => stage.Goals).OfType<Race>().FirstOrDefault() is { } track)
+            return track.LastOf(player) ?? start;
+        var (place, turn) = car is { IsGone: false } ? (car.Place, car.Turn.Y) : (citizen.Role.Place, citizen.Role.Turn.Y);
+        return place.Y > 0 ? (place, turn) : start;
     }
 
     void PutBack(RaceCity race, RunPlayer player, Citizen citizen, Vector3 place, float turn)

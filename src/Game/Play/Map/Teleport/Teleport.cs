@@ -2,11 +2,14 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Map;
 
-/// Takes the player to another point of the city, behind the loading screen.
+/// Takes the player to another point of the city, behind the loading screen. Who is put back onto a track only blinks.
 static class Teleport
 {
     /// Metres above the ground at which he is let go.
     const float Lift = 0.5f;
+
+    /// Metres, and seconds for each half.
+    const float BlinkReach = 400, BlinkTime = 0.25f;
 
     static Task last = Task.CompletedTask;
 
@@ -28,6 +31,8 @@ static class Teleport
     static async Task Travel(Task before, Vector3 place, System.Numerics.Quaternion turn)
     {
         await before.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+        var isBlink = SceneManager.UniverseType == SceneTypeEnumProto.Dungeon && PlayerManager.PlayerTransform.Alive() is { } player
+            && Vector3.Distance(player.Position, place) < BlinkReach;
         MuiUtil.ClearClientInteractTip(0);
         CursorManager.ForceHideCursor();
         InputManager.EnterMode<DisableAllMode>();
@@ -40,7 +45,13 @@ static class Teleport
         try
         {
             PlayerManager.Controller.Alive()?.InputComp.ResetInput();
-            await UIManager.Open<LoadingNewPanel>();
+            if (isBlink)
+            {
+                MuiUtil.ShowBlackFadeIn(BlinkTime);
+                await Frame.Delay(BlinkTime);
+            }
+            else
+                await UIManager.Open<LoadingNewPanel>();
             await Arrive(place, turn);
         }
         finally
@@ -49,7 +60,10 @@ static class Teleport
             VehicleManager.CanSpawnNew(true);
             MonsterManager.CanSpawnNew(true);
             NetObjectManager.CanSpawnNew(true);
-            await UIManager.Close(PanelEnum.LoadingNew);
+            if (isBlink)
+                MuiUtil.HideBlackFadeOut(BlinkTime);
+            else
+                await UIManager.Close(PanelEnum.LoadingNew);
             HeartBeatManager.OpenPing();
             InputManager.ExitMode<DisableAllMode>();
             UIManager.DisableFloatMask();

@@ -15,7 +15,7 @@ public sealed class AchieveRankingPanel : UIPanel<AchieveRankingView>
 
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
+        InputManager.EnterMode<ResultUiMode>();
         CursorManager.ShowCursor();
         var rank = MissionManager.gameSettle.teamList.ElementAtOrDefault(MissionManager.curTeamIndex)?.rank ?? 0;
         View.rankingNumberLabelPro.value = rank > 0 ? $"{rank}" : "–";
@@ -30,7 +30,7 @@ public sealed class AchieveRankingPanel : UIPanel<AchieveRankingView>
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<CommonUiMode>();
+        InputManager.ExitMode<ResultUiMode>();
         CursorManager.HideCursor();
     }
 

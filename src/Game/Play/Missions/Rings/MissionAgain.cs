@@ -8,15 +8,23 @@ static class MissionAgain
     /// Only those in which his keys work: after an arrest he is first brought to the station.
     const float Seconds = 15;
 
-    static int hint = -1;
+    /// Each offer has a number, so that an old one doesn't go on in the next.
+    static int offer, hint = -1;
 
     internal static async Task Offer(int mission)
     {
         Withdraw();
-        var own = hint = MuiUtil.AddInteractTip("#Mission_Again", "UI/Signs/flag.sign", () => Begin(mission).Forget(), static () => 0);
-        for (var left = Seconds; left > 0 && own == hint; left -= InputManager.IsOff ? 0 : Time.Delta)
-            await Frame.Next();
-        if (own == hint)
+        var own = offer;
+        for (var left = Seconds; left > 0 && own == offer; await Frame.Next())
+            if (InputManager.IsOff)
+                Hide();
+            else
+            {
+                left -= Time.Delta;
+                if (hint < 0)
+                    hint = MuiUtil.AddInteractTip("#Mission_Again", "UI/Signs/flag.sign", () => Begin(mission).Forget(), static () => 0);
+            }
+        if (own == offer)
             Withdraw();
     }
 
@@ -29,7 +37,13 @@ static class MissionAgain
 
     static void Withdraw()
     {
-        if (hint > 0)
+        offer++;
+        Hide();
+    }
+
+    static void Hide()
+    {
+        if (hint >= 0)
             MuiUtil.ClearClientInteractTip(hint);
         hint = -1;
     }

@@ -110,6 +110,8 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
     async Task OfferSkip()
     {
         keys.ListenInput(InputEventId.CommonUIOnEsc, StopTimeline);
+        // Nobody presses the button itself while the mouse is away.
+        keys.ListenInput(InputEventId.CommonUIOnEnter, StopTimeline);
         if (await UIManager.Open<Offers.SkipPanel>() is { } panel)
             panel.RegisterSkipCallback(StopTimeline);
     }

@@ -5,8 +5,12 @@ namespace Veyra.Play.Social.Chat;
 /// Asks for what was said before, in each place anew, and opens the chat by its key.
 public sealed class ChatManager : BaseManager<ChatManager>
 {
+    /// Seconds after a film: who wanted to skip its end with this key doesn't want to write.
+    const double AfterFilm = 0.8;
+
     /// Conversations stay the same until somebody else plays.
     bool hasConversations;
+    double opensFrom;
 
     static TextChatOperation Chat => StoreManager.TextChat.Op;
 
@@ -17,10 +21,11 @@ public sealed class ChatManager : BaseManager<ChatManager>
         Listen(PlaceEvents.EnterScene, OnEnterScene);
         Listen(SceneCmd.TeleportToPointNtf, static _ => AskForWorld());
         Listen(ConnectionEvents.LogoutSuccess, OnLogout);
+        Listen(MissionEvents.CutSceneEnd, () => opensFrom = Time.Now + AfterFilm);
         // At the title the same key leads into the city.
-        ListenInput(InputEventId.ChatEnter, static () =>
+        ListenInput(InputEventId.ChatEnter, () =>
         {
-            if (Define.isPlaying)
+            if (Define.isPlaying && Time.Now >= opensFrom)
                 Chat.Open().Forget();
         });
         return Task.CompletedTask;

@@ -10,6 +10,9 @@ public sealed class NetTipManager : BaseManager<NetTipManager>
     /// Fails in normal play.
     const ushort QuietCommand = 250;
 
+    /// Whoever wants to start a match is told why not where he asks for it.
+    static readonly (byte, ushort) startMatch = (3, 160);
+
     readonly Queue<NetTipInfo> waitingTipInfos = [];
     bool isAnyTipShowing;
     NetPopUpsPanel? netTipsPanel;
@@ -17,7 +20,7 @@ public sealed class NetTipManager : BaseManager<NetTipManager>
 
     public static void TryShowTip(uint title, string content, byte module, ushort cmd)
     {
-        if (p_instance != null && cmd != QuietCommand && !Define.isPublisherAuditVersion)
+        if (p_instance != null && cmd != QuietCommand && (module, cmd) != startMatch && !Define.isPublisherAuditVersion)
             p_instance.waitingTipInfos.Enqueue(NetTipInfo.Create(title, content, module, cmd));
     }
 

@@ -184,12 +184,22 @@ public sealed class MeleeComp : Comp, IUpdate
         AudioManager.Play3DAudioAt("kick_swing", player.Object);
     }
 
-    /// To whoever is nearest before him.
+    /// Who boxes him, from whatever side.
+    NetEntity? FindAttacker()
+    {
+        foreach (var npc in MonsterManager.MonsterMap.Values)
+            if (npc.Alive() is { Data.MonsterInfo: { } orders, FsmComp.CurrentState.IsDown: false } && orders.Target == DataManager.PlayerEntityId
+                && Vector3.Distance(npc.Transform.Position, player.Transform.Position) < Turning)
+                return npc;
+        return null;
+    }
+
+    /// To whoever is nearest before him, or else to who strikes him from behind.
     void Aim()
     {
         direction = player.Transform.Forward;
         stepLeft = StepTime;
-        if (FindTarget(Turning, Width) is not { } target)
+        if ((FindTarget(Turning, Width) ?? FindAttacker()) is not { } target)
             return;
         var way = (target.Transform.Position - player.Transform.Position) with { Y = 0 };
         if (way.Length() > 0.1f)

@@ -2,11 +2,12 @@ using Veyra.Server.Authored;
 
 namespace Veyra.Server.World;
 
-/// Through all gates in their order, each for himself. It is over when all have come in, or a while after the third has.
+/// Through all gates in their order, each for himself. It is over when all have come in, or a while after the third has, or of fewer the last but
+/// one.
 sealed class Race(PassGates track, RunStage stage) : Goal
 {
     /// Milliseconds from "three" to "go", and for who comes late.
-    const long Countdown = 3000, LastCall = 30_000;
+    const long Countdown = 3000, LastCall = 30_000, LastCallAmongFriends = 90_000;
     const int Podium = 3;
 
     readonly Dictionary<RunPlayer, Racer> racers = [];
@@ -27,10 +28,16 @@ sealed class Race(PassGates track, RunStage stage) : Goal
 
     internal override int CountOf(RunPlayer player) => Find(player).Passed;
 
-    internal override IEnumerable<Mark> MarksOf(RunPlayer player) => HasArrived(player) ? [] : [stage.Run.MarkOf(NextOf(player)) with { IsGate = true }];
+    internal override IEnumerable<Mark> MarksOf(RunPlayer player) => HasArrived(player) ? [] : [SignAt(Find(player).Passed)];
+
+    internal override string? HintFor(RunPlayer player) => HasArrived(player) ? "#Race_Arrived" : closes != null ? "#Race_Closes" : null;
 
     /// 0 before it begins, then the stopwatch runs until he has arrived: as screens know it.
     internal int ClockOf(RunPlayer player) => Now < Start ? 0 : HasArrived(player) ? 2 : 1;
+
+    /// Milliseconds until it is too late to beat his own best time, and before he has one, that of a good driver.
+    internal int ToBeat(RunPlayer player) =>
+        (int)Math.Max((player.Best > 0 ? player.Best : track.Par) - (HasArrived(player) ? player.Time : Math.Max(Now - Start, 0)), 0);
 
     /// The moment counts at which he was nearest to the gate's middle, so that it doesn't matter how often he is heard.
     internal override void Drive(RunPlayer player, long time, Vector3 place)
@@ -38,7 +45,7 @@ sealed class Race(PassGates track, RunStage stage) : Goal
         var racer = Find(player);
         if (time >= Start && !HasArrived(player) && racer.Last is var (before, from))
         {
-            var gate = stage.Run.MarkOf(NextOf(player));
+            var gate = GateAt(racer.Passed);
             var way = (place - from) with { Y = 0 };
             var share = way.LengthSquared() < 1e-6f ? 1 : Math.Clamp(Vector3.Dot((gate.Place - from) with { Y = 0 }, way) / way.LengthSquared(), 0, 1);
             if (share < 1 && ((gate.Place - from - way * share) with { Y = 0 }).Length() <= gate.Width / 2)
@@ -56,32 +63,50 @@ sealed class Race(PassGates track, RunStage stage) : Goal
         var order = stage.Players.OrderByDescending(CountOf).ThenBy(player => HasArrived(player) ? player.Time : DistanceOf(player)).ToArray();
         for (var i = 0; i < order.Length; i++)
             (order[i].Rank, order[i].Score) = (i + 1, CountOf(order[i]));
-        if (closes == null && order.Length > Podium && HasArrived(order[Podium - 1]))
-            closes = Now + LastCall;
+        if (closes == null && order.Length > 1 && HasArrived(order[Math.Min(Podium, order.Length - 1) - 1]))
+            closes = Now + (order.Length > Podium ? LastCall : LastCallAmongFriends);
+        foreach (var player in order)
+            if (HintFor(player) is { } hint && Find(player).Read != hint)
+            {
+                Find(player).Read = hint;
+                stage.Run.Tell(player);
+            }
     }
 
     /// The gate that he passed last, and the way to his next one in degrees; null before the first.
-    internal (Vector3 Place, float Turn)? LastOf(RunPlayer player)
-    {
-        if (Find(player).Passed is not (> 0 and var passed))
-            return null;
-        var place = stage.Run.MarkOf(track.Gates[(passed - 1) % track.Gates.Length]).Place;
-        var way = stage.Run.MarkOf(NextOf(player)).Place - place;
-        return (place, MathF.Atan2(way.X, way.Z) * 180 / MathF.PI);
-    }
+    internal (Vector3 Place, float Turn)? LastOf(RunPlayer player) =>
+        Find(player).Passed is > 0 and var passed ? (GateAt(passed - 1).Place, TurnFrom(passed - 1)) : null;
 
     bool HasArrived(RunPlayer player) => Find(player).Passed == Most;
 
-    string NextOf(RunPlayer player) => track.Gates[Find(player).Passed % track.Gates.Length];
+    /// Counted over all laps.
+    Mark GateAt(int number) => stage.Run.MarkOf(track.Gates[number % track.Gates.Length]);
+
+    /// It shows where to go from there.
+    Mark SignAt(int number)
+    {
+        const float bend = 35;
+        var turn = TurnFrom(number);
+        var isAhead = MathF.Abs(MathF.IEEERemainder(turn - TurnFrom(number + Most - 1), 360)) < bend;
+        return GateAt(number) with { Sign = number == Most - 1 ? MarkSign.Finish : isAhead ? MarkSign.Ahead : MarkSign.Turn, Turn = turn };
+    }
+
+    /// Towards the gate after it.
+    float TurnFrom(int number)
+    {
+        var way = GateAt(number + 1).Place - GateAt(number).Place;
+        return MathF.Atan2(way.X, way.Z) * 180 / MathF.PI;
+    }
 
     float DistanceOf(RunPlayer player) =>
-        Find(player).Last is var (_, place) ? Vector3.Distance(place, stage.Run.MarkOf(NextOf(player)).Place) : float.MaxValue;
+        Find(player).Last is var (_, place) ? Vector3.Distance(place, GateAt(Find(player).Passed).Place) : float.MaxValue;
 
     Racer Find(RunPlayer player) => racers.TryGetValue(player, out var known) ? known : racers[player] = new Racer();
 
     sealed class Racer
     {
         internal int Passed;
+        internal string? Read;
         internal (long Time, Vector3 Place)? Last;
     }
 }
