@@ -120,8 +120,8 @@ public class FightSheets
         server.Teleport(new Vector3(14, 0.3f, -48));
         game.Run(6);
         var (car, way) = FindCar();
-        server.Teleport((car - way * 1.2f) with { Y = 0.2f });
-        server.Meet(1, (running, citizen) => running.Features.Get<Veyra.Server.World.Neighbours>().Hire(citizen.Scene, "Leon", (car + way * 7) with { Y = 0.2f }, 0,
+        server.Teleport((car - way * 2.2f) with { Y = 0.3f });
+        server.Meet(1, (running, citizen) => running.Features.Get<Veyra.Server.World.Neighbours>().Hire(citizen.Scene, "Leon", (car + way * 8) with { Y = 0.2f }, 0,
             Veyra.Server.World.Side.Rivals, 20001).Alert(new(citizen, null)));
         server.Meet(1, (_, citizen) => citizen.Vitals.Changed += harm => Console.WriteLine($"{Time.Now:0.0} {harm}"));
         MonsterController? guard = null;
@@ -133,42 +133,33 @@ public class FightSheets
         var shots = 0;
         void Count() => shots++;
         guard!.GetComp<WeaponComp>()!.Gun!.Gun.onFireEvent += Count;
+        bool IsCarBetween() => LineOfFire.Find(guard!.Transform.Position + Vector3.UnitY * 1.4f, Player.Transform.Position + Vector3.UnitY * 0.9f, guard, out var met)
+            && !met.Streets.IsNone;
         for (var second = 0; second < 25; second++)
         {
             Until(static () => false, 1, () => hand.Aim(guard!.Transform.Position + Vector3.UnitY));
-            Console.WriteLine($"{sheet}: health {health}, {shots} shots from {guard!.Transform.Position}, he at {Player.Transform.Position}");
+            Console.WriteLine($"{sheet}: health {health}, {shots} shots from {guard!.Transform.Position}, he at {Player.Transform.Position}, a car between them: {IsCarBetween()}");
         }
     });
 
-    /// One that stands, and the way through it.
+    /// The nearest one that is parked, and a free way from side to side through it.
     (Vector3 Place, Vector3 Way) FindCar()
     {
-        var streets = DefaultWorldUtils.DefaultWorld!.System<CitySim.Weapons.BulletHitSystem>();
-        for (var i = 0; i < 1440; i++)
-        {
-            if (i % 72 == 0)
-                game.Run(1);
-            var from = Player.Transform.Position + Vector3.UnitY * 0.8f;
-            var way = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, i * 5, 0)));
-            if (Look(from, way) is { } place && IsFree(from, place + way * 8))
-            {
-                // Longer than at any red light.
-                game.Run(25);
-                if (Look(from, way) is { } again && Vector3.Distance(place, again) < 0.05f)
-                    return (again, way);
-            }
-        }
-        throw new InvalidOperationException("No car stands there.");
-
-        bool IsFree(Vector3 from, Vector3 to)
+        var world = DefaultWorldUtils.DefaultWorld!;
+        var found = new List<(Vector3 Place, Vector3 Way)>();
+        foreach (var rows in world.Query().All<CitySim.Traffic.Parking.TrafficParkingComponent, Engine.Entities.LocalTransform>())
+            foreach (var i in rows)
+                if (rows.Read<CitySim.Traffic.Parking.TrafficParkingComponent>()[i] is { State: CitySim.Traffic.Parking.ParkingState.Standing } stay
+                    && stay.Until > Time.Now + 60 && rows.Read<Engine.Entities.LocalTransform>()[i] is var place)
+                    foreach (var side in new[] { Vector3.UnitX, -Vector3.UnitX })
+                        found.Add((place.Position, Vector3.Transform(side, place.Rotation)));
+        found.RemoveAll(car =>
         {
             var isFree = false;
-            server.Meet(1, (_, citizen) => isFree = citizen.Scene.Terrain.IsClear(from, to));
-            return isFree;
-        }
-
-        Vector3? Look(Vector3 from, Vector3 way) =>
-            streets.Find(from, from + way * 40, CitySim.Damage.FactionType.Player, out var share) is { IsNone: false } car && streets.IsCar(car) ? from + way * 40 * share : null;
+            server.Meet(1, (_, citizen) => isFree = citizen.Scene.Terrain.IsClear(car.Place - car.Way * 2.5f + Vector3.UnitY, car.Place + car.Way * 9 + Vector3.UnitY));
+            return !isFree;
+        });
+        return found.MinBy(static car => Vector3.Distance(car.Place, Player.Transform.Position));
     }
 
     void Play(string where, double hours, Action fight)

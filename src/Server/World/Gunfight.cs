@@ -16,8 +16,8 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     const float Share = 0.2f;
     const int AtOnce = 2;
 
-    /// Metres that somebody moves to look past what covers the other one.
-    const float Step = 1.5f;
+    /// Metres that either moves until one looks past what covered the other one.
+    const float Detour = 3, Peep = 1;
 
     Cover? cover;
     (Foe Foe, Vector3 There, Vector3 Here)? covered;
@@ -69,9 +69,8 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
 
     internal void Lose(Foe foe) => covered = (foe, foe.Place, Stand);
 
-    /// Until one of them has moved.
     internal bool IsCovered(Foe foe, Vector3 from) => covered is { } then && then.Foe == foe
-        && Vector3.Distance(then.There, foe.Place) < Step && Vector3.Distance(then.Here, from) < Step;
+        && Vector3.Distance(then.There, foe.Place) < Peep && Vector3.Distance(then.Here, from) < Detour;
 
     internal void End()
     {
