@@ -8,7 +8,7 @@ public sealed class Marks : IRecipe
     public void Make(IOutput output)
     {
         Add("Mark", Paint().Lathe(new Vector3(0, 2.3f, 0), 8, (0, 0), (0.34f, 0.6f), (0, 0.85f))
-            .Lathe(default, Sides, (0.8f, 0), (0.8f, 0.12f), (0.68f, 0.12f), (0.68f, 0)));
+            .Lathe(default, Sides, (0.8f, 0), (0.8f, 0.04f), (0.73f, 0.04f), (0.73f, 0)));
         // One metre each way: it is stretched over its area.
         Add("Area", Paint().Lathe(default, Sides, (0.5f, 0), (0.5f, 0.08f), (0.49f, 0.08f), (0.49f, 0)));
         // A hoop over the street, seen from afar, where it stands, and the way that leads on from there.

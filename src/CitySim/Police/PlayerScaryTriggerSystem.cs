@@ -45,7 +45,7 @@ public sealed class PlayerScaryTriggerSystem : GameSystem
     {
         if (!isFiring || player.First is not { IsNone: false } shooter)
             return;
-        World.System<AreaTriggerSystem>().CreateScaryTrigger(World.Read<LocalTransform>(shooter).Position);
+        World.System<AreaTriggerSystem>().HearShot(World.Read<LocalTransform>(shooter).Position);
         heardUntil = Time.Now + Echo;
     }
 }
