@@ -57,6 +57,9 @@ public sealed partial class MuiPanelOpenTool
                 UIManager.Close(PanelEnum.Wasted).Forget();
             return;
         }
+        // Where a run has ended with him, its pages may be there before he falls.
+        if (UIManager.TryGetPanel<UIPanel>(PanelEnum.GameResult, out _))
+            return;
         UIManager.CloseUIInFullLayer();
         if (SceneManager.UniverseType == SceneTypeEnumProto.City)
             UIManager.Open<WastedPanel>().Forget();

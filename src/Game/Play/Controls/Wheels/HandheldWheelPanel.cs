@@ -108,6 +108,11 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
     {
         if (slot < 0 || slot >= options.Count || !options[slot].IsValid)
             return;
+        if (slot == WheelOptionWidget.MedicineSlot)
+        {
+            StoreManager.Backpack.Op.UseItem(Bag.WheelToItems[Wheel][slot][0], null);
+            return;
+        }
         ring.Selected = slot;
         if (slot != ActiveSlot)
             NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = Wheel, SlotCfgId = RowOf(slot) }).Forget();

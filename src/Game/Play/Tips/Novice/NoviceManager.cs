@@ -113,7 +113,8 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
             return;
         if (!NoviceProgress.StartDriveTip && PlayerManager.Controller is { IsDrivingCarAsDriver: true })
             Begin(new StartDriveTip());
-        else if (!NoviceProgress.GetOffCarTip && IsNearHalo(ParkRange))
+        // In a race nobody should.
+        else if (!NoviceProgress.GetOffCarTip && SceneManager.UniverseType == Protocol.SceneTypeEnumProto.City && IsNearHalo(ParkRange))
             Begin(new GetOffCarTip());
     }
 
