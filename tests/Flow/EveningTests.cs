@@ -18,6 +18,7 @@ public class EveningTests
     public EveningTests()
     {
         PlatformService.Address = server.Address;
+        StreamingSceneManager.LongestWait = 1;
         game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         game.RestUntil(static () => !InputManager.CurrentModeNames.Contains("DisableAllMode"));
@@ -142,6 +143,7 @@ public class EveningTests
         MuiUtil.ShowNotification("#新信提示", true);
         game.Run(0.3);
         Assert.True(UIManager.RootView.Find("widget-notification")!.WorldBox.Y >= UIManager.RootView.Find("widget-RaceInformation")!.WorldBox.Bottom);
+        WaysOut.TryMatch(game, server, isRevived: true);
         // Who wrecks his car sits in another one a moment later.
         var wreck = DataManager.Player!.PersonStatus!.DriveVehicleId;
         server.Meet(1, static (_, citizen) => citizen.Seat!.Vehicle.Vitals.Hurt(new Veyra.Server.World.Harm(Veyra.Server.World.HarmKind.Crash, double.MaxValue)));

@@ -8,12 +8,14 @@ namespace FlowTests;
 
 /// Fights as one plays them, with a real server. What the player saw lies in artifacts/fights, and how it went is told. Each takes minutes,
 /// so it is only fought when it is asked for: DEVICE=pad FlowTests -method FlowTests.FightSheets.In_the_yard -explicit only.
-/// The device is mouse, pad or thumbs.
+/// The device is mouse, pad or thumbs. WEAPON names another gun for the yard, by its slot on the wheel, and SECONDS how long he fights there.
 public class FightSheets
 {
     const int Pistols = 1, Throws = 7, Pistol = 2001, Rifle = 2003, Rifles = 4, Bottle = 2301, Banger = 2302;
 
     static readonly string device = Environment.GetEnvironmentVariable("DEVICE") ?? "mouse";
+
+    static readonly int weapon = int.Parse(Environment.GetEnvironmentVariable("WEAPON") ?? $"{Rifles}");
 
     readonly List<Picture> pictures = [];
     readonly Gunman hand = new(device);
@@ -30,7 +32,7 @@ public class FightSheets
     static GunComp? Gun => Player.GunFightComp.HeldGun?.Gun;
 
     [Fact(Explicit = true)]
-    public void In_the_yard() => Play("yard", 0, () => FightGuards(seconds: 60));
+    public void In_the_yard() => Play($"yard-{weapon}", 0, () => FightGuards(seconds: double.Parse(Environment.GetEnvironmentVariable("SECONDS") ?? "60")));
 
     [Fact(Explicit = true)]
     public void At_night() => Play("night", hours: 11, () => FightGuards(seconds: 40));
@@ -111,6 +113,55 @@ public class FightSheets
         }
     });
 
+    /// One who shoots at him from beyond a car of the street.
+    [Fact(Explicit = true)]
+    public void Behind_a_car() => Play("car", 0, () =>
+    {
+        server.Teleport(new Vector3(14, 0.3f, -48));
+        game.Run(6);
+        var (car, way) = FindCar();
+        server.Teleport((car - way * 2.2f) with { Y = 0.3f });
+        server.Meet(1, (running, citizen) => running.Features.Get<Veyra.Server.World.Neighbours>().Hire(citizen.Scene, "Leon", (car + way * 8) with { Y = 0.2f }, 0,
+            Veyra.Server.World.Side.Rivals, 20001).Alert(new(citizen, null)));
+        server.Meet(1, (_, citizen) => citizen.Vitals.Changed += harm => Console.WriteLine($"{Time.Now:0.0} {harm}"));
+        MonsterController? guard = null;
+        game.RestUntil(() => (guard = MonsterManager.MonsterMap.Values.Where(static npc => npc.GetComp<WeaponComp>()?.Gun != null)
+            .MinBy(npc => Vector3.Distance(npc.Transform.Position, Player.Transform.Position))) != null, () => $"{car} {way} {Player.Transform.Position}");
+        hand.Crouch(true);
+        game.Run(0.2);
+        hand.Crouch(false);
+        var shots = 0;
+        void Count() => shots++;
+        guard!.GetComp<WeaponComp>()!.Gun!.Gun.onFireEvent += Count;
+        bool IsCarBetween() => LineOfFire.Find(guard!.Transform.Position + Vector3.UnitY * 1.4f, Player.Transform.Position + Vector3.UnitY * 0.9f, guard, out var met)
+            && !met.Streets.IsNone;
+        for (var second = 0; second < 25; second++)
+        {
+            Until(static () => false, 1, () => hand.Aim(guard!.Transform.Position + Vector3.UnitY));
+            Console.WriteLine($"{sheet}: health {health}, {shots} shots from {guard!.Transform.Position}, he at {Player.Transform.Position}, a car between them: {IsCarBetween()}");
+        }
+    });
+
+    /// The nearest one that is parked, and a free way from side to side through it.
+    (Vector3 Place, Vector3 Way) FindCar()
+    {
+        var world = DefaultWorldUtils.DefaultWorld!;
+        var found = new List<(Vector3 Place, Vector3 Way)>();
+        foreach (var rows in world.Query().All<CitySim.Traffic.Parking.TrafficParkingComponent, Engine.Entities.LocalTransform>())
+            foreach (var i in rows)
+                if (rows.Read<CitySim.Traffic.Parking.TrafficParkingComponent>()[i] is { State: CitySim.Traffic.Parking.ParkingState.Standing } stay
+                    && stay.Until > Time.Now + 60 && rows.Read<Engine.Entities.LocalTransform>()[i] is var place)
+                    foreach (var side in new[] { Vector3.UnitX, -Vector3.UnitX })
+                        found.Add((place.Position, Vector3.Transform(side, place.Rotation)));
+        found.RemoveAll(car =>
+        {
+            var isFree = false;
+            server.Meet(1, (_, citizen) => isFree = citizen.Scene.Terrain.IsClear(car.Place - car.Way * 2.5f + Vector3.UnitY, car.Place + car.Way * 9 + Vector3.UnitY));
+            return !isFree;
+        });
+        return found.MinBy(static car => Vector3.Distance(car.Place, Player.Transform.Position));
+    }
+
     void Play(string where, double hours, Action fight)
     {
         sheet = $"{where}-{device}";
@@ -127,6 +178,8 @@ public class FightSheets
         hand.Begin();
         server.Give(Pistol);
         server.Give(Rifle);
+        if (weapon != Rifles)
+            server.Give(weapon switch { 2 => 2002, 3 => 2004, 5 => 2006, 6 => 2005, _ => Pistol });
         fight();
         Sheet.Of(pictures, 4).Save(Path.Combine(Folder, $"{sheet}.png"));
     }
@@ -142,7 +195,7 @@ public class FightSheets
             game.Run(0.2);
             hand.Crouch(false);
         }
-        Take(Rifles);
+        Take(weapon);
         var (start, beaten, fired, hits, deaths) = (Time.Now, 0, 0, 0, 0);
         var isDead = false;
         void Count(BodyPartType part) => hits++;
@@ -189,8 +242,12 @@ public class FightSheets
     {
         hand.TakeAim(Gun?.Magazine.CurrentCount > 0);
         var miss = hand.Aim(at);
-        hand.Fire(miss < within && Time.Now % 0.7 < 0.45 && Gun?.Magazine.CurrentCount > 0);
+        hand.Fire((miss < within || CrossHairTarget.Target is MonsterController) && !IsBlocked(at) && Time.Now % 0.7 < 0.45 && Gun?.Magazine.CurrentCount > 0);
     }
+
+    /// Nobody shoots at walls.
+    static bool IsBlocked(Vector3 at) =>
+        LineOfFire.Find(CameraManager.CameraKit.CameraTrans.Position, at, PlayerManager.Controller, out var met) && met.Surface != null;
 
     void Take(int slot)
     {

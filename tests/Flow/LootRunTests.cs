@@ -43,6 +43,8 @@ public class LootRunTests
         game.RestUntil(static () => Run.Stage == PlayStage.Going);
         Assert.False(IsOpen(PanelEnum.RaceModeTitle));
 
+        WaysOut.TryMatch(game, server, isRevived: false);
+
         var counter = Before("Counter", 1.1f);
         game.RestUntil(() => Player.PlayerNewInteractComp.Offers.Any(offer => offer.Thing == counter) && PlayedGame.IsSeen("btn-hint"));
         game.Run(0.3);

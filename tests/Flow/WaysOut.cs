@@ -51,18 +51,8 @@ static class WaysOut
         var ways = new (string Name, Action Happen)[]
         {
             ("teleport", () => server.Teleport(Player.Transform.Position + Vector3.UnitX)),
-            ("lost connection", () =>
-            {
-                EventManager.SendEvent(ConnectionEvents.ConnectionLost);
-                game.Run(seconds: 0.5);
-                EventManager.SendEvent(ConnectionEvents.ConnectionSuccess);
-            }),
-            ("death", () =>
-            {
-                server.Kill();
-                game.RestUntil(static () => Player.Data!.BaseStatus!.IsDead);
-                game.RestUntil(static () => !Player.Data!.BaseStatus!.IsDead);
-            }),
+            ("lost connection", () => Cut(game)),
+            ("death", () => Kill(game, server)),
         };
         foreach (var (name, happen) in ways)
         {
@@ -112,6 +102,42 @@ static class WaysOut
                 .Where(static panel => $"{panel.GetProperty("layer")}" is "Full" or "Pop" && $"{panel.GetProperty("root")}" == "Plane")
                 .Select(static panel => $"{panel.GetProperty("name")}").Except(elsewhere);
         }
+    }
+
+    /// A match goes on with all that he had, its HUD above all.
+    internal static void TryMatch(PlayedGame game, NearServer server, bool isRevived)
+    {
+        PanelEnum[] hud = [PanelEnum.GameplayHud, PanelEnum.HudInGame, PanelEnum.HudShared, PanelEnum.Control, PanelEnum.VehicleHud];
+        var shown = hud.Where(IsOpen).ToArray();
+        var before = InMatch();
+        Cut(game);
+        Check("lost connection");
+        if (!isRevived)
+            return;
+        Kill(game, server);
+        Check("death");
+
+        // Somebody may ring him up meanwhile.
+        static string InMatch() => Hold.Replace(" LittlePopMode", "");
+
+        static bool IsOpen(PanelEnum panel) => UIManager.TryGetPanel<UIPanel>(panel, out _);
+
+        void Check(string way) => game.RestUntil(() => Player.Alive() != null && InMatch() == before && Array.TrueForAll(shown, IsOpen) && !IsOpen(PanelEnum.LoadingNew),
+            () => $"After {way}: {InMatch()} in place of {before}. Missing: {string.Join(' ', shown.Where(static panel => !IsOpen(panel)))}");
+    }
+
+    static void Cut(PlayedGame game)
+    {
+        EventManager.SendEvent(ConnectionEvents.ConnectionLost);
+        game.Run(seconds: 0.5);
+        EventManager.SendEvent(ConnectionEvents.ConnectionSuccess);
+    }
+
+    static void Kill(PlayedGame game, NearServer server)
+    {
+        server.Kill();
+        game.RestUntil(static () => Player.Data!.BaseStatus!.IsDead);
+        game.RestUntil(static () => Player.Alive()?.Data?.BaseStatus is { IsDead: false });
     }
 
     static IEnumerable<UIPanel> All() => UIManager.CurPanelDict[UIEnum.UIRoot.Plane].SelectMany(static panels => panels);

@@ -86,7 +86,7 @@ public class WheelsInPlay : PictureTest
         for (var i = 0; i < hands.HandItemList.Count; i++)
             if (await UIManager.CreateWidget<HeldItemIconWidget>() is { } tile)
             {
-                tile.Show(i, hands.HandItemList[i], i == 2);
+                tile.Show(i, hands.HandItemList[i]?.NormalItem?.PropId, hands.HandItemList[i]?.NormalItem?.Quantity ?? 0, i == 2);
                 bag.heldItemIconGridView.AddElement(tile.RootElement!);
             }
         (await Put<HandheldControlWidget>(60, 900)).Show();

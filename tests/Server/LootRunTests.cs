@@ -46,6 +46,7 @@ public sealed class LootRunTests : IAsyncLifetime
         await Await(ada, PlayStage.Ready);
         clock.Turn(TimeSpan.FromSeconds(6));
         await Await(ada, PlayStage.Going);
+        var guard = server.Online[ada.Account].Citizen!.Scene.Entities.All<Npc>().First();
         // She has left all at home; he has his pears with him.
         Assert.Equal((0, 3), (Count(ada).GetValueOrDefault(Pear), Count(bo)[Pear]));
 
@@ -98,6 +99,8 @@ public sealed class LootRunTests : IAsyncLifetime
         }
         Assert.Equal(before, Count(ada));
         Assert.Equal(bosBefore, Count(bo));
+        // With the last of them the run goes, and all who worked there.
+        Assert.True(SpinWait.SpinUntil(() => guard.IsGone, TimeSpan.FromSeconds(5)));
     }
 
     /// A guard who sees somebody raises the alarm, and a full one brings more of them. Who falls while a mate stands can be helped up.

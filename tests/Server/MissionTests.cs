@@ -187,7 +187,12 @@ public sealed class MissionTests : IDisposable
         // Who wrecks his car gets another one.
         var wreck = CitizenOf(server, players[1].Role).Seat!.Vehicle;
         lock (server.Universe.Door)
+        {
             wreck.Vitals.Hurt(new Harm(HarmKind.Crash, double.MaxValue));
+            // However often somebody dies, the others go on.
+            for (var i = 0; i < 9; i++)
+                run.CountDeath();
+        }
         await Task.Delay(150);
         clock.Turn(TimeSpan.FromSeconds(4));
         await Until(() => wreck.IsGone && !CitizenOf(server, players[1].Role).Vitals.IsDead);

@@ -222,6 +222,11 @@ public sealed class NeighbourTests : IDisposable
         });
         // The first ones pass by.
         Assert.InRange(shots, 4, 100);
+        // A car that only her game knows has caught one: he looks for a better place.
+        var stood = guard.Body.Place;
+        ada.Tell(SceneCmd.Action, new ActionReq
+            { HitData = { new HitData { AttackEntity = guard.Body.Entity, TargetEntity = scene.EntityId, HitType = 1 } } });
+        await ada.Wait(_ => Vector3.Distance(guard.Body.Place, stood) > 1);
         lock (server.Universe.Door)
         {
             Assert.True(server.Universe.City.Find(scene.EntityId)!.Vitals.Health < 100);

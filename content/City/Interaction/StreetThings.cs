@@ -63,7 +63,8 @@ static class StreetThings
     /// Under a parasol, with a jar and a box of lemons. One sells from behind, and what is sold stands in the middle.
     internal static void DrawLemonadeStand(Shaper s)
     {
-        const float top = 0.92f, pole = 2.35f;
+        // High enough to look under it from behind the player.
+        const float top = 0.92f, pole = 2.75f;
         s.With(0xB98A5A).Box(new(0, top - 0.03f, 0), new(1.6f, 0.06f, 0.6f), 0.01f);
         for (var i = 0; i < 6; i++)
             s.With(i % 2 == 0 ? Paints.Marigold : Paints.Trim).Box(new(-0.625f + i * 0.25f, top / 2 - 0.03f, 0), new(0.25f, top - 0.06f, 0.46f));
@@ -73,8 +74,8 @@ static class StreetThings
         for (var i = 0; i < 8; i++)
         {
             var (from, to) = (i * MathF.Tau / 8, (i + 1) * MathF.Tau / 8);
-            Vector3 tip = new(-0.3f, pole + 0.1f, 0), left = tip + new Vector3(MathF.Sin(from), -0.36f, MathF.Cos(from)) * new Vector3(1.25f, 1, 1.25f),
-                right = tip + new Vector3(MathF.Sin(to), -0.36f, MathF.Cos(to)) * new Vector3(1.25f, 1, 1.25f);
+            Vector3 tip = new(-0.3f, pole + 0.1f, 0), left = tip + new Vector3(MathF.Sin(from), -0.36f, MathF.Cos(from)) * new Vector3(1.15f, 1, 1.15f),
+                right = tip + new Vector3(MathF.Sin(to), -0.36f, MathF.Cos(to)) * new Vector3(1.15f, 1, 1.15f);
             s.With(i % 2 == 0 ? Paints.Marigold : Paints.Trim).Triangle(tip, left, right).Triangle(tip, right, left);
         }
         s.With(0xF2D65C).Lathe(new(-0.45f, top, 0), 14, (0.13f, 0), (0.14f, 0.05f), (0.14f, 0.24f), (0, 0.25f));

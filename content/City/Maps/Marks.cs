@@ -8,12 +8,12 @@ public sealed class Marks : IRecipe
     public void Make(IOutput output)
     {
         Add("Mark", Paint().Lathe(new Vector3(0, 2.3f, 0), 8, (0, 0), (0.34f, 0.6f), (0, 0.85f))
-            .Lathe(default, Sides, (0.8f, 0), (0.8f, 0.12f), (0.68f, 0.12f), (0.68f, 0)));
+            .Lathe(default, Sides, (0.8f, 0), (0.8f, 0.04f), (0.73f, 0.04f), (0.73f, 0)));
         // One metre each way: it is stretched over its area.
         Add("Area", Paint().Lathe(default, Sides, (0.5f, 0), (0.5f, 0.08f), (0.49f, 0.08f), (0.49f, 0)));
         // A hoop over the street, seen from afar, where it stands, and the way that leads on from there.
-        Add("Gate", Hoop(Paint()).Tube(12, 0.6f, 0.6f, new(0, 8.4f, -3.4f), new(0, 8.4f, 0.8f))
-            .Tube(12, 0, 1.7f, new(0, 8.4f, 0.7f), new(0, 8.4f, 0.8f)).Tube(12, 1.7f, 0, new(0, 8.4f, 0.8f), new(0, 8.4f, 3.4f)));
+        AddGate("Gate", new(0, 8.4f, 0), Vector3.UnitZ);
+        AddGate("GateAhead", new(0, 10.4f, 0), Vector3.UnitY);
         var finish = Hoop(Paint());
         for (var square = 0; square < Sides; square++)
             for (var row = 0; row < 2; row++)
@@ -30,6 +30,9 @@ public sealed class Marks : IRecipe
         output.AddMesh("UI/Map/Ring.mesh", new Shaper().With(0xFFB224, SurfaceKind.Lamp)
             .Lathe(default, 2 * Sides, (1.5f, 0), (1.5f, 0.05f), (1.32f, 0.05f), (1.32f, 0))
             .Lathe(default, 2 * Sides, (1.18f, 0), (1.18f, 0.03f), (1.12f, 0.03f), (1.12f, 0)).ToMesh());
+
+        void AddGate(string name, Vector3 middle, Vector3 way) => Add(name, Hoop(Paint()).Tube(12, 0.6f, 0.6f, middle - way * 3.4f, middle + way * 0.8f)
+            .Tube(12, 0, 1.7f, middle + way * 0.7f, middle + way * 0.8f).Tube(12, 1.7f, 0, middle + way * 0.8f, middle + way * 3.4f));
 
         void Add(string name, Shaper shape)
         {

@@ -43,7 +43,7 @@ static class Cast
     internal static readonly (Neighbour Who, string Days)[] Dancers =
     [
         (new("Nova", true, Temper.Proud, Habit.Stands, "Curls Dress Shoes Earrings/Drops", "DanceOn"), "1|3|5|6|7"),
-        (new("Ruby", true, Temper.Calm, Habit.Stands, "Ponytail TankTop PleatedSkirt Boots Earrings/Hoops", "DanceOn"), "2|4|5|6|7"),
+        (new("Ruby", true, Temper.Calm, Habit.Stands, "TankTop PleatedSkirt Ponytail Boots Earrings/Hoops", "DanceOn"), "2|4|5|6|7"),
         (new("Iris", true, Temper.Calm, Habit.Stands, "Bob TankTop WideTrousers Shoes Earrings/Pearls", "DanceOn"), "1|2|3|4|6"),
     ];
 
@@ -57,6 +57,7 @@ static class Cast
         new("Crook", false, Temper.Tough, Habit.Stands, "Beanie Buzz Hoodie Joggers Shoes Beards/Whiskers", "Listen"),
         new("Partner", true, Temper.Tough, Habit.Stands, "ShortHair Jacket Trousers Boots Earrings/Studs", "Wait"),
         .. Dancers.Select(static dancer => dancer.Who),
+        new("Watchman", false, Temper.Tough, Habit.Stands, "Cap Buzz Gilet Trousers Shoes Beards/Whiskers", "Wait", Health: 50),
     ];
 
     static readonly Neighbour[] working =

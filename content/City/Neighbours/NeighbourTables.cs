@@ -20,7 +20,7 @@ public static class NeighbourTables
             var kind = person.Habit switch { Habit.Walks => "MoveNpc", Habit.Stands => "StandNpc", Habit.Drives => "DriverNpc", _ => "SitNpc" };
             var idle = person.Idle == "" ? "" : $"Animation/Transitions/Npc/{(person.IsWoman ? "Female" : "Male")}/{person.Idle}.asset";
             rows.Append(CultureInfo.InvariantCulture,
-                $"{number + 1},{person.Name},{chatter},{kind},{(person.IsWoman ? 2 : 1)},{(int)person.Temper},100,1,true,{(person.IsWoman ? 2 : 1)},"
+                $"{number + 1},{person.Name},{chatter},{kind},{(person.IsWoman ? 2 : 1)},{(int)person.Temper},{person.Health},1,true,{(person.IsWoman ? 2 : 1)},"
                 + $"{string.Join('|', Looks(person, number, parts))},1|2|3|4|5|6|7|8|9|10|11|12{(person.IsStrong ? "|13" : "")},{person.Likes},{idle}\n");
         }
         rows.Append(CultureInfo.InvariantCulture, $"{dog},Dog,0,MoveNpc,3,1,40,1,false,3,,,,\n{pigeon},Pigeon,0,StandNpc,4,0,5,1,false,4,,,,\n");

@@ -22,15 +22,15 @@ sealed class Club : ShopRoom
 
     protected override IEnumerable<object> Furnish() =>
     [
-        Put("Floor", new Vector3(-0.9f, 1, -4), 0, Component("BoxCollider", ("Size", Numbers(new Vector3(4, 2, 3.4f))), ("IsTrigger", true)),
+        Put("Floor", new Vector3(-1.75f, 1, -3.6f), 0, Component("BoxCollider", ("Size", Numbers(new Vector3(1.9f, 2, 1.5f))), ("IsTrigger", true)),
             Component("DancingFloorTriggerArea", ("CameraTarget", "Watch"))),
         Put("Curtain", curtain + new Vector3(0, 1, 0.85f), 0, Component("BoxCollider", ("Size", Numbers(new Vector3(1.8f, 2, 1.5f))), ("IsTrigger", true)),
             Component("BallroomVipTrigger", ("Player", "Guest"), ("Dancer", "Podium"), ("CameraPos", new[] { "View1", "View2", "View3" }))),
         Put("Guest", new Vector3(0.3f, 0, Wall - 0.53f), 180), Put("Podium", podium, 0),
-        Film(new Vector3(0.5f, 1.75f, -2.6f), stage + new Vector3(0.1f, 0.95f, 0), "Watch"),
-        Film(new Vector3(2.1f, 1.55f, -8.2f), podium + new Vector3(0, 0.95f, 0), "View1"),
+        Film(new Vector3(1.5f, 1.65f, -1.9f), new Vector3(-1.3f, 0.95f, -4.1f), "Watch"),
+        Film(new Vector3(1.6f, 1.6f, -8.45f), podium + new Vector3(0, 0.95f, 0), "View1"),
         Film(new Vector3(0.9f, 1.8f, -11), new Vector3(0.15f, 0.85f, -8.4f), "View2"),
-        Film(new Vector3(-0.5f, 1.15f, -8.35f), podium + new Vector3(0, 0.95f, 0), "View3"),
+        Film(new Vector3(-1.3f, 1.7f, -8.1f), podium + new Vector3(0, 0.95f, 0), "View3"),
         Put("Music", new Vector3(-1.3f, 2.3f, Wall + 0.3f), 0, Component("EmitterSound", ("AudioEvents", new[] { "Club_Music" }),
             ("SyncAudioByServerTime", true), ("AudioDuration", Piece))),
         Spot(stage + new Vector3(-1.1f, 2, 1), "#FF5C9A"), Spot(stage + new Vector3(1.3f, 1.9f, 0.9f), "#5FB4FF"),
@@ -51,7 +51,7 @@ sealed class Club : ShopRoom
         DrawPartition();
         DrawStage(stage);
         DrawStage(podium);
-        DrawBall(stage + new Vector3(0, 2.2f, 0.5f));
+        DrawBall(stage + new Vector3(0, 2.5f, 0.5f));
         DrawBar(new Vector3(Left - 0.72f, 0, -4.1f));
         DrawSofa(new Vector3(Right + 0.42f, 0, -2.35f), 90, 1.9f);
         DrawSofa(new Vector3(-0.35f, 0, Wall - 0.5f), 180, 2.6f);
@@ -76,7 +76,7 @@ sealed class Club : ShopRoom
     void DrawStage(Vector3 middle)
     {
         var foot = middle with { Y = 0 };
-        S.With(0x2B2435).Lathe(foot, 40, (StageRadius, 0), (StageRadius, StageHeight - 0.05f));
+        S.With(0x2B2435).Lathe(foot, 40, (StageRadius, 0), (StageRadius, StageHeight));
         S.With(0xFFC98A, SurfaceKind.Lamp).Lathe(foot, 40, (StageRadius + 0.02f, StageHeight - 0.06f), (StageRadius + 0.02f, StageHeight - 0.02f));
         S.With(0x6F5A86).Lathe(foot, 40, (StageRadius, StageHeight), (StageRadius * 0.6f, StageHeight));
         S.With(0x8C74A4).Lathe(foot, 40, (StageRadius * 0.6f, StageHeight), (0, StageHeight));
@@ -112,6 +112,7 @@ sealed class Club : ShopRoom
             S.With(0xB03A54).Lathe(stool, 18, (0.18f, 0.7f), (0.19f, 0.74f), (0.18f, 0.78f), (0, 0.79f));
             Block(stool + new Vector3(0, 0.4f, 0), new Vector3(0.34f, 0.8f, 0.34f));
         }
+        Block(new Vector3(Left - 0.15f, 1.6f, middle.Z), new Vector3(0.3f, 1, length));
         var random = Seeds.For(18, 4);
         foreach (var height in new[] { 1.25f, 1.68f })
         {

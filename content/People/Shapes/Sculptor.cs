@@ -50,7 +50,7 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
         return this;
     }
 
-    /// A small flat oval laid on a shape, as eyes and cheeks are. Turn tilts it, in degrees.
+    /// A small flat oval laid on a shape, as eyes and cheeks are. Turn tilts it, in degrees. One of skin is lit as the skin below it.
     internal Sculptor AddOval(Shape on, Vector2 at, Vector2 radius, Color32 color, string bone, float thickness = .003f, float turn = 0,
         Surface surface = default, int segments = 8)
     {
@@ -63,8 +63,11 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
                 segments: detail < 1 ? 8 : segments).ToMesh();
         var first = (uint)vertices.Count;
         foreach (var vertex in oval.Vertices)
-            AddVertex(place + Vector3.Transform(vertex.Position, facing), Vector3.Transform(vertex.Normal, facing), color, vertex.Surface,
-                [bone]);
+        {
+            var spot = place + Vector3.Transform(vertex.Position, facing);
+            var normal = surface.Kind == SurfaceKind.Skin ? Vector3.Normalize(on.Slope(spot)) : Vector3.Transform(vertex.Normal, facing);
+            AddVertex(spot, normal, color, vertex.Surface, [bone]);
+        }
         foreach (var index in oval.Indices)
             indices.Add(first + index);
         return this;

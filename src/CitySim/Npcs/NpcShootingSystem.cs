@@ -19,7 +19,7 @@ public sealed class NpcShootingSystem : GameSystem
         var astray = weapon.Data.Spread * (World.Random.NextSingle() * 2 - 1);
         if (!weapon.TryToShoot(muzzle, Vector3.Transform(direction, Quaternion.CreateFromAxisAngle(Vector3.UnitY, astray))))
             return;
-        World.System<AreaTriggerSystem>().CreateScaryTrigger(muzzle);
+        World.System<AreaTriggerSystem>().HearShot(muzzle);
         MetrovaEvent.SendEvent(CityEvents.NpcShoots, muzzle, direction);
     }
 

@@ -3,7 +3,7 @@ using CitySim.Crowd.Fear;
 
 namespace CitySim.Police;
 
-/// People run from whoever shows a weapon, and farther when he shoots. Whoever ran from a shot has called the police.
+/// People run from whoever shows a weapon, and farther when he shoots. Whoever ran from a shot close by has called the police.
 [UpdateIn<SpawnerGroup>]
 public sealed class PlayerScaryTriggerSystem : GameSystem
 {
@@ -33,10 +33,21 @@ public sealed class PlayerScaryTriggerSystem : GameSystem
 
     protected override void OnUpdate()
     {
-        if (Time.Now < heardUntil && World.System<AreaTriggerSystem>().Frightened.Count > 0)
+        if (Time.Now < heardUntil && HasWitness())
             World.System<ChaserController>().StartChase();
         if (isShown)
             World.System<AreaTriggerSystem>().CreateScaryTrigger(World.Read<LocalTransform>(player.First).Position, Shown, 0.1f);
+    }
+
+    /// Who only heard it far away doesn't know who it was.
+    bool HasWitness()
+    {
+        var place = World.Read<LocalTransform>(player.First).Position;
+        foreach (var person in World.System<AreaTriggerSystem>().Frightened)
+            if (World.Exists(person)
+                && Vector3.Distance(World.Read<LocalTransform>(person).Position, place) < World.Config<ScaryTriggerConfig>().Distance)
+                return true;
+        return false;
     }
 
     void OnWeaponVisibility(bool holding) => isShown = holding;
@@ -45,7 +56,7 @@ public sealed class PlayerScaryTriggerSystem : GameSystem
     {
         if (!isFiring || player.First is not { IsNone: false } shooter)
             return;
-        World.System<AreaTriggerSystem>().CreateScaryTrigger(World.Read<LocalTransform>(shooter).Position);
+        World.System<AreaTriggerSystem>().HearShot(World.Read<LocalTransform>(shooter).Position);
         heardUntil = Time.Now + Echo;
     }
 }

@@ -12,6 +12,6 @@ readonly record struct Foe(Citizen? Player, Npc? Person)
     /// In a car it takes what is meant for him.
     internal Vitals Vitals => Player is { } player ? player.Seat?.Vehicle.Vitals ?? player.Vitals : Person!.Vitals;
 
-    internal bool IsOutOf(Scene? scene) => Player is { } player ? player.Scene != scene || player.Session.HasEnded && !player.IsAway || player.Vitals.IsDead
+    internal bool IsOutOf(Scene? scene) => Player is { } player ? player.Scene != scene || !player.Scene.IsInPlay(player) || player.Session.HasEnded && !player.IsAway || player.Vitals.IsDead
         : Person!.Scene != scene || Person.Vitals.IsDead;
 }

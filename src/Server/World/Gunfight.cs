@@ -16,7 +16,11 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     const float Share = 0.2f;
     const int AtOnce = 2;
 
+    /// Metres that either moves until one looks past what covered the other one.
+    const float Detour = 3, Peep = 1;
+
     Cover? cover;
+    (Foe Foe, Vector3 There, Vector3 Here)? covered;
     Citizen? warned;
     int shots, blind;
     double nextBurst;
@@ -52,7 +56,8 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
                 body.Halt();
         }
         else if (cover == null && body.Scene!.Terrain.FindCover(body.Place, foe.Place, ToCover,
-            one => Vector3.Distance(one.Place, foe.Place) > Around && Neighbours.IsFree(one, body) && city.Sees(body.Scene, one.Outside, foe.Place)) is { } found)
+            one => Vector3.Distance(one.Place, foe.Place) > Around && !IsCovered(foe, one.Outside) && Neighbours.IsFree(one, body)
+                && city.Sees(body.Scene, one.Outside, foe.Place, foe.HeightAt(city.Now))) is { } found)
             body.Go((cover = found).Place, runs: true);
         else if (!isBehindCover && now < nextBurst && cover != null && Vector3.Distance(cover.Place, body.Place) < 0.5f)
             Duck();
@@ -61,6 +66,11 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         else if (!sees && !isBehindCover || Vector3.Distance(foe.Place, body.Place) > Range)
             Leave(foe);
     }
+
+    internal void Lose(Foe foe) => covered = (foe, foe.Place, Stand);
+
+    internal bool IsCovered(Foe foe, Vector3 from) => covered is { } then && then.Foe == foe
+        && Vector3.Distance(then.There, foe.Place) < Peep && Vector3.Distance(then.Here, from) < Detour;
 
     internal void End()
     {
@@ -72,11 +82,12 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
 
     void Leave(Foe foe)
     {
+        // Each from another side, and round whatever catches his bullets.
+        var side = IsCovered(foe, Stand) ? body.Entity % 2 == 0 ? 80 : -80 : ((int)(body.Entity % 5) - 2) * 30;
         Lower();
         (cover, blind) = (null, 0);
-        // Each from another side.
         var away = Vector3.Normalize((body.Place - foe.Place) with { Y = 0 } + new Vector3(0.01f, 0, 0)) * Around;
-        var beside = foe.Place + Vector3.Transform(away, Angles.ToRotation(new Vector3(0, ((int)(body.Entity % 5) - 2) * 30, 0)));
+        var beside = foe.Place + Vector3.Transform(away, Angles.ToRotation(new Vector3(0, side, 0)));
         body.Go(Vector3.Distance(beside, body.Place) > Apart ? beside : foe.Place, runs: true);
     }
 

@@ -40,6 +40,9 @@ sealed class Hands : Feature
                 hands.HandholdList.Add(new HandholdCellProto { ItemInfo = new NormalItemProto { PropId = item, Quantity = 1 } });
         if (Find(hands, hands.ActiveHandheldCellIndex) == null)
             hands.ActiveHandheldCellIndex = hands.HandholdList.FindIndex(static place => place.ItemInfo != null);
+        // Nobody robs a store with a cup in his hand.
+        if (citizen.Scene is LootRun)
+            hands.ActiveHandheldCellIndex = None;
         citizen.State.EquipProto = hands;
     }
 

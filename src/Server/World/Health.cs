@@ -70,11 +70,17 @@ sealed class Health : Feature
         return true;
     }
 
-    /// What the police in his streets does to him, of which only he himself knows. False when nobody is hit like that.
+    /// What the police in his streets does to him, and which of the city's bullets his cars have caught: only he himself knows.
+    /// False when nobody is hit like that.
     internal bool TakeHit(Citizen citizen, HitData hit)
     {
         if (Server.Features.Get<Neighbours>().TakeBlow(citizen, hit))
             return true;
+        if (hit is { HitType: Hits.Gun, Damage: 0 } && hit.TargetEntity == citizen.Entity)
+        {
+            (citizen.Scene.Entities.Find<Npc>(hit.AttackEntity)?.Mind as Recruit)?.Lose(new Foe(citizen, null));
+            return true;
+        }
         if (hit.TargetEntity != citizen.Entity || hit.Damage is <= 0 or > MostDamage)
             return false;
         // Late messages may bring more at once than can have happened.

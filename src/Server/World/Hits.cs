@@ -8,7 +8,8 @@ namespace Veyra.Server.World;
 sealed class Hits(GameServer server) : Feature(server)
 {
     /// The kind of a hit by a gun.
-    const int Gun = 1, Burst = 3;
+    internal const int Gun = 1;
+    const int Burst = 3;
 
     /// Of a blast: health in its middle, and metres as far as it reaches.
     const float BlastDamage = 90, BlastRadius = 6;

@@ -69,6 +69,9 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
         Begin(foe);
     }
 
+    /// A car stands between them that only the other one's game knows: it has caught a bullet.
+    internal void Lose(Foe foe) => gun?.Lose(foe);
+
     internal override void Think(double now)
     {
         if (Body.Vitals.IsDead)
@@ -183,6 +186,6 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
     bool IsAhead(Vector3 place) =>
         Vector3.Dot(Vector3.Normalize(place - Body.Place), Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, Body.Turn, 0)))) > 0.4f;
 
-    protected bool Sees(Foe foe) => Vector3.Distance(foe.Place, Body.Place) < Sight * 1.3f
+    protected bool Sees(Foe foe) => Vector3.Distance(foe.Place, Body.Place) < Sight * 1.3f && gun?.IsCovered(foe, gun.Stand) != true
         && city.Sees(Body.Scene!, gun?.Stand ?? Body.Place, foe.Place, foe.HeightAt(city.Now));
 }

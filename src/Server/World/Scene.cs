@@ -109,6 +109,9 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
         return citizens.Remove(citizen.Entity);
     }
 
+    /// Nobody fights him for whom it is over.
+    internal virtual bool IsInPlay(Citizen citizen) => true;
+
     /// Whoever has lost his connection leaves nothing here, unless the scene keeps his body.
     internal virtual void Lose(Citizen citizen) { }
 

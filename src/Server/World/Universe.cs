@@ -224,6 +224,8 @@ sealed class Universe : IAsyncDisposable
         scenes.Remove(scene);
         foreach (var feature in server.Features)
             feature.Forget(scene);
+        // One that ends in the frame in which its last one leaves hasn't done so itself: its people would be kept for ever.
+        scene.Entities.Clear();
     }
 
     void Write()

@@ -89,7 +89,7 @@ sealed partial class Weapons : Feature
                 arms.Cells.Add(cell);
                 // The first of its kind is the one that the wheel offers.
                 foreach (var slot in Server.Tables.QuickActionSlot.Values)
-                    if (SlotOf(citizen, slot.id) == null && Fits(cell, slot))
+                    if (slot.id != BareHands && SlotOf(citizen, slot.id) == null && Fits(cell, slot))
                         WheelOf(citizen).SlotList.Add(new CommonSlotProto { SlotCfgId = slot.id, BackpackCellIndex = cell.CellIndex });
                 citizen.State.EquipProto!.WeaponList.Add(new WeaponCellInfo { Weapon = weapon });
             }
@@ -177,7 +177,7 @@ sealed partial class Weapons : Feature
         }
         var chosen = cell != None ? cell : SlotOf(citizen, slot)?.BackpackCellIndex ?? None;
         var place = arms.Cells.FindIndex(own => own.CellIndex == chosen && Fits(own, row));
-        if (place < 0 && cell == None)
+        if (place < 0 && cell == None && slot != BareHands)
             place = arms.Cells.FindIndex(own => Fits(own, row));
         if (place < 0 && slot != BareHands)
             throw new RefusedException("He has no such weapon.");
@@ -211,7 +211,7 @@ sealed partial class Weapons : Feature
     {
         var wheel = WheelOf(citizen);
         wheel.NowActiveSlotIndex = slot;
-        if (cell != None)
+        if (cell != None || slot == BareHands)
         {
             if (SlotOf(citizen, slot) is not { } known)
                 wheel.SlotList.Add(known = new CommonSlotProto { SlotCfgId = slot });

@@ -40,6 +40,12 @@ public sealed class AreaTriggerSystem : GameSystem
         triggers.Add((place, distance, from, until));
     }
 
+    public void HearShot(Vector3 muzzle)
+    {
+        if (World.CountOf<Config<ScaryTriggerConfig>>() > 0)
+            CreateScaryTrigger(muzzle, World.Config<ScaryTriggerConfig>().ShotDistance);
+    }
+
     protected override void OnCreate()
     {
         Require<PavementsReference>();

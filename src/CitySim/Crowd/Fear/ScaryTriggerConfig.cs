@@ -8,6 +8,9 @@ public sealed record ScaryTriggerConfig
 
     public float Duration { get; init; } = 2;
 
+    /// Around a shot.
+    public float ShotDistance { get; init; } = 25;
+
     /// How long somebody runs.
     public float ImpactDuration { get; init; } = 6;
 

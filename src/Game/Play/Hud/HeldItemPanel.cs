@@ -20,6 +20,7 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
 
     bool beingDestroyed;
     float sumTime;
+    int shown;
 
     static HoldComp? Hand => PlayerManager.Controller?.HoldComp;
 
@@ -35,13 +36,13 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
         if (Define.platformType == EPlatformType.Standalone)
             hints = [new(View.closeHeldButton, InputManager.PlayerControls.HoldUi.DestroyHoldItem),
                 new(View.changeHeldButton, InputManager.PlayerControls.UIOperation.OpenWeaponWheel)];
-        var held = Hand?.Current?.PropId ?? 0;
-        View.useHeldLabelPro.value = Thrown.IsThrowable(held) ? "#扔出" : "#享用";
-        return MuiUtil.ShowPicture(View.heldItemIconImage, MuiUtil.GetItemIcon(held));
+        return Show(Hand?.Current?.PropId ?? 0);
     }
 
     protected override void OnUpdate(float deltaTime)
     {
+        if (Hand?.Current is { PropId: var held } && held != shown)
+            Show(held).Forget();
         RootElement!.SetClass("known", (read += deltaTime) > Lesson);
         if (!beingDestroyed || Hand is not { IsUsing: false } hand)
             return;
@@ -54,6 +55,13 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
     }
 
     protected override void OnClear() => Array.ForEach(hints, static hint => hint.Clear());
+
+    Task Show(int held)
+    {
+        shown = held;
+        View.useHeldLabelPro.value = Thrown.IsThrowable(held) ? "#扔出" : "#享用";
+        return MuiUtil.ShowPicture(View.heldItemIconImage, MuiUtil.GetItemIcon(held));
+    }
 
     void DestroyHoldItem(bool isTrue)
     {

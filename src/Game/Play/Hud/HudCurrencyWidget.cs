@@ -29,7 +29,6 @@ public sealed class HudCurrencyWidget : UIWidget<HudCurrencyWidgetView>
         View.changeLabelPro.Style.Display = Display.None;
         Listen(InventoryEvents.UpdateCurrencyAmount, SetCurrencyAmount);
         Listen(InventoryEvents.UpdateCurrencyAmountWithChange, SetCurrencyAmountWithChange);
-        Listen(InventoryEvents.TokenShown, isShown => RootElement!.Style.Visibility = isShown ? Visibility.Hidden : Visibility.Visible);
         return Task.CompletedTask;
     }
 

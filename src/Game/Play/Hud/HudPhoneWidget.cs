@@ -14,7 +14,6 @@ public sealed class HudPhoneWidget : UIWidget<HudPhoneWidgetView>
     protected override Task OnCreate()
     {
         View.phoneButton.onClick += MuiPhoneTool.Toggle;
-        ListenInput(InputEventId.OpenPhone, OpenPhoneOrMenu);
         Listen(HudEvents.PhoneGrayEvent, OnPhoneGrayEvent);
         Listen(MailEvents.UpdateMailRedDot, OnUpdateMailRedDot);
         OnPhoneGrayEvent(false);
@@ -24,15 +23,6 @@ public sealed class HudPhoneWidget : UIWidget<HudPhoneWidgetView>
     }
 
     protected override void OnUpdate(float deltaTime) => ShowTime();
-
-    /// Where he can't take it out, its key leads to the menu.
-    static void OpenPhoneOrMenu()
-    {
-        if (MuiPhoneTool.CanOpen)
-            MuiPhoneTool.Toggle();
-        else
-            UIManager.Open<SettingsPopUpPanel>().Forget();
-    }
 
     void OnPhoneGrayEvent(bool isGray)
     {

@@ -23,6 +23,7 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
         waitRevivalWidget = await Add<DyingProgressWidget>(View.dyingProgressGroup);
         reviveBtnWidget = await Add<ReviveBtnWidget>(View.reviveBtnGroup);
         ShowOrHideAnnouncement(AnnouncementManager.IsOpen);
+        ListenInput(InputEventId.OpenPhone, OpenPhoneOrMenu);
         Listen(StartEvents.EnterGame, InGame);
         Listen(HudEvents.EnterDefault, InDefault);
         Listen(HudEvents.ShowOrHideAnnouncement, ShowOrHideAnnouncement);
@@ -82,6 +83,15 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
             return;
         bottomBarWidget = await Add<HudBottomBarWidget>(View.bottomBarGroup);
         InDefault();
+    }
+
+    /// Where he can't take the phone out, its key leads to the menu.
+    static void OpenPhoneOrMenu()
+    {
+        if (MuiPhoneTool.CanOpen)
+            MuiPhoneTool.Toggle();
+        else
+            UIManager.Open<SettingsPopUpPanel>().Forget();
     }
 
     static void OpenConsole(InputAction key) => GameMasterPanel.OpenWhereAllowed().Forget();

@@ -73,17 +73,18 @@ public sealed class StoreBackpackOperation : StoreOperation<StoreBackpackData>
             if (!ConfigLoader.QuickActionPanelMap.TryGetValue(wheel.WheelCfgId, out var panel)
                 || !data.WheelToItems.TryGetValue(wheel.WheelCfgId, out var items))
                 continue;
+            var chosen = data.WheelSelectedIndex[wheel.WheelCfgId];
+            var before = (data.WheelCurSlotId[wheel.WheelCfgId], chosen[data.WheelCurSlotId[wheel.WheelCfgId]]);
             for (var slot = 0; slot < wheel.SlotList.Count; slot++)
                 if (panel.slots.IndexOf(wheel.SlotList[slot].SlotCfgId) is var place and >= 0)
-                    data.WheelSelectedIndex[wheel.WheelCfgId][place] = items[place].Count == 0 ? -1
+                    chosen[place] = items[place].Count == 0 || wheel.SlotList[slot].BackpackCellIndex < 0 ? -1
                         : Math.Max(0, items[place].IndexOf(wheel.SlotList[slot].BackpackCellIndex));
             var active = panel.slots.IndexOf(wheel.NowActiveSlotIndex);
             if (active < 0 || ConfigLoader.QuickActionSlotMap[panel.slots[active]].slotDataType == ConfigEnum.SlotDataType.Item
                 && items[active].Count == 0)
                 active = panel.initSlotIdx;
-            var isChanged = data.WheelCurSlotId[wheel.WheelCfgId] != active;
             data.WheelCurSlotId[wheel.WheelCfgId] = active;
-            if (isChanged && wheel.WheelCfgId == WeaponWheel)
+            if (before != (active, chosen[active]) && wheel.WheelCfgId == WeaponWheel)
                 EventManager.SendEvent(InventoryEvents.WheelWeaponChanged);
         }
     }

@@ -14,22 +14,39 @@ public sealed class WorldMarkerControl
     /// Metres along the ground from the eye to a pin over something. Nearer ones would hide the street.
     const float TooNear = 2.8f;
 
+    /// Metres between things that share a pin.
+    const float Beside = 1;
+
     /// Null while its template loads.
     readonly Dictionary<uint, SceneObject?> markerDict = [];
     readonly Dictionary<uint, ulong> bindSet = [];
     readonly HashSet<uint> tempSet = [];
+    readonly List<Vector3> pinned = [];
 
     public void Update()
     {
+        pinned.Clear();
         foreach (var (tag, entityId) in bindSet)
             if (markerDict.GetValueOrDefault(tag).Alive() is { } marker && NetEntityManager.TryQueryGameObject(entityId, out var entity))
             {
-                marker.Transform.SetPose(entity.Transform.Position, entity.Transform.Rotation);
+                var place = entity.Transform.Position;
+                marker.Transform.SetPose(place, entity.Transform.Rotation);
                 entity.Get<NetObject>()?.Reserve();
-                var isSeen = Camera.Main is not { } eye || ((eye.Transform.Position - entity.Transform.Position) with { Y = 0 }).Length() > TooNear;
+                var isSeen = (Camera.Main is not { } eye || ((eye.Transform.Position - place) with { Y = 0 }).Length() > TooNear)
+                    && !HasPin(place);
+                if (isSeen)
+                    pinned.Add(place);
                 if (marker.IsActive != isSeen)
                     marker.IsActive = isSeen;
             }
+    }
+
+    bool HasPin(Vector3 place)
+    {
+        foreach (var other in pinned)
+            if (Vector3.DistanceSquared(place, other) < Beside * Beside)
+                return true;
+        return false;
     }
 
     public void UpdateWorldMarker(PlayerTagProto netData)

@@ -37,7 +37,7 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
             return;
         if (isOffered)
         {
-            tip = MuiUtil.AddInteractTip(Phrase.Of("开启行动"), ConfigLoader.DungeonEntranceMap[near!.dungeonEntranceId].legendIcon, () => ModeSelectPanel.Open(near?.dungeonEntranceId ?? 1, ConfigEnum.GameLevel.Easy).Forget());
+            tip = MuiUtil.AddInteractTip(Phrase.Of("开启行动"), ConfigLoader.DungeonEntranceMap[near!.dungeonEntranceId].legendIcon, () => ModeSelectPanel.Open(near?.dungeonEntranceId ?? 1).Forget());
             if (tip > 0)
                 ShowCard(near!.dungeonEntranceId).Forget();
             return;

@@ -49,7 +49,7 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
             return;
         var (level, color) = GameLevels.Of(game.gameLevel);
         View.modeLabelPro.value = game.title;
-        View.diffcultyLabel.text = level;
+        View.diffcultyLabel.text = GameLevels.IsLootRun(game.id) ? level : "";
         View.diffcultyLabel.Style.Color = color;
         MuiUtil.ShowPicture(View.modeImage, game.hudIcon).Forget();
         ShowSearch(isSearching);

@@ -16,6 +16,13 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
 
     static StoreMatchInfoData Match => StoreManager.MatchInfo.Data;
 
+    /// As he has chosen it last behind this door.
+    public static Task Open(int entrance)
+    {
+        var (last, level) = GameLevels.Find(TouchGoldManager.ChooseDungeonId);
+        return Open(entrance, last == entrance ? level : GameLevel.Easy);
+    }
+
     public static async Task Open(int entrance, GameLevel level)
     {
         UIManager.Close(PanelEnum.ModeMap).Forget();

@@ -54,7 +54,7 @@ public sealed class ScoreCardWidget : UIWidget<ScoreCardWidgetView>
     {
         var isFollowed = StoreManager.Social.Data.FollowDict.ContainsKey(account);
         View.followButton.SetClass("followed", isFollowed);
-        View.followButton.Text = Phrase.Of(isFollowed ? "已关注" : "关注");
+        View.followButton.Walk().OfType<MLabel>().First().text = isFollowed ? "#已关注" : "#关注";
     }
 
     async Task ShowFace()

@@ -18,7 +18,8 @@ public class ShopVisit : EventListener
         (Player, this.ended) = (player, ended);
         InputManager.EnterMode<CommonUiMode>();
         CursorManager.ShowCursor();
-        PedManager.HideRoot();
+        if (IsAlone)
+            PedManager.HideRoot();
         player.InputComp.ResetInput();
         Listen(ConnectionEvents.ConnectionLost, Interrupt);
         Listen(PlayerEvents.PlayerDespawn, Interrupt);
@@ -32,6 +33,9 @@ public class ShopVisit : EventListener
     }
 
     protected PlayerController Player { get; }
+
+    /// Nobody else is in the picture.
+    protected virtual bool IsAlone => true;
 
     protected static DefaultStoreMode? Camera => CameraManager.CurrentModeImpl as DefaultStoreMode;
 
@@ -54,7 +58,8 @@ public class ShopVisit : EventListener
         StopListening();
         InputManager.ExitMode<CommonUiMode>();
         CursorManager.HideCursor();
-        PedManager.ShowRoot();
+        if (IsAlone)
+            PedManager.ShowRoot();
         if (isFilmed)
         {
             Player.Alive()?.SetHidden(this, false);

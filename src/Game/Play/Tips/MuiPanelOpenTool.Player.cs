@@ -36,6 +36,8 @@ public sealed partial class MuiPanelOpenTool
         }));
         Listen(PlayerEvents.RefuseDamageInPeace, static () =>
             MuiUtil.ShowCommonTips(new TextTipInfo { TipId = "DamageInvalid", tip = "#PEACE_MODE_DAMAGE_INVALID", ShowTime = 3 }));
+        Listen(PlayerEvents.RefuseDamageInTruce, static () =>
+            MuiUtil.ShowCommonTips(new TextTipInfo { TipId = "DamageInvalid", tip = "#TRUCE_DAMAGE_INVALID", ShowTime = 4 }));
         Listen(CombatEvents.WeaponBroken, static () =>
             MuiUtil.ShowCommonTips(new TextTipInfo { TipId = "WeaponBroken", tip = "#WEAPON_BROKEN", ShowTime = 3 }));
         Listen(PlayerEvents.HandFilled, static isFilled =>
@@ -55,6 +57,9 @@ public sealed partial class MuiPanelOpenTool
                 UIManager.Close(PanelEnum.Wasted).Forget();
             return;
         }
+        // Where a run has ended with him, its pages may be there before he falls.
+        if (UIManager.TryGetPanel<UIPanel>(PanelEnum.GameResult, out _))
+            return;
         UIManager.CloseUIInFullLayer();
         if (SceneManager.UniverseType == SceneTypeEnumProto.City)
             UIManager.Open<WastedPanel>().Forget();

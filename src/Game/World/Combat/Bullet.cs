@@ -12,7 +12,7 @@ namespace Veyra.World.Combat;
 public sealed class Bullet : Behaviour
 {
     /// Metres.
-    const float Streak = 5, Whisper = 2, HeadHeight = 1.5f;
+    const float Streak = 5, Whisper = 2, HeadHeight = 1.5f, Meant = 1.2f;
 
     static readonly ParabolicTraceConfig standard = new();
     static ParabolicTraceConfig? trace;
@@ -149,7 +149,10 @@ public sealed class Bullet : Behaviour
     {
         var streets = DefaultWorldUtils.DefaultWorld!.System<BulletHitSystem>();
         if (streets.IsCar(met.Streets))
+        {
             BulletHits.OnLand(muzzle, met.Place);
+            TellOfCover(met);
+        }
         else
         {
             BulletHits.ShowBody(met.Place, direction);
@@ -160,8 +163,19 @@ public sealed class Bullet : Behaviour
             isOwn ? FactionType.Player : FactionType.None);
     }
 
-    void Tell(in Met met, ulong target) => PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(owner!.NetId, AttackerType.Player, weapon!.CfgId,
+    void Tell(in Met met, ulong target) => PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(owner!.NetId, owner is MonsterController ? AttackerType.Npc : AttackerType.Player, weapon!.CfgId,
         weapon.SlotIndex, muzzle, met.Place, HitType: 1, target, (int)met.Part, (int)Vector3.Distance(muzzle, met.Place)));
+
+    /// Whoever of the city's people shot at the player hears that a car has caught it: the server doesn't know that car.
+    void TellOfCover(in Met met)
+    {
+        if (owner is not MonsterController || PlayerManager.Controller.Alive() is not { } player)
+            return;
+        var away = player.Transform.Position + Vector3.UnitY - met.Place;
+        var along = Vector3.Dot(away, direction);
+        if (along > 0 && (away - direction * along).Length() < Meant)
+            Tell(met, player.NetId);
+    }
 
     /// Less from afar.
     float Damage(float distance)

@@ -183,6 +183,8 @@ public sealed class GunComp
             if (!IsQuiet && !BottleRow.IsMeant(muzzle, aimed) && !MonsterGunFightComp.IsArmedNear(muzzle))
                 MetrovaEvent.SendEvent(CityEvents.FireState, true, aimed);
         }
+        else if (!IsQuiet)
+            DefaultWorldUtils.DefaultWorld?.System<CitySim.Crowd.Fear.AreaTriggerSystem>().HearShot(muzzle);
         onFireEvent?.Invoke();
 
         void Fire(Vector3 direction) => Bullet.Fire(gun, start, direction, sight?.From + direction * Joins);

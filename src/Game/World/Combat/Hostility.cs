@@ -5,12 +5,18 @@ public static class Hostility
 {
     public static bool MayHurt(Controller target) => target switch
     {
-        PedController ped => DataManager.Player is { } own && ped.Data is { } other && !IsPeaceful(own) && !IsPeaceful(other)
-            && !AreMates(own, other)
-            && (IsWanted(own) || IsWanted(other)),
+        PedController ped => WouldFight(ped) && IsHunted(ped),
         PlayerController => false,
         _ => true,
     };
+
+    /// All that protects him is that the police is after neither of them.
+    public static bool IsTruce(PedController ped) => WouldFight(ped) && !IsHunted(ped);
+
+    static bool WouldFight(PedController ped) => DataManager.Player is { } own && ped.Data is { } other && !IsPeaceful(own) && !IsPeaceful(other)
+        && !AreMates(own, other);
+
+    static bool IsHunted(PedController ped) => IsWanted(DataManager.Player!) || IsWanted(ped.Data!);
 
     static bool AreMates(PlayerData one, PlayerData other) =>
         one.TeamInfo?.TeamInfo is { TeamId: > 0 and var team } && other.TeamInfo?.TeamInfo?.TeamId == team;

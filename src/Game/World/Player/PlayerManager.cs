@@ -87,9 +87,12 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
         if (Controller.Alive() is not { } player)
             return;
         player.Collect(damageInfo);
-        if (damageInfo.AttackerType == AttackerType.Player && PedManager.Contains(damageInfo.HitEntityID)
-            && player.GetComp<CombatComp>() is { InPeace: true })
+        if (damageInfo.AttackerType != AttackerType.Player || !PedManager.PedList.TryGetValue(damageInfo.HitEntityID, out var ped))
+            return;
+        if (player.GetComp<CombatComp>() is { InPeace: true })
             EventManager.SendEvent(PlayerEvents.RefuseDamageInPeace);
+        else if (Hostility.IsTruce(ped))
+            EventManager.SendEvent(PlayerEvents.RefuseDamageInTruce);
     }
 
     /// Whom it concerns hears of it at once.

@@ -21,9 +21,9 @@ sealed class Guards
     internal Guards(Neighbours people, LootRun run, IEnumerable<GuardRound> rounds)
     {
         (this.people, this.run) = (people, run);
-        // Newcomers have no gun, and on the easiest run only those have one who come by the alarm.
+        // Newcomers have no gun: on the easiest run an old man goes round without one, and only those are armed who come by the alarm.
         foreach (var round in rounds.Where(round => round.Difficulty <= run.Rules.difficulty))
-            watches.Add((Hire(round.From, run.Rules.difficulty == 1 ? 0 : Pistol), round));
+            watches.Add((run.Rules.difficulty == 1 ? Hire("Watchman", round.From, 0) : Hire(round.From, Pistol), round));
     }
 
     /// Who has come to one end of his round turns to the other.
@@ -46,9 +46,11 @@ sealed class Guards
         }
     }
 
-    Recruit Hire(Vector3 place, int weapon)
+    Recruit Hire(Vector3 place, int weapon) => Hire(all.Count % 2 == 0 ? "Guard" : "Sentry", place, weapon);
+
+    Recruit Hire(string name, Vector3 place, int weapon)
     {
-        var guard = people.Hire(run, all.Count % 2 == 0 ? "Guard" : "Sentry", place, side: Side.Rivals, weapon: weapon);
+        var guard = people.Hire(run, name, place, side: Side.Rivals, weapon: weapon);
         (guard.Sight, guard.Ears) = (Sight, Ears);
         guard.Noticed += (_, _) => run.Raise(Call);
         all.Add(guard);

@@ -141,6 +141,9 @@ sealed class LootRun : MatchScene
         Raise(1);
     }
 
+    /// Whoever has got away looks at his loot in peace.
+    internal override bool IsInPlay(Citizen citizen) => Of(citizen) is { Result: PlaySettleResult.None };
+
     internal override void Lose(Citizen citizen)
     {
         // His new connection may come in before the old one has ended.

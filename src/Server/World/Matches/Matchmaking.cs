@@ -226,8 +226,9 @@ sealed class Matchmaking : Feature
                 camps.AddRange(party.Members.Select(member => (new List<UserBaseProto> { member }, party.TakesOthers)));
                 return true;
             }
-            if (party.TakesOthers && camps.Find(camp => camp.TakesOthers && camp.People.Count + party.Members.Length <= game.maxPlayerNumInTeam)
-                is { People: { } friends })
+            // Strangers are rivals first, and then fill up the smallest team.
+            if (party.TakesOthers && camps.Where(camp => camp.TakesOthers && camp.People.Count + party.Members.Length <= game.maxPlayerNumInTeam)
+                .OrderBy(static camp => camp.People.Count).FirstOrDefault().People is { } friends && (camps.Count == game.maxTeamNum || friends.Count < game.minPlayerNumInTeam))
             {
                 friends.AddRange(party.Members);
                 return true;

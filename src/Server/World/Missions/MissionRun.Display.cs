@@ -6,8 +6,8 @@ namespace Veyra.Server.World;
 /// What its players are told.
 sealed partial class MissionRun
 {
-    /// Rows of the tables MapIcon and LegendInfo: a star on the map, a pin over somebody, a ring on the ground, and hoops over the street.
-    const int MapIcon = 10014, Pin = 10, Ring = 51, Gate = 52, Finish = 53, Yellow = 3;
+    /// Rows of the tables MapIcon and LegendInfo: a star on the map, and a pin over somebody.
+    const int MapIcon = 10014, Pin = 10, Yellow = 3;
 
     readonly List<(RunStage? Stage, UIPanel What)> panels = [];
 
@@ -55,13 +55,13 @@ sealed partial class MissionRun
             if (mark.IsOnMap)
                 list.TagInfoList.Add(Tag(unique, MapType.MiniMap, MapIcon));
             if (mark.IsInStreet)
-                list.TagInfoList.Add(Tag(unique + 1, MapType.World, mark.On != null ? Pin : !mark.IsGate ? Ring : mark.Onwards == null ? Finish : Gate));
+                list.TagInfoList.Add(Tag(unique + 1, MapType.World, mark.On != null ? Pin : (int)mark.Sign));
 
             MapTagProto Tag(uint number, MapType where, int icon) => new()
             {
-                TagUnique = number, MapType = where, IconType = icon, IconColor = where == MapType.World && icon != Finish ? Yellow : 0,
+                TagUnique = number, MapType = where, IconType = icon, IconColor = where == MapType.World && icon != (int)MarkSign.Finish ? Yellow : 0,
                 TagType = mark.On == null ? TagType.Position : TagType.Entity, EntityId = mark.On?.Entity ?? 0, Pos = Scene.Of(mark.Place),
-                Rotation = new() { Y = mark.Onwards ?? 0 }, Scale = mark.Width, EdgeDisplay = true, IsNavigate = list.TagInfoList.Count == 0,
+                Rotation = new() { Y = mark.Turn }, Scale = mark.Width, EdgeDisplay = true, IsNavigate = list.TagInfoList.Count == 0,
             };
         }
         player.Push(SceneCmd.UpdateUserData, new UserDataProto { TagData = list });
@@ -75,8 +75,10 @@ sealed partial class MissionRun
 
     string GoalOf(RunPlayer player)
     {
-        var hint = stages.FindLast(stage => stage.IsShown && stage.Players.Contains(player))?.What.presentationContents
-            .OfType<TargetHint>().FirstOrDefault();
+        var stage = stages.FindLast(stage => stage.IsShown && stage.Players.Contains(player));
+        if (stage?.Goals.Select(goal => goal.HintFor(player)).FirstOrDefault(static words => words != null) is { } news)
+            return news;
+        var hint = stage?.What.presentationContents.OfType<TargetHint>().FirstOrDefault();
         return hint == null ? "" : Players.Count > 1 && hint.multiPlayerHint != "" ? hint.multiPlayerHint : hint.text;
     }
 
@@ -201,6 +203,7 @@ sealed partial class MissionRun
             "health" when Units(of).FirstOrDefault()?.Vitals is { } vitals => ForAll((int)Math.Ceiling(vitals.Health * 100 / vitals.Most)),
             "count" when Goal() is { } goal => [.. Players.Select(goal.CountOf)],
             "clock" when RaceOf(stage) is { } race => [.. Players.Select(race.ClockOf)],
+            "par" when RaceOf(stage) is { } race => [.. Players.Select(race.ToBeat)],
             "left" when (stage?.Goals ?? []).Concat(dangers).FirstOrDefault(static goal => goal.Left != null) is { } clock => [.. Players.Select(player => (int)(clock.LeftOf(player) ?? 0))],
             _ => null,
         };

@@ -187,9 +187,10 @@ sealed partial class MissionRun
             Return(player, player.Citizen!);
     }
 
+    /// In a match everybody is put back onto the track, and nobody spoils it for the others.
     internal void CountDeath()
     {
-        if (++Deaths > Rules.teamLifeLimit)
+        if (++Deaths > Rules.teamLifeLimit && Rules.dungeonId == 0)
             Fail("#Mission_TooManyDeaths");
     }
 

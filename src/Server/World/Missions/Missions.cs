@@ -163,6 +163,8 @@ sealed class Missions : Feature
     internal MissionRun? Play(Scene scene, MissionFile mission, IEnumerable<IEnumerable<Citizen>> teams, int stage = 1)
     {
         var run = Runs.Add(scene, mission, ++last, teams, (player, number) => HasDone(player.Role, number));
+        foreach (var player in run.Players)
+            player.Best = (int?)times.Find(player.Role)?.NowTaskChainList.Find(entry => entry.TaskChainId == mission.Number)?.NowTaskId ?? 0;
         run.Judged += Reckon;
         run.Ended += Pay;
         if (scene == Universe.City)
@@ -196,8 +198,9 @@ sealed class Missions : Feature
                 part = player.Time > 0 || run.Mission.main.missionProperties.missionType != MissionType.Race ? player.Rank : 10;
             player.Money = player.Money / (isStory ? part : 1) + (int)(reward.money * share) / part;
             player.Exp = reward.exp / part;
-            if (run.Mission.main.missionProperties.missionType == MissionType.Race)
-                KeepTime(player, run.Mission.Number, (int)(run.Time * 1000));
+            // Who hasn't arrived has none.
+            if (run.Mission.main.missionProperties.missionType == MissionType.Race && (player.Time > 0 || player.Rank == 0))
+                KeepTime(player, run.Mission.Number, player.Time > 0 ? (int)player.Time : (int)(run.Time * 1000));
         }
     }
 

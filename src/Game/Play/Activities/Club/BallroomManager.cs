@@ -8,11 +8,14 @@ namespace Veyra.Play.Activities;
 /// Somebody dances for the player alone, in the back room of a club. Whatever ends it, he stands before its curtain again.
 public sealed class BallroomManager : ClubVisit
 {
-    const string Body = "Prefab/Character/Npc/Dancer.prefab", Dance = "Club/Dances.asset",
+    const string Body = "Prefab/Character/Npc/Dancer.prefab", Dance = "Club/Dances.asset", Rest = "Club/Rest.asset",
         Clapping = "Animation/Transitions/Player/Pose/anim_chr_pose_clap.asset";
 
     /// Seconds in which the picture gets dark, and light again.
     const float Fade = 0.8f;
+
+    /// Of the club's music, in milliseconds: a piece, and each of its bars.
+    const double Piece = 62950.8, Bar = 4 * 60_000 / 122d;
 
     readonly BallroomVipTrigger room;
     readonly Vector3 before;
@@ -21,7 +24,7 @@ public sealed class BallroomManager : ClubVisit
     /// Those that were shown in this dance.
     readonly HashSet<int> shown = [];
     DancingGirl? dancer;
-    TimelineAsset? dance;
+    TimelineAsset? dance, rest;
     TimelinePlayer? director;
     int view;
 
@@ -38,6 +41,8 @@ public sealed class BallroomManager : ClubVisit
     }
 
     public Dancer DancerCfg { get; }
+
+    protected override bool IsAlone => true;
 
     /// A prompt is due, and the dance is over.
     public Action<DanceQTE>? QTEShow { get; set; }
@@ -81,6 +86,8 @@ public sealed class BallroomManager : ClubVisit
         if (!playing.IsPlaying)
         {
             director = null;
+            if (rest != null)
+                dancer.Alive()?.Dance(rest, 0, TimelineEnd.Hold);
             TimelineDone?.Invoke();
             return;
         }
@@ -117,8 +124,9 @@ public sealed class BallroomManager : ClubVisit
     public void RePlay()
     {
         shown.Clear();
+        // On the beat.
         if (dance != null)
-            director = dancer.Alive()?.Dance(dance, 0, TimelineEnd.None);
+            director = dancer.Alive()?.Dance(dance, DayTimeManager.GetServerTimeStamp() % Piece % Bar / 1000, TimelineEnd.None);
     }
 
     /// Behind a dark picture, as he came.
@@ -154,7 +162,7 @@ public sealed class BallroomManager : ClubVisit
     {
         if (room.Dancer.Alive() is not { } podium)
             return;
-        dance = await LoaderManager.LoadAssetAsync<TimelineAsset>(Dance);
+        (dance, rest) = (await LoaderManager.LoadAssetAsync<TimelineAsset>(Dance), await LoaderManager.LoadAssetAsync<TimelineAsset>(Rest));
         var body = await LoaderManager.InstantiateAsync(Body, podium.Position, podium.Rotation, Vector3.One, null);
         dancer = body?.Get<DancingGirl>();
         // He may be gone already.

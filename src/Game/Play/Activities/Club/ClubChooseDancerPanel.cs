@@ -92,9 +92,13 @@ public sealed class ClubChooseDancerPanel : UIPanel<ClubChooseDancerView>
 
     void Invite()
     {
-        if (dancers.Find(one => one.Dancer.id == selected) is not { State: DancerMood.Ready, Dancer: { } dancer } || room.Alive() is not { } here)
+        if (dancers.Find(one => one.Dancer.id == selected) is not { Dancer: { } dancer } chosen || room.Alive() is not { } here)
             return;
-        if (MoneyManager.GetMoneyInt() < Prices.GetCostByCostId(dancer.vipPrice))
+        if (chosen.State == DancerMood.OffToday)
+            MuiUtil.Refuse(Phrase.Of("{0}（今天休息）", dancer.name));
+        else if (chosen.State == DancerMood.LikesHimTooLittle)
+            MuiUtil.Refuse(Phrase.Of("打赏{0}，她就愿意为你单独跳舞", dancer.name));
+        else if (MoneyManager.GetMoneyInt() < Prices.GetCostByCostId(dancer.vipPrice))
             MuiUtil.Refuse("#现金不足，无法邀请");
         else
             BallroomManager.EnterVipRoom(here, dancer).Forget();

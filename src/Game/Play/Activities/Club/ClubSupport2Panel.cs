@@ -11,8 +11,12 @@ public sealed class ClubSupport2Panel : UIPanel<ClubSupport2View>
     public static async Task Open(BallroomManager show)
     {
         await UIManager.Hide(PanelEnum.ClubSupport);
-        if (await UIManager.Open<ClubSupport2Panel>() is { HasView: true } panel)
-            panel.Init(show);
+        if (await UIManager.Open<ClubSupport2Panel>() is not { HasView: true } panel)
+            return;
+        panel.Init(show);
+        // The show may have ended meanwhile.
+        if (!ClubVisit.IsOn)
+            UIManager.Close(panel).Forget();
     }
 
     protected override Task OnOpen()

@@ -26,12 +26,14 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
 
     public static async Task Watch(DancingFloorTriggerArea floor)
     {
-        if (PlayerManager.Controller.Alive() is not { } player || NetObjectManager.Query(player.GlobalDataComp.DancingGirlNetId)?.Data?.DancingGirlData is not { } dance
+        if (PlayerManager.Controller.Alive() is not { } player || NetObjectManager.Query(player.GlobalDataComp.DancingGirlNetId) is not { Data.DancingGirlData: { } dance } stage
             || await UIManager.Open<ClubSupportPanel>(showPanel: false) is not { } panel)
             return;
         panel.DancerId = dance.DancerId;
         panel.visit = new ClubVisit(player, panel.Leave);
         panel.visit.See(floor.CameraTarget);
+        var way = stage.Transform.Position - player.Transform.Position;
+        player.SetRotation(Angles.Looking(way with { Y = 0 }, Vector3.UnitY));
         await UIManager.Show(PanelEnum.ClubSupport);
     }
 
@@ -48,6 +50,9 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
         prompts.Add(new Prompt(this, 1, View.action1Group, View.action1Button, View.glow1ArcProgress, View.inner1Image));
         prompts.Add(new Prompt(this, 2, View.action2Group, View.action2Button, View.glow2ArcProgress, View.inner2Image));
         prompts.Add(new Prompt(this, 3, View.action3Group, View.action3Button, View.glow3ArcProgress, View.inner3Image));
+        ListenInput(InputEventId.CommonUIOnLeftArrow, () => prompts[0].Answer());
+        ListenInput(InputEventId.CommonUIOnUpArrow, () => prompts[1].Answer());
+        ListenInput(InputEventId.CommonUIOnRightArrow, () => prompts[2].Answer());
         View.tipSmallButton.onClick = () => Tip(0);
         View.tipBigButton.onClick = () => Tip(1);
         View.switchViewButton.onClick = () => show?.SwitchCamera();
@@ -89,6 +94,7 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
     {
         MuiUtil.HideBackButton();
         visit?.End();
+        UIManager.Close(PanelEnum.ClubSupport2).Forget();
     }
 
     protected override void OnClear() => money?.Clear();
@@ -136,12 +142,10 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
         View.favorabilityProgressBar.SetValue(dancer.favorMax > 0 ? (float)favor / dancer.favorMax : 0);
         if (dancer.favorMax > 0 && View.favorabilityGroup.Find("mark") is { } mark)
             mark.Style.Left = BarLength * dancer.favorThreshold / dancer.favorMax;
-        var isInvited = show == null && favor >= dancer.favorThreshold;
-        View.notificationGroup.Style.Display = isInvited ? Display.Flex : Display.None;
-        if (!isInvited)
-            return;
+        View.notificationGroup.Style.Display = show == null ? Display.Flex : Display.None;
         View.notificationLabelPro.RichText = true;
-        View.notificationLabelPro.value = Phrase.Of("{0}愿意在<color=#FFB224>VIP包间</color>为你单独跳舞", dancer.name);
+        View.notificationLabelPro.value = Phrase.Of(favor >= dancer.favorThreshold ? "{0}愿意在<color=#FFB224>VIP包间</color>为你单独跳舞"
+            : "打赏{0}，她就愿意为你单独跳舞", dancer.name);
     }
 
     void Tip(int index)
@@ -186,7 +190,7 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
             inner.Style.Opacity = 0;
             button.Style.Opacity = 1;
             ring.value = Full;
-            button.onClick = () => Answer(prompt);
+            button.onClick = Answer;
         }
 
         internal void Hide()
@@ -205,9 +209,9 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
                 End("FailClubQTE").Forget();
         }
 
-        void Answer(DanceQTE prompt)
+        internal void Answer()
         {
-            if (asked != prompt)
+            if (asked is not { } prompt)
                 return;
             panel.show?.QTESuccess(prompt);
             AudioManager.Play2DAudio("UI_Money");

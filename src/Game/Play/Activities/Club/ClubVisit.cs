@@ -1,11 +1,13 @@
 namespace Veyra.Play.Activities;
 
-/// The player watches somebody dance, and does nothing else. He is in the picture himself.
+/// The player watches somebody dance, and does nothing else. He is in the picture himself, and so is who watches beside him.
 public class ClubVisit : ShopVisit
 {
     public ClubVisit(PlayerController player, Action ended) : base(player, ended) => IsOn = true;
 
     public static bool IsOn { get; private set; }
+
+    protected override bool IsAlone => false;
 
     public void See(Transform? eye)
     {

@@ -41,13 +41,14 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
                 places[slot].Add(option.RootElement!);
                 option.SetData(Wheel, slot);
             }
-        // One for bare hands, and one for each place.
-        for (var place = BareHands; place < (Hands?.HandItemList.Count ?? 0); place++)
+        foreach (var place in Enumerable.Range(-Blades.Count, Blades.Count).Select(static place => place + BareHands).Prepend(BareHands)
+            .Concat(Enumerable.Range(0, Hands?.HandItemList.Count ?? 0)))
             if (await UIManager.CreateWidget<HeldItemIconWidget>() is { } tile)
             {
                 tiles.Add(tile);
                 View.bulletsScrollView.AddElement(tile.RootElement!);
                 tile.Chosen = Take;
+                tile.Show(place, null, 0, isSelected: false);
             }
         // One for each kind of round that some gun takes.
         for (var kind = 0; kind < ConfigLoader.GunMap.Values.Select(static gun => gun.bulletId.Count).DefaultIfEmpty().Max(); kind++)
@@ -68,7 +69,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
         Listen(InventoryEvents.WheelWeaponChanged, () =>
         {
             ring.Selected = ActiveSlot;
-            Refresh();
+            RefreshRounds();
         });
         Listen(InventoryEvents.AnyItemUpdate, RefreshRounds);
         Listen<int>(hands, DataSignalType.HoldItemModified, _ => Refresh());
@@ -90,13 +91,28 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
         MuiUtil.ClearWidgets(rounds);
     }
 
-    static void Take(int place) => PlayerManager.Controller?.HoldComp.ChangeHold(place);
+    /// Weapons that need no rounds. Their tiles count down from that of bare hands.
+    static List<int> Blades => Bag.WheelToItems[Wheel][HandSlot];
+
+    static void Take(int place)
+    {
+        if (place >= BareHands)
+            PlayerManager.Controller?.HoldComp.ChangeHold(place);
+        else
+            NetCmd.AddItemToCommonWheel(new AddItemToCommonWheelReq
+                { WheelCfgId = Wheel, SlotCfgId = RowOf(HandSlot), BackpackCellIndex = Blades[BareHands - 1 - place] }).Forget();
+    }
 
     /// The server puts it into his hand.
     void Choose(int slot)
     {
         if (slot < 0 || slot >= options.Count || !options[slot].IsValid)
             return;
+        if (slot == WheelOptionWidget.MedicineSlot)
+        {
+            StoreManager.Backpack.Op.UseItem(Bag.WheelToItems[Wheel][slot][0], null);
+            return;
+        }
         ring.Selected = slot;
         if (slot != ActiveSlot)
             NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = Wheel, SlotCfgId = RowOf(slot) }).Forget();
@@ -124,46 +140,39 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
             StepWeapon(way);
             return;
         }
-        if (Hands is not { } hands)
-            return;
-        var all = hands.HandItemList.Count + 1;
-        for (var step = 1; step < all; step++)
-        {
-            var place = (hands.HandItemIndex + 1 + way * step + all * all) % all - 1;
-            if (place != BareHands && hands.HandItemList[place]?.NormalItem is not { PropId: > 0 })
-                continue;
-            Take(place);
-            return;
-        }
+        var shown = tiles.FindAll(static tile => tile.Item != null);
+        if (shown.Count > 1)
+            Take(shown[(Math.Max(shown.FindIndex(static tile => tile.IsSelected), 0) + way + shown.Count) % shown.Count].Index);
     }
 
     void Refresh()
     {
         if (!HasView || Hands is not { } hands)
             return;
-        var held = hands.HandItemIndex;
-        var (count, number) = (1, 1);
-        for (var place = 0; place < hands.HandItemList.Count; place++)
-            if (hands.HandItemList[place]?.NormalItem is { PropId: > 0 })
-            {
-                count++;
-                if (place == held)
-                    number = count;
-            }
-        for (var i = 0; i < tiles.Count; i++)
-            tiles[i].Show(i + BareHands,
-                i + BareHands < hands.HandItemList.Count && i > 0 ? hands.HandItemList[i + BareHands] : null, i + BareHands == held);
+        var blade = ActiveSlot == HandSlot ? Bag.WheelSelectedIndex[Wheel][HandSlot] : -1;
+        var held = blade >= 0 ? BareHands - 1 - blade : hands.HandItemIndex;
+        foreach (var tile in tiles)
+        {
+            var place = tile.Index;
+            var thing = (uint)place < (uint)hands.HandItemList.Count ? hands.HandItemList[place]?.NormalItem : null;
+            var weapon = BareHands - 1 - place;
+            var item = place == BareHands ? 0 : (uint)weapon < (uint)Blades.Count ? Bag.GetItemByIndex(Blades[weapon])?.CfgId
+                : thing is { PropId: > 0, Quantity: > 0 } ? thing.PropId : (int?)null;
+            tile.Show(place, item, thing?.Quantity ?? 1, place == held);
+        }
         ShowRounds();
         if (ring.Selected != HandSlot)
         {
             ShowWeapon();
             return;
         }
-        var item = held >= 0 ? hands.HandItemList[held]?.NormalItem?.PropId ?? 0 : 0;
-        View.itemNameLabelPro.value = ConfigLoader.ItemMap.GetValueOrDefault(item)?.name ?? "#徒手";
-        View.currentCountLabelPro.value = $"{number}";
-        View.maxCountLabelPro.value = $"{count}";
-        options[HandSlot].ShowHeld(item);
+        var shown = tiles.FindAll(static tile => tile.Item != null);
+        var chosen = shown.FindIndex(static tile => tile.IsSelected);
+        var inHand = chosen < 0 ? 0 : shown[chosen].Item ?? 0;
+        View.itemNameLabelPro.value = ConfigLoader.ItemMap.GetValueOrDefault(inHand)?.name ?? "#徒手";
+        View.currentCountLabelPro.value = $"{chosen + 1}";
+        View.maxCountLabelPro.value = $"{shown.Count}";
+        options[HandSlot].ShowHeld(inHand);
     }
 
     void ShowWeapon()

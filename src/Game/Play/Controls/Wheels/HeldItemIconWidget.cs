@@ -13,16 +13,19 @@ public sealed class HeldItemIconWidget : UIWidget<HeldItemIconWidgetView>
 
     public int Index { get; private set; }
 
-    /// The place before the first is that of bare hands. Otherwise an empty one isn't shown.
-    public void Show(int index, HoldData? netData, bool isSelected)
+    /// What it shows: 0 for bare hands, null while it is hidden.
+    public int? Item { get; private set; }
+
+    public bool IsSelected { get; private set; }
+
+    public void Show(int index, int? item, int count, bool isSelected)
     {
-        Index = index;
-        var item = netData?.NormalItem is { PropId: > 0, Quantity: > 0 } held ? held : null;
-        RootElement!.Style.Display = index < 0 || item != null ? Display.Flex : Display.None;
-        View.itemIconNumberLabelPro.value = item is { Quantity: > 1 } ? $"{item.Quantity}" : "";
+        (Index, Item, IsSelected) = (index, item, isSelected);
+        RootElement!.Style.Display = item == null ? Display.None : Display.Flex;
+        View.itemIconNumberLabelPro.value = count > 1 ? $"{count}" : "";
         View.selectedCircleGroup.Style.Visibility = isSelected ? Visibility.Visible : Visibility.Hidden;
-        MuiUtil.ShowPicture(View.heldItemIconImage,
-            item == null ? Fist : ConfigLoader.ItemMap.GetValueOrDefault(item.PropId)?.icon).Forget();
+        if (item is { } shown)
+            MuiUtil.ShowPicture(View.heldItemIconImage, shown == 0 ? Fist : MuiUtil.GetItemIcon(shown)).Forget();
     }
 
     protected override Task OnCreate()

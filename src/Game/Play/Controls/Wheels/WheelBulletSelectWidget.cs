@@ -21,13 +21,11 @@ public sealed class WheelBulletSelectWidget : UIWidget<WheelBulletSelectWidgetVi
 
     protected override Task OnCreate()
     {
-        // The wheel below would take it for a choice of a slot.
-        RootElement!.On<PointerDownEvent>(e =>
+        View.bulletsSelectButton.onPointerDown = _ =>
         {
-            e.Stop();
             if (!View.bulletsSelectButton.HasClass("selected"))
                 change?.Invoke(BulletId);
-        });
+        };
         return Task.CompletedTask;
     }
 

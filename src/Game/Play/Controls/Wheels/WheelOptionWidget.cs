@@ -8,6 +8,9 @@ public sealed class WheelOptionWidget : UIWidget<WheelOptionWidgetView>
 {
     const int HandSlot = 4;
 
+    /// What lies in it is eaten, not held.
+    internal const int MedicineSlot = 7;
+
     /// It can be chosen.
     public bool IsValid { get; private set; }
 
@@ -16,12 +19,12 @@ public sealed class WheelOptionWidget : UIWidget<WheelOptionWidgetView>
         var bag = StoreManager.Backpack.Data;
         var slot = ConfigLoader.QuickActionSlotMap.GetValueOrDefault(ConfigLoader.QuickActionPanelMap[wheelId].slots[slotIndex]);
         var cells = bag.WheelToItems[wheelId][slotIndex];
-        var chosen = bag.WheelSelectedIndex[wheelId][slotIndex];
+        var chosen = slotIndex == MedicineSlot ? 0 : bag.WheelSelectedIndex[wheelId][slotIndex];
         var item = (uint)chosen < (uint)cells.Count ? bag.GetItemByIndex(cells[chosen]) : null;
         IsValid = item != null || slotIndex == HandSlot;
         ShowRounds(item as ItemWeapon);
         View.itemTypeLabelPro.value = item == null ? slot?.slotDisplayName ?? "" : "";
-        View.itemCountLabelPro.value = "";
+        View.itemCountLabelPro.value = slotIndex == MedicineSlot && item != null ? $"× {item.Amount}" : "";
         ShowPicture(item == null ? null : MuiUtil.GetItemIcon(item.CfgId));
         RootElement!.SetClass("faint", !IsValid);
     }

@@ -11,6 +11,7 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
     VehicleListOptionWidget? selected;
     PlayVehicle? rule;
     Action? chosen;
+    int clock = -1;
 
     /// By a row of PlayVehicle. What follows once the server knows his choice is for whoever opens it: the match begins, or he is ready.
     public async Task Choose(int playVehicleCfgId, Action chosen)
@@ -41,6 +42,9 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
         InputManager.EnterMode<CommonUiMode>();
         View.startButton.onClick = () => Start().Forget();
         ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
+        // After that the match begins with what costs nothing.
+        if (StoreManager.MatchInfo.Data is { State: MatchStateProto.Ready, EndStamp: > 0 and var end })
+            clock = TimeManager.StartCountdownByEndTime(end, left => View.startButton.Walk().OfType<MLabel>().First().text = $"{Phrase.Of("开始比赛")}  {left}", null);
         // The others may be on their way already.
         Listen(MatchEvents.MatchStateChanged, static state =>
         {
@@ -59,6 +63,7 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
 
     protected override void OnClose()
     {
+        TimeManager.CancelCountdown(clock);
         CursorManager.HideCursor();
         InputManager.ExitMode<CommonUiMode>();
     }

@@ -52,7 +52,7 @@ static class Teleport
             }
             else
                 await UIManager.Open<LoadingNewPanel>();
-            await Arrive(place, turn);
+            await Arrive(place, turn, isBlink);
         }
         finally
         {
@@ -71,7 +71,7 @@ static class Teleport
         NetCmd.TeleportFinish(new TeleportFinishReq { TargetPos = place.ToNetVec3() });
     }
 
-    static async Task Arrive(Vector3 place, System.Numerics.Quaternion turn)
+    static async Task Arrive(Vector3 place, System.Numerics.Quaternion turn, bool isBlink)
     {
         Put(place, isHeld: true);
         await SceneManager.Prepare(place);
@@ -83,7 +83,9 @@ static class Teleport
         MLog.Info?.Log(LogModule.Net + FormattableString.Invariant($"TeleportToPointNtf ({place.X}, {place.Y}, {place.Z})"));
         Tell(99, place);
         ClientOperationUtility.AddOperation(ClientOperationEnum.ChangeScene, SceneManager.MainSceneCfgId);
-        await SceneManager.Settle(place);
+        // What is around the track is there already.
+        if (!isBlink)
+            await SceneManager.Settle(place);
 
         void Put(Vector3 where, bool isHeld)
         {

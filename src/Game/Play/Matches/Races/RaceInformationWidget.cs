@@ -46,8 +46,12 @@ public sealed class RaceInformationWidget : UIWidget<RaceInformationWidgetView>
         ShowOrHide();
     }
 
-    /// Who delivers alone has neither a place nor a stopwatch.
-    void ShowOrHide() => RootElement!.Style.Display = hasRank || hasClock ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
+    /// Deliveries have no stopwatch.
+    void ShowOrHide()
+    {
+        RootElement!.Style.Display = hasRank || hasClock ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
+        View.remaingTimeNumberLabelPro.Style.Display = hasClock ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
+    }
 
     /// Written only when a tenth has passed.
     void Show(long milliseconds)

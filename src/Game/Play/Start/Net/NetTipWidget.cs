@@ -1,3 +1,5 @@
+using Engine.Interface;
+
 namespace Veyra.Play.Start;
 
 public sealed class NetTipWidget : UIWidget<NetTipWidgetView>
@@ -7,8 +9,11 @@ public sealed class NetTipWidget : UIWidget<NetTipWidgetView>
 
     public void SetNetErrorInfo(NetTipInfo info)
     {
+        var known = NetManager.GetStringByServerErrorCode((int)info.title);
         title.Value = info.title;
-        content.Value = NetManager.GetStringByServerErrorCode((int)info.title) ?? info.content;
+        content.Value = known ?? info.content;
+        // Where there are words, a number says nothing to players.
+        View.titleLabel.Style.Display = known == null ? Display.Flex : Display.None;
     }
 
     protected override Task OnCreate()

@@ -71,8 +71,10 @@ public static class SplashPopUpsPanel
     /// The second button, or the only one. False when nothing is asked.
     internal static bool Decline()
     {
-        decline?.Invoke();
-        return decline != null;
+        // The answer may take it away at once.
+        var answer = decline;
+        answer?.Invoke();
+        return answer != null;
     }
 
     /// Ends the game, and whatever the caller was about to do.

@@ -93,8 +93,9 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
             isHeldBack = isBusy;
             if (isBusy)
                 MuiUtil.HideCommonTips(TipId);
-            else
-                CurrentTipEvent?.OnStart(NoviceProgress);
+            // Meanwhile it may have lost its point: who was arrested has no wheel before him.
+            else if (CurrentTipEvent?.Update(0) == false)
+                CurrentTipEvent.OnStart(NoviceProgress);
         }
         if (isBusy)
             return;
@@ -112,7 +113,8 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
             return;
         if (!NoviceProgress.StartDriveTip && PlayerManager.Controller is { IsDrivingCarAsDriver: true })
             Begin(new StartDriveTip());
-        else if (!NoviceProgress.GetOffCarTip && IsNearHalo(ParkRange))
+        // In a race nobody should.
+        else if (!NoviceProgress.GetOffCarTip && SceneManager.UniverseType == Protocol.SceneTypeEnumProto.City && IsNearHalo(ParkRange))
             Begin(new GetOffCarTip());
     }
 

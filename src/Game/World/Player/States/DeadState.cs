@@ -65,9 +65,10 @@ public sealed class DeadState : PlayerStateBase
     public override void OnExit()
     {
         base.OnExit();
-        if (CameraManager.Death.Murderer != null)
+        CameraManager.Death.SetMurderer(null);
+        // Who killed him may have gone from his sight already.
+        if (CameraManager.CurrentMode == CameraMode.Death)
         {
-            CameraManager.Death.SetMurderer(null);
             CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
             CameraManager.SwitchTarget(Owner.Transform, false, true);
         }

@@ -54,6 +54,8 @@ public sealed class PoseState : DisplayState
             if (tip == null)
                 return;
             isTip = true;
+            // Others see it as one of the wheel.
+            wanted.SetPoseDataID(ConfigLoader.PoseDataMap.Values.FirstOrDefault(pose => pose.clipFilePath == tip.clipFilePath)?.id ?? 0);
             for (var i = 0; i < upper.Length; i++)
             {
                 weights[i] = Animation.GetLayerWeight(upper[i]);

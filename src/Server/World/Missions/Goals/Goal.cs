@@ -24,6 +24,9 @@ abstract class Goal
 
     internal virtual IEnumerable<Mark> MarksOf(RunPlayer player) => Marks;
 
+    /// What he reads instead of the stage's own words; null while these are right.
+    internal virtual string? HintFor(RunPlayer player) => null;
+
     /// It can't be reached any more.
     internal virtual bool IsLost => false;
 

@@ -2,11 +2,12 @@ using Veyra.Server.Authored;
 
 namespace Veyra.Server.World;
 
-/// Through all gates in their order, each for himself. It is over when all have come in, or a while after the third has.
+/// Through all gates in their order, each for himself. It is over when all have come in, or a while after the third has, or of fewer the last but
+/// one.
 sealed class Race(PassGates track, RunStage stage) : Goal
 {
     /// Milliseconds from "three" to "go", and for who comes late.
-    const long Countdown = 3000, LastCall = 30_000;
+    const long Countdown = 3000, LastCall = 30_000, LastCallAmongFriends = 90_000;
     const int Podium = 3;
 
     readonly Dictionary<RunPlayer, Racer> racers = [];
@@ -27,11 +28,16 @@ sealed class Race(PassGates track, RunStage stage) : Goal
 
     internal override int CountOf(RunPlayer player) => Find(player).Passed;
 
-    internal override IEnumerable<Mark> MarksOf(RunPlayer player) => HasArrived(player) ? []
-        : [GateAt(Find(player).Passed) with { IsGate = true, Onwards = Find(player).Passed == Most - 1 ? null : TurnFrom(Find(player).Passed) }];
+    internal override IEnumerable<Mark> MarksOf(RunPlayer player) => HasArrived(player) ? [] : [SignAt(Find(player).Passed)];
+
+    internal override string? HintFor(RunPlayer player) => HasArrived(player) ? "#Race_Arrived" : closes != null ? "#Race_Closes" : null;
 
     /// 0 before it begins, then the stopwatch runs until he has arrived: as screens know it.
     internal int ClockOf(RunPlayer player) => Now < Start ? 0 : HasArrived(player) ? 2 : 1;
+
+    /// Milliseconds until it is too late to beat his own best time, and before he has one, that of a good driver.
+    internal int ToBeat(RunPlayer player) =>
+        (int)Math.Max((player.Best > 0 ? player.Best : track.Par) - (HasArrived(player) ? player.Time : Math.Max(Now - Start, 0)), 0);
 
     /// The moment counts at which he was nearest to the gate's middle, so that it doesn't matter how often he is heard.
     internal override void Drive(RunPlayer player, long time, Vector3 place)
@@ -57,8 +63,14 @@ sealed class Race(PassGates track, RunStage stage) : Goal
         var order = stage.Players.OrderByDescending(CountOf).ThenBy(player => HasArrived(player) ? player.Time : DistanceOf(player)).ToArray();
         for (var i = 0; i < order.Length; i++)
             (order[i].Rank, order[i].Score) = (i + 1, CountOf(order[i]));
-        if (closes == null && order.Length > Podium && HasArrived(order[Podium - 1]))
-            closes = Now + LastCall;
+        if (closes == null && order.Length > 1 && HasArrived(order[Math.Min(Podium, order.Length - 1) - 1]))
+            closes = Now + (order.Length > Podium ? LastCall : LastCallAmongFriends);
+        foreach (var player in order)
+            if (HintFor(player) is { } hint && Find(player).Read != hint)
+            {
+                Find(player).Read = hint;
+                stage.Run.Tell(player);
+            }
     }
 
     /// The gate that he passed last, and the way to his next one in degrees; null before the first.
@@ -69,6 +81,15 @@ sealed class Race(PassGates track, RunStage stage) : Goal
 
     /// Counted over all laps.
     Mark GateAt(int number) => stage.Run.MarkOf(track.Gates[number % track.Gates.Length]);
+
+    /// It shows where to go from there.
+    Mark SignAt(int number)
+    {
+        const float bend = 35;
+        var turn = TurnFrom(number);
+        var isAhead = MathF.Abs(MathF.IEEERemainder(turn - TurnFrom(number + Most - 1), 360)) < bend;
+        return GateAt(number) with { Sign = number == Most - 1 ? MarkSign.Finish : isAhead ? MarkSign.Ahead : MarkSign.Turn, Turn = turn };
+    }
 
     /// Towards the gate after it.
     float TurnFrom(int number)
@@ -85,6 +106,7 @@ sealed class Race(PassGates track, RunStage stage) : Goal
     sealed class Racer
     {
         internal int Passed;
+        internal string? Read;
         internal (long Time, Vector3 Place)? Last;
     }
 }
