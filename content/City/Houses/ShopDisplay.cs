@@ -81,11 +81,18 @@ static class ShopDisplay
                 reach.With(a.Position).With(b.Position).With(c.Position));
         }
         Patch(new Vector2(0, 1.65f), new Vector2(2.5f, 2.2f), Color32.Rgb(0xBBAA94), before);
-        var depth = before;
+        var (depth, isRound) = (before, false);
         foreach (var ((r, g, b), (area, middle, reach)) in seen.OrderByDescending(static colour => colour.Value.Area).Take(patches))
         {
             var size = new Vector2(reach.Size.X, reach.Size.Y);
-            Patch(middle / area, size * MathF.Sqrt(Math.Min(area / (size.X * size.Y), 1)), new Color32(r, g, b), depth += 0.004f);
+            var share = Math.Min(area / (size.X * size.Y), 1);
+            depth += 0.004f;
+            // What fills its square as a disc does, and what lies on it.
+            isRound |= share is > 0.6f and < 0.85f && size.X / size.Y is > 0.8f and < 1.25f;
+            if (isRound)
+                Disc(middle / area, size * MathF.Sqrt(share / MathF.PI), new Color32(r, g, b), depth);
+            else
+                Patch(middle / area, size * MathF.Sqrt(share), new Color32(r, g, b), depth);
         }
 
         void Patch(Vector2 at, Vector2 size, Color32 colour, float z)
@@ -94,6 +101,16 @@ static class ShopDisplay
             shaper.With(colour, glow: Glow)
                 .Quad(new Vector3(high.X, low.Y, z), new Vector3(high.X, high.Y, z), new Vector3(low.X, high.Y, z),
                 new Vector3(low.X, low.Y, z));
+        }
+
+        void Disc(Vector2 at, Vector2 radius, Color32 colour, float z)
+        {
+            const int corners = 8;
+            shaper.With(colour, glow: Glow);
+            for (var i = 1; i < corners - 1; i++)
+                shaper.Triangle(Corner(0), Corner(i), Corner(i + 1));
+
+            Vector3 Corner(int i) => new(at + radius * new Vector2(MathF.Cos((i + 0.5f) * MathF.Tau / corners), MathF.Sin((i + 0.5f) * MathF.Tau / corners)), z);
         }
     }
 

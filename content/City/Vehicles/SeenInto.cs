@@ -20,7 +20,8 @@ static class SeenInto
 
     static MeshData Inside(CarShape car)
     {
-        var (belt, length) = (car.TopAt(0) - 0.1f, car.Base.X - car.Base.Y - 0.16f);
+        // Over the lid of the lower shell, which is painted and arched.
+        var (belt, length) = (car.TopAt(0) + 0.055f, car.Base.X - car.Base.Y - 0.3f);
         var shaper = new Shaper().With(Dark);
         // What lies below the windows is dark.
         shaper.Box(new Vector3(0, belt, (car.Base.X + car.Base.Y) / 2), new Vector3(car.Base.Z * 2 - 0.1f, 0.02f, length));

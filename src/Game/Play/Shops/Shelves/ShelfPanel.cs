@@ -21,7 +21,8 @@ interface IShelfPanel
     void Stand(NetObject thing, Shop shop);
 }
 
-/// The player stands before a shelf, chooses with mouse or arrows, and buys piece by piece. What doesn't fit on it comes on the next page.
+/// The player stands before a shelf, chooses with mouse or arrows, and buys piece by piece with the main button.
+/// What doesn't fit on it comes on the next page.
 public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where TView : UIView, new()
 {
     /// Units of the interface around a good in which a click means it.
@@ -60,7 +61,6 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
         ListenInput(InputEventId.CommonUIOnDownArrow, () => Step(Columns));
         ListenInput(InputEventId.CommonUIOnLeftArrow, () => Step(-1));
         ListenInput(InputEventId.CommonUIOnRightArrow, () => Step(1));
-        ListenInput(InputEventId.CommonUIOnEnter, () => Buy().Forget());
         Listen(InventoryEvents.AnyItemUpdate, () => ShowGood(Good));
         Listen(InventoryEvents.UpdateCurrencyAmount, () => ShowGood(Good));
         await StoreManager.Shop.Op.GetGlobalShopData(Shop.id, stand.NetId);
