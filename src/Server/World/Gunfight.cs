@@ -33,8 +33,8 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     /// Where his feet are when he shoots.
     internal Vector3 Stand => isBehindCover ? cover!.Outside : body.Place;
 
-    /// He sees him, or did so a moment ago.
-    internal void Go(double now, Foe foe, bool sees)
+    /// He sees him, or did so a moment ago. From farther away than so many metres he sees nobody.
+    internal void Go(double now, Foe foe, bool sees, float sight)
     {
         if (Foe != foe)
         {
@@ -56,7 +56,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
                 body.Halt();
         }
         else if (cover == null && body.Scene!.Terrain.FindCover(body.Place, foe.Place, ToCover,
-            one => Vector3.Distance(one.Place, foe.Place) > Around && !IsCovered(foe, one.Outside) && Neighbours.IsFree(one, body)
+            one => Vector3.Distance(one.Place, foe.Place) is > Around and var far && far < sight && !IsCovered(foe, one.Outside) && Neighbours.IsFree(one, body)
                 && city.Sees(body.Scene, one.Outside, foe.Place, foe.HeightAt(city.Now))) is { } found)
             body.Go((cover = found).Place, runs: true);
         else if (!isBehindCover && now < nextBurst && cover != null && Vector3.Distance(cover.Place, body.Place) < 0.5f)

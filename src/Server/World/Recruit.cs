@@ -11,6 +11,9 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
     /// Metres at which he walks beside his leader, from which he runs after him, and gets into his car.
     const float Beside = 2.2f, Behind = 6, Boarding = 3.5f;
 
+    /// Whom he has noticed he sees from so much farther away.
+    const float Farther = 1.3f;
+
     /// Seconds after which he gives up somebody whom he doesn't see.
     const double Patience = 20;
 
@@ -130,7 +133,7 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
         if (sees)
             seenAt = now;
         if (gun != null)
-            gun.Go(now, foe, sees);
+            gun.Go(now, foe, sees, Sight * Farther);
         else if (foe.Player is { Seat: null } player)
             fists.Go(now, player);
     }
@@ -186,6 +189,6 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
     bool IsAhead(Vector3 place) =>
         Vector3.Dot(Vector3.Normalize(place - Body.Place), Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, Body.Turn, 0)))) > 0.4f;
 
-    protected bool Sees(Foe foe) => Vector3.Distance(foe.Place, Body.Place) < Sight * 1.3f && gun?.IsCovered(foe, gun.Stand) != true
+    protected bool Sees(Foe foe) => Vector3.Distance(foe.Place, Body.Place) < Sight * Farther && gun?.IsCovered(foe, gun.Stand) != true
         && city.Sees(Body.Scene!, gun?.Stand ?? Body.Place, foe.Place, foe.HeightAt(city.Now));
 }
