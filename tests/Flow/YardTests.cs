@@ -1,7 +1,9 @@
 using Engine.Assets;
 using Engine;
+using Engine.Drawing;
 using Engine.Input;
 using Engine.Sound;
+using Engine.Sound.Mixing;
 using Veyra.Play.Missions;
 using Veyra.Protocol;
 
@@ -107,16 +109,18 @@ public class YardTests
     /// Bullet, flame and sound come in the frame of the press, and the kick in the next.
     static void CountFrames(PlayedGame game)
     {
+        // They shoot back meanwhile.
+        game.Beside!.Heal();
         game.Run(1);
         // Who is far away hears it later.
         Sounds.Update(Player.Transform.Position, System.Numerics.Quaternion.Identity);
         var muzzle = Player.GunFightComp.HeldGun!.Gun.MuzzlePosition;
-        var (pitch, sounds, bullets) = (TPSCameraController.Instance.Pitch, Sounds.PlayingCount, Scene.FindAll<Bullet>().Count);
+        var pitch = TPSCameraController.Instance.Pitch;
         Devices.Feed(new InputEvent(InputKind.PointerDown, (int)MouseButton.Left));
         game.Step();
-        Assert.True(Scene.FindAll<Bullet>().Count > bullets);
+        Assert.Contains(Scene.FindAll<Bullet>(), bullet => Vector3.Distance(bullet.Get<Line>()!.Points[0], muzzle) < 1);
         Assert.Contains(Scene.FindAll<EffectControl>(), effect => effect.Object.Name == "GunFlame" && Vector3.Distance(effect.Transform.Position, muzzle) < 1);
-        Assert.True(Sounds.PlayingCount > sounds);
+        Assert.True(Mixer.IsPlaying("Weapon_Pistol", Player.GunFightComp.HeldGun.Model!.Object), "The shot isn't heard.");
         Assert.Equal(pitch, TPSCameraController.Instance.Pitch, 0.01f);
         game.Step();
         Assert.True(MathF.Abs(TPSCameraController.Instance.Pitch - pitch) > 0.05f);
