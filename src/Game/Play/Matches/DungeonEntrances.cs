@@ -8,7 +8,6 @@ namespace Veyra.Play.Matches;
 /// The rings before doors behind which one can play, and the card that comes up in them. Whoever is wanted sees none.
 public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
 {
-
     readonly List<SceneObject> rings = [];
     TriggerDungeonUtility? near;
     int tip = -1;
