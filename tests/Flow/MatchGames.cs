@@ -212,7 +212,7 @@ public class MatchGames
                 if (Nearest(thing => thing.Kind.DropGroup > 0 && !tried.Contains(thing.Entity) && !thing.Has(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED), 40) is not var (entity, place, turn))
                     break;
                 tried.Add(entity);
-                if (Run.EmemyInfo is { } noise && noise.NowNum >= noise.MaxNum * 0.8)
+                if (IsLoud)
                     PullSwitch();
                 Walk(place + Vector3.Transform(new Vector3(0, 0, 1.05f), Angles.ToRotation(new Vector3(0, turn, 0))), 0.5f);
                 Use(entity);
@@ -244,7 +244,8 @@ public class MatchGames
                 Draw();
                 game.Press("btn-submitAll");
                 game.Run(1);
-                game.Click(Key.Escape);
+                if (IsOpen(PanelEnum.LootLocker))
+                    game.Click(Key.Escape);
                 game.Run(1);
             }
             Note($"{match}, floor {floor + 1}: {Run.TotalRewardValue} safe, {Health:0} left, alarm {Run.EmemyInfo?.NowNum}, {Time.Now - begun:0} s");
@@ -269,13 +270,16 @@ public class MatchGames
     /// Time to go up to the roof.
     bool IsLate => Time.Now - begun > Veyra.Play.Matches.TouchGoldManager.Rules!.playTime - 90;
 
+    /// Little is missing until more guards come.
+    static bool IsLoud => Run.EmemyInfo is { } alarm && alarm.NowNum >= alarm.MaxNum * 0.8;
+
     /// One of the cases has held the key.
     static bool IsNextOpen => Run.FloorList.Find(static floor => floor.FloorId == Veyra.Play.Matches.TouchGoldManager.SelfTreasurePlayer!.NowFloorId + 1) is { UnlockRole: not 0 };
 
     void RideUp()
     {
-        // Lifts stand still while the alarm is full.
-        if (Run.EmemyInfo is { } alarm && alarm.NowNum >= alarm.MaxNum)
+        // Lifts stand still while the alarm is full, and above somebody may wait.
+        if (IsLoud)
             PullSwitch();
         var lift = ConfigLoader.TreasureFloorMap[Veyra.Play.Matches.TouchGoldManager.SelfTreasurePlayer!.NowFloorId].transferLocation;
         Walk(lift, 0.8f);
@@ -349,6 +353,7 @@ public class MatchGames
     {
         Vector3[] way = [];
         var (asked, end) = (0.0, Time.Now + 45);
+        var (last, still, aside) = (Player.Transform.Position, Time.Now, Key.A);
         while (!IsOver && Time.Now < end && ((Player.Transform.Position - to) with { Y = 0 }).Length() is var left && left > near)
         {
             if (Fight())
@@ -370,6 +375,21 @@ public class MatchGames
             // What has held him up may have swallowed the key: he presses it anew.
             Marksman.Press(Key.W, isAhead && Time.Now % 1.5 > 0.04);
             Step();
+            if (!isAhead || Vector3.Distance(last, Player.Transform.Position) > 0.3f)
+                (last, still) = (Player.Transform.Position, Time.Now);
+            else if (Time.Now - still > 1.5)
+            {
+                // Back from the corner that holds him up, and past it, on the other side each time.
+                Marksman.Press(Key.W, false);
+                foreach (var key in new[] { Key.S, aside })
+                {
+                    Marksman.Press(key, true);
+                    for (var until = Time.Now + 0.5; Time.Now < until;)
+                        Step();
+                    Marksman.Press(key, false);
+                }
+                (still, aside) = (Time.Now, aside == Key.A ? Key.D : Key.A);
+            }
         }
         Marksman.Press(Key.W, false);
         game.Run(0.2);
@@ -377,23 +397,26 @@ public class MatchGames
             Note($"He doesn't get from {Player.Transform.Position} to {to}: {Player.FsmComp.CurrentState}, {string.Join(" ", InputManager.CurrentModeNames)}, by {string.Join(" ", way)}.");
     }
 
-    /// True while he has somebody before him.
+    /// True while he has somebody before him. Whoever hasn't noticed him is left alone, and so is who ducks.
     bool Fight()
     {
-        if (Player.GunFightComp.HeldGun == null)
+        if (Player.GunFightComp.HeldGun is not { } gun)
             return Box();
-        Vector3? foe = null;
+        Veyra.Server.World.Npc? foe = null;
         server.Meet(1, (_, citizen) => foe = citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(citizen.Role.Place, 16)
-            .Where(npc => !npc.Vitals.IsDead && citizen.Scene.Terrain.IsClear(citizen.Role.Place + Vector3.UnitY * 1.5f, npc.Place + Vector3.UnitY * 1.3f))
-            .OrderBy(npc => Vector3.Distance(npc.Place, citizen.Role.Place)).Select(static npc => (Vector3?)npc.Place).FirstOrDefault());
+            .Where(npc => !npc.Vitals.IsDead && (npc.Mind is Veyra.Server.World.Recruit { Foe: not null } || Vector3.Distance(npc.Place, citizen.Role.Place) < 5)
+                && citizen.Scene.Terrain.IsClear(citizen.Role.Place + Vector3.UnitY * 1.5f, npc.Place + Vector3.UnitY * 1.3f))
+            .OrderBy(npc => Vector3.Distance(npc.Place, citizen.Role.Place)).FirstOrDefault(static npc => npc.State.AnimStateInfo is not { MonsterState: NpcState.Shelter, IsAim: false }));
         Marksman.Press(Key.W, false);
-        if (foe is not { } at)
+        if (foe == null)
         {
             InputManager.InputEvent.SendEvent(InputEventId.Attack, false);
             InputManager.InputEvent.SendEvent(InputEventId.Aim, false);
+            if (gun.Gun.Magazine is var rounds && rounds.CurrentCount < rounds.Capacity / 2 && Player.GunFightComp.CurrentSubState == GunFightComp.SubState.Idle)
+                game.Click(Key.R);
             return false;
         }
-        Marksman.Shoot(Marksman.Aim(at + Vector3.UnitY * 1.2f).Length() < 2);
+        Marksman.Shoot(Marksman.Aim(foe.Place + Vector3.UnitY * 1.2f).Length() < 2);
         Step();
         return true;
     }
@@ -417,10 +440,17 @@ public class MatchGames
         return true;
     }
 
+    double felt = 100;
     void Step()
     {
         game.Step();
         Look();
+        if (Health < felt - 15 || Health > felt)
+        {
+            felt = Health;
+            server.Meet(1, (_, citizen) => Note($"    {Time.Now - begun:0} s: {Health:0} left, alarm {Run.EmemyInfo?.NowNum}, at {Player.Transform.Position:0} {Player.FsmComp.CurrentState?.GetType().Name}, "
+                + string.Join(" ", citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(citizen.Role.Place, 25).Where(static npc => !npc.Vitals.IsDead).Select(npc => $"{Vector3.Distance(npc.Place, citizen.Role.Place):0}m"))));
+        }
     }
 
     void Look()

@@ -46,7 +46,7 @@ static class StorePlan
             yield return (1, middle + new Vector3(-14, 0, 8.5f), middle + new Vector3(1, 0, 8.5f));
             // From where he doesn't see who steps out of the lift.
             yield return (2, middle + new Vector3(14.5f, 0, -9), middle + new Vector3(14.5f, 0, 0));
-            yield return (3, middle + new Vector3(-14.5f, 0, 0), middle + new Vector3(-14.5f, 0, 7));
+            yield return (3, middle + new Vector3(-14.5f, 0, 3), middle + new Vector3(-14.5f, 0, 9));
         }
         yield return (2, Helicopter + new Vector3(-8, 0, 5), Helicopter + new Vector3(6, 0, 5));
     }

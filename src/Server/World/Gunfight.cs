@@ -44,7 +44,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         if (shots > 0)
         {
             if (sees)
-                Shoot(foe);
+                Shoot(foe, sight);
             if (--shots == 0 || !sees)
                 Pause(now, sees);
         }
@@ -128,14 +128,14 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     }
 
     /// All who see him hear the shot. Whether it hits is found out here, since he aims here.
-    void Shoot(Foe foe)
+    void Shoot(Foe foe, float sight)
     {
         if (!isBehindCover)
             body.Face(foe.Place);
         if (foe.Player is { } player)
             player.LastFight = city.Now;
         var chest = foe.Place + Vector3.UnitY * (foe.HeightAt(city.Now) - 0.1f);
-        var hits = (foe.Player == null || warned == foe.Player) && Random.Shared.NextSingle() < Chance(foe);
+        var hits = (foe.Player == null || warned == foe.Player) && Random.Shared.NextSingle() < Chance(foe, sight);
         var across = new Vector3(chest.Z - body.Place.Z, 0, body.Place.X - chest.X);
         var side = across == default ? Vector3.UnitX : Vector3.Normalize(across);
         var aim = hits ? chest : chest + side * (Random.Shared.Next(2) == 0 ? Beside : -Beside) + Vector3.UnitY * Random.Shared.NextSingle() * 0.4f;
@@ -156,6 +156,6 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         foe.Vitals.Hurt(new Harm(HarmKind.Shot, amount, body.Entity));
     }
 
-    /// Less from afar, and against who runs.
-    float Chance(Foe foe) => Math.Clamp(0.7f - Vector3.Distance(foe.Place, body.Place) / 50 - (foe.Player?.Trail.Pace(city.Now) ?? 0) * 0.08f, 0.1f, 0.7f);
+    /// Less from afar, the more so in the dark, and against who runs.
+    float Chance(Foe foe, float sight) => Math.Clamp(0.7f - Vector3.Distance(foe.Place, body.Place) / MathF.Min(50, sight * 2.2f) - (foe.Player?.Trail.Pace(city.Now) ?? 0) * 0.08f, 0.1f, 0.7f);
 }

@@ -122,6 +122,10 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
                 ["EnterType"] = TeamManager.IsInTeam ? "Team" : "Single", ["Difficulty"] = $"{now.AlterLevel}",
             });
         TellOfKeys(isFirst);
+        // Who has flown out still looks at his loot, but isn't on the roof any more.
+        foreach (var player in OtherPlayers)
+            if (player.SettleResult == PlaySettleResult.Success && PedManager.TryQuery(PedManager.GetPedNetIdByRoleId(player.RoleId), out var flown))
+                flown.SetIsHidden(true);
         if (isFirst || value != now.TotalRewardValue)
         {
             EventManager.SendEvent(MatchEvents.TreasureHuntGoalUpdate);

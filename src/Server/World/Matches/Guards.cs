@@ -7,8 +7,8 @@ sealed class Guards
     const float Sight = 8, Ears = 3;
     const int Call = 1;
 
-    /// At once, and how many of a wave for each floor on which somebody is, besides one for each difficulty.
-    const int Most = 20, Wave = 1;
+    /// At once, and in a wave for each floor on which somebody is: one for each difficulty, but at least so many.
+    const int Most = 20, Wave = 2;
 
     /// The table Weapon: a pistol, and for who comes later also a submachine gun.
     const int Pistol = 10001, Fast = 50001;
@@ -38,7 +38,7 @@ sealed class Guards
     internal void Reinforce(Citizen whom, Vector3 door)
     {
         all.RemoveAll(static guard => guard.Body.IsGone || guard.Body.Vitals.IsDead);
-        for (var i = 0; i < Wave + run.Rules.difficulty && all.Count < Most; i++)
+        for (var i = 0; i < Math.Max(Wave, run.Rules.difficulty) && all.Count < Most; i++)
         {
             var guard = Hire(door + new Vector3((i - 1) * Scene.Apart, 0, 0), i % 2 == 0 ? Fast : Pistol);
             guard.Go(whom.Role.Place, runs: true);

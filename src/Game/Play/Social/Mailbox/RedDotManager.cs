@@ -28,6 +28,13 @@ public static class RedDotManager
         TellOfLetter();
     }
 
+    /// He has a match before him: of what he hasn't read by now he hears again afterwards.
+    internal static void GiveWay()
+    {
+        isNews = MailRedDot;
+        MuiUtil.HideNotification();
+    }
+
     internal static void TellOfLetter()
     {
         if (!isNews || !CanRead)
