@@ -440,17 +440,10 @@ public class MatchGames
         return true;
     }
 
-    double felt = 100;
     void Step()
     {
         game.Step();
         Look();
-        if (Health < felt - 15 || Health > felt)
-        {
-            felt = Health;
-            server.Meet(1, (_, citizen) => Note($"    {Time.Now - begun:0} s: {Health:0} left, alarm {Run.EmemyInfo?.NowNum}, at {Player.Transform.Position:0} {Player.FsmComp.CurrentState?.GetType().Name}, "
-                + string.Join(" ", citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(citizen.Role.Place, 25).Where(static npc => !npc.Vitals.IsDead).Select(npc => $"{Vector3.Distance(npc.Place, citizen.Role.Place):0}m"))));
-        }
     }
 
     void Look()
