@@ -17,7 +17,7 @@ public sealed class ConfigPanel : UIPanel<ConfigView>
 
     static StoreMatchInfoData Match => StoreManager.MatchInfo.Data;
 
-    internal static double MostWeight => ConfigLoader.BackpackInitMap.Values.FirstOrDefault()?.showMaxSize ?? 0;
+    internal static double MostWeight => ConfigLoader.BackpackInitMap.GetValueOrDefault(ConfigLoader.Setting?.treausreBackpackId ?? 0)?.showMaxSize ?? 0;
 
     public override bool GoBack() => false;
 

@@ -132,6 +132,8 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
         var (stage, value, alarm, wasFull) = (now.Stage, now.TotalRewardValue, (now.EmemyInfo?.NowNum, now.EmemyInfo?.StopInfo?.EndStamp), IsAlarmFull);
         var isFirst = now.PlayCfgId == 0;
         now.CloneFrom(message);
+        if (stage == PlayStage.Ready && now.Stage == PlayStage.Going)
+            RunTalk.Say(ConfigEnum.DungeonPhase.Start).Forget();
         if (stage != now.Stage && now.Stage == PlayStage.Going)
             Trace.PostEvent("TouchGoldStart", $"{DayTimeManager.GetServerTimeSeconds()}", new Dictionary<string, string>
             {

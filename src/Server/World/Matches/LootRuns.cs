@@ -15,9 +15,6 @@ sealed class LootRuns : Feature
 
     const int Rounds = ConfigConst.GameplayFlag.ENTITY_ITEM_EQUIP_WEAPON_AMMO;
 
-    /// The row of the table BackpackInit that says how much one carries there.
-    const int Bag = 1;
-
     /// What they own, as it was before the run. It is theirs again when nothing comes of it.
     readonly Shelf<UserDataProto> before;
 
@@ -170,7 +167,7 @@ sealed class LootRuns : Feature
         run.Calm();
     }
 
-    double MostWeight => Server.Tables.BackpackInit.GetValueOrDefault(Bag)?.showMaxSize ?? double.MaxValue;
+    double MostWeight => Server.Tables.BackpackInit.GetValueOrDefault(Server.Tables.Setting.treausreBackpackId)?.showMaxSize ?? double.MaxValue;
 
     double WeightOf(ItemProto? item) => item?.Item == null ? 0 : item.Item.Quantity * WeightOf(item.Item.PropId);
 
