@@ -342,6 +342,26 @@ public sealed class LootRunTests : IAsyncLifetime
         Assert.Equal([(Pear, 2), (Watch, 1)], Loaded(ada).Select(static cell => (cell.ItemInfo!.Item!.PropId, cell.ItemInfo.Item.Quantity)).Order());
     }
 
+    /// When the owner closes the city, a run is played to its end first.
+    [Fact]
+    public async Task Whoever_plays_is_sent_home_afterwards()
+    {
+        using var ada = await Enter("Ada");
+        using var bo = await Enter("Bo");
+        await ada.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1 });
+        await BeginTogether([ada]);
+        await File.WriteAllTextAsync(Path.Combine(folder, "notices.json"), """{ "Closed": "Back at noon." }""");
+        clock.Turn(TimeSpan.FromSeconds(3));
+        Assert.Equal((PushSystemMessageType.ServerMaintenance, "Back at noon."), await bo.Hear());
+        clock.Turn(TimeSpan.FromSeconds(3));
+        ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
+        Assert.False((await Settled(ada)).IsWin);
+        ada.Tell(LogicCmd.StartEnterCity, new EnterCityReq());
+        Assert.Equal(1, (await ada.HearWhereTo()).SceneCfgId);
+        clock.Turn(TimeSpan.FromSeconds(3));
+        Assert.Equal(PushSystemMessageType.ServerMaintenance, (await ada.Hear()).Item1);
+    }
+
     BackpackCellProto[] Loaded(Player player) => [.. Trunk(player).BackCellList.Where(static cell => cell.ItemInfo != null)];
 
     BackpackProto Trunk(Player player) => server.Online[player.Account].Citizen!.Belongings.TrunkBackpackInfo!.Backpack!;

@@ -15,7 +15,7 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
         View.newsButton.onClick = static () => UIManager.Open<AnnouncementPanel>().Forget();
         View.abandonGameButton.onClick = static () => AskToLeave().Forget();
         View.abandonGameLabelPro.value = IsInRun ? "#放弃行动" : SceneManager.UniverseType == Protocol.SceneTypeEnumProto.Match ? "#取消匹配"
-            : WorldMissionManager.IsInWorldMission ? "#放弃任务" : "#离开城市";
+            : WorldMissionManager.IsInWorldMission ? "#放弃行动" : "#离开城市";
         InputManager.EnterMode<PopupMode>();
         CursorManager.ShowCursor();
         feedback = await UIManager.CreateWidget<FeedbackBtnWidget>();
