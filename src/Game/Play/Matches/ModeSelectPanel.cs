@@ -149,7 +149,7 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
         if (Match.State is MatchStateProto.Matching or MatchStateProto.Waiting)
             StoreManager.MatchInfo.Op.Stop();
         else if (TeamManager.IsInTeam && !TeamManager.IsLeader)
-            NetCmd.TeamMatchReady(new TeamReadyReq { IsReady = !TeamManager.IsPlayerReady(DataManager.Player?.BaseInfo?.Id ?? 0) });
+            StoreManager.MatchInfo.Op.GetReady(!TeamManager.IsPlayerReady(DataManager.Player?.BaseInfo?.Id ?? 0));
         else if (Game is { } game)
             await StoreManager.MatchInfo.Op.Start(game.id, TouchGoldManager.IsAutoCompleteTeam);
     }

@@ -1,3 +1,4 @@
+using Veyra.Config;
 using Veyra.Protocol;
 using UserMatchData = Veyra.Protocol.UserMatchData;
 
@@ -25,6 +26,18 @@ public sealed class StoreMatchInfoOperation : StoreOperation<StoreMatchInfoData>
             Trace.PostEvent("StartMatch", $"{DayTimeManager.GetServerTimeSeconds()}", new Dictionary<string, string>
                 { ["DungeonId"] = $"{dungeon}", ["IsAutoCompleteTeam"] = $"{takesOthers}", ["IsInTeam"] = $"{TeamManager.IsInTeam}" });
         return answer.IsOk();
+    }
+
+    /// For what his team's leader has chosen, if he can pay for it and has the level; or not any more.
+    public void GetReady(bool isReady)
+    {
+        var game = ConfigLoader.DungeonMap.GetValueOrDefault(TouchGoldManager.ChooseDungeonId);
+        if (isReady && game?.needLevel > (DataManager.Player?.StatisticsInfo?.RoleLevel ?? 1))
+            MuiUtil.Refuse("#等级不足");
+        else if (isReady && game?.cost.Sum(Prices.GetCostByCostId) > MoneyManager.GetMoneyInt())
+            MuiUtil.Refuse("#余额不足");
+        else
+            NetCmd.TeamMatchReady(new TeamReadyReq { IsReady = isReady });
     }
 
     public void Stop() => NetCmd.StopMatch(new StopMatchReq()).Forget();

@@ -19,6 +19,8 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
     /// Empty outside of a run: its PlayCfgId is 0.
     public static TreasureHuntProto CurData => p_instance!.now;
 
+    public static bool IsInRun => IsInstanced && CurData.PlayCfgId != 0;
+
     public static TreasureSelfState SettleData => p_instance!.settlement;
 
     /// A new team is filled up with strangers.
