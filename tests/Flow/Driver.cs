@@ -37,6 +37,9 @@ sealed class Driver
         });
     }
 
+    /// Metres to the right of the line, where there is traffic.
+    internal float Lane { get; init; }
+
     /// How often he has lost his vehicle on the way.
     internal int Falls { get; private set; }
 
@@ -65,12 +68,12 @@ sealed class Driver
             backUntil = movedAt = Time.Now + 1.6;
         var goesBack = Time.Now < backUntil;
         var target = Ahead(6 + MathF.Max(speed, 0) * 0.55f);
-        var isFree = Avoid(car, target, speed);
+        var free = Avoid(car, target, speed);
         var local = car.Transform.ToLocal(target + Vector3.Normalize(Vector3.Cross(Vector3.UnitY, target - car.Transform.Position)) * aside);
         var angle = MathF.Atan2(local.X, local.Z);
         // Keys are all or nothing; a light hand taps them.
         var turns = MathF.Abs(angle) > 0.03f && Time.Now % 0.12 < 0.12 * Math.Min(MathF.Abs(angle) * 3, 1);
-        var most = MathF.Min(MostSpeed(), MathF.Abs(angle) > 1 ? 5 : isFree ? 60 : 7) * (0.5f + courage / 2);
+        var most = MathF.Min(MostSpeed(), MathF.Abs(angle) > 1 ? 5 : MathF.Sqrt(2 * Braking * MathF.Max(free - 4, 1))) * (0.5f + courage / 2);
         Marksman.Press(Key.S, goesBack || speed > most + 2);
         Marksman.Press(Key.W, !goesBack && speed < most && !(courage < 1 && Time.Now % 1 > courage));
         Marksman.Press(Key.D, turns && angle > 0 != goesBack);
@@ -139,22 +142,26 @@ sealed class Driver
         return most;
     }
 
-    /// The free way nearest to the line. False when all are shut.
-    bool Avoid(Veyra.World.Vehicles.Vehicle car, Vector3 target, float speed)
+    /// Chooses the side with the freest way, and gives how many metres it is free.
+    float Avoid(Veyra.World.Vehicles.Vehicle car, Vector3 target, float speed)
     {
-        var (place, length) = (car.Transform.Position + Vector3.UnitY * 0.55f, 8 + MathF.Max(speed, 0) * 1.1f);
+        const float change = 0.8f;
+        var (place, length) = (car.Transform.Position + Vector3.UnitY * 0.55f, 10 + MathF.Max(speed, 0) * 1.6f);
         var half = car.Kind.HasDoors ? 1.15f : 0.5f;
         var right = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, (target - place) with { Y = 0 }));
-        foreach (var side in asides.OrderBy(side => MathF.Abs(side) + (side * aside < 0 ? 2 : 0)))
+        var (best, free, chosen) = (float.MinValue, 0f, aside);
+        foreach (var side in asides)
         {
             var way = Vector3.Normalize((target + right * side - place) with { Y = 0 });
-            if (IsShut(half) || IsShut(-half) || IsShut(0))
-                continue;
-            aside = side;
-            return true;
+            var gap = MathF.Min(Gap(0), MathF.Min(Gap(half), Gap(-half)));
+            var worth = gap - MathF.Abs(side - Lane) * 2 - MathF.Abs(side - aside) * change;
+            if (worth > best)
+                (best, free, chosen) = (worth, gap, side);
 
-            bool IsShut(float from) => PhysicsWorld.Ray(place + right * from, way, out _, length, obstacles, TriggerRule.Ignore, except: car.rb);
+            float Gap(float from) =>
+                PhysicsWorld.Ray(place + right * from, way, out var hit, length, obstacles, TriggerRule.Ignore, except: car.rb) ? hit.Distance : length;
         }
-        return false;
+        aside = chosen;
+        return free < length ? free : float.MaxValue;
     }
 }

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using CitySim.Core;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Input;
@@ -21,6 +22,9 @@ public class MatchGames
     const string Folder = "MATCH_FOLDER", Address = "MATCH_SERVER";
 
     const int Width = 640, Height = 360, Columns = 4, Pistols = 1, StoreScene = 9;
+
+    /// Real seconds in one of two games that play each other: nobody is held up by a busy machine.
+    const int Slowness = 2;
 
     /// Seconds between two pictures.
     const double Pause = 15;
@@ -48,11 +52,11 @@ public class MatchGames
             Drive(match);
     }
 
-    /// Two games against each other, in real time. Both read the same at the end.
+    /// Two games against each other, in their own time. Both read the same at the end.
     [Fact(Explicit = true)]
     public void Drives_against_a_friend()
     {
-        using var running = server = new NearServer();
+        using var running = server = new NearServer(Slowness);
         var folder = Directory.CreateTempSubdirectory("match").FullName;
         Enter(server.Address);
         using var friend = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "-method FlowTests.MatchGames.Friend_drives -explicit only -noColor")
@@ -97,6 +101,47 @@ public class MatchGames
         while (Directory.Exists(folder))
             game.Step();
     }
+
+    /// The city's own races, in its traffic.
+    [Fact(Explicit = true)]
+    public void Drives_in_traffic()
+    {
+        using var running = Enter();
+        foreach (var mission in new[] { 21, 22 }.Where(static mission => Match is 0 || mission == Match))
+        {
+            (name, drawn) = ($"{mission}", double.MaxValue);
+            pictures.Clear();
+            server.Meet(1, (all, citizen) => citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, all.Tables.Missions.All[mission].main.activatePos)));
+            game.Run(4);
+            server.Meet(1, (all, citizen) => all.Features.Get<Missions>().Begin(mission, citizen));
+            game.Run(3);
+            Draw();
+            GetIn();
+            game.RestUntil(static () => Stroller.Vehicle != null && !InputManager.CurrentModeNames.Contains("DisableAllMode"));
+            begun = drawn = Time.Now;
+            var driver = new Driver(Courage) { Lane = 3 };
+            while (MissionManager.curMissionCfg != null && Time.Now - begun < 600)
+            {
+                game.Step();
+                Look();
+                driver.Drive();
+                TellProgress();
+                // Whatever he does to others on the way, here it is about the track.
+                server.Heal();
+                MetrovaEvent.SendEvent(CityEvents.StopChase);
+                if (Player.FsmComp.CurrentState is MoveState && Time.Now % 3 < 0.02)
+                    GetIn();
+            }
+            Driver.Rest();
+            Note($"{mission} is over after {Time.Now - begun:0} s, with {driver.Falls} falls, {MoneyManager.GetMoneyInt()} in his pocket");
+            game.Run(1.5);
+            Draw();
+            game.Run(10);
+        }
+    }
+
+    void GetIn() => server.Meet(1, static (all, citizen) =>
+        (all.Features.Get<Runs>().Of(citizen.Role.Id)?.Units("Cars").FirstOrDefault() as Veyra.Server.World.Vehicle)?.Seats[0].Take(citizen));
 
     /// To the end, and through its pages. Gives what the ranking says.
     string Drive(int match, string who = "")
@@ -189,11 +234,11 @@ public class MatchGames
         return server;
     }
 
-    /// Without a server beside it, the game goes on in real time.
+    /// Without a server beside it, the game goes on by the clock.
     void Enter(string address, NearServer? beside = null)
     {
         PlatformService.Address = address;
-        game = new PlayedGame(new ContentFolder(Path.Combine(FlowContent.Root, "artifacts/content"))) { Beside = beside, IsInRealTime = beside == null };
+        game = new PlayedGame(new ContentFolder(Path.Combine(FlowContent.Root, "artifacts/content"))) { Beside = beside, IsInRealTime = beside == null, Slowness = Slowness };
         var window = new Window("Matches", 64, 64, isHidden: true);
         Graphics.DrawWith(new OpenGlDrawer(window.Gl, new Vector2(1280, 720), isOffscreen: true));
         game.GoOnUntil(static () => PlayedGame.IsPlaying);
