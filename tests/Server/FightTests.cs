@@ -133,6 +133,31 @@ public sealed class FightTests : IDisposable
         };
     }
 
+    /// Bo has hardly any health left. Whoever keeps the law strikes him in vain as long as he does so too.
+    [Fact]
+    public async Task Fists_beat_somebody_and_both_hear_of_it()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        using var bo = await Player.Login(server, "bo");
+        var striker = await ada.EnterCity(await ada.Create("Ada"));
+        var struck = await bo.EnterCity(await bo.Create("Bo"));
+        bo.Tell(SceneCmd.Action, new ActionReq { Action = new(), FallData = { new FallData { Entity = struck.EntityId, Damage = 95, Height = 9 } } });
+        await ada.Wait(frame => HealthIn(frame, struck) == 5);
+        ada.Walk(Over(struck, 0) + Vector3.UnitX);
+        Strike();
+        Assert.DoesNotContain((await bo.Wait(static frame => frame.Event.Exists(static happened => happened.Frame != null))).Players,
+            player => player.EntityId == struck.EntityId && player.GasInfo != null);
+        await bo.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 1 });
+        Strike();
+        foreach (var player in new[] { ada, bo })
+            await player.Wait(frame => frame.Event.Exists(happened =>
+                happened.Kill is { } kill && kill.KillerEntity == striker.EntityId && kill.DeadEntity == struck.EntityId));
+
+        void Strike() => ada.Tell(SceneCmd.KeyFrameEventCollision,
+            new KeyFrameEventCollisionReq { OwnerEntity = striker.EntityId, CollisionEntity = struck.EntityId, KeyFrameName = "Attack1" });
+    }
+
     /// It bears two shots, and takes its owner's money once.
     [Fact]
     public async Task A_worn_out_gun_is_repaired()

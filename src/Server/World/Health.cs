@@ -44,6 +44,10 @@ sealed class Health : Feature
             if (citizen.State.Status.IsDead != isDead)
                 citizen.Tell(update => update.Status = new BaseStatus { IsDead = isDead });
         };
+        vitals.Died += harm => citizen.Scene.Show(citizen, new SceneEvent
+        {
+            EnumType = SceneEventType.Kill, Kill = new KillInfo { KillerEntity = harm.By, DeadEntity = citizen.Entity, FinalHitData = new HitData() },
+        });
     }
 
     /// The only place that knows who may hurt whom. By is an entity, 0 for nobody. Players fight only when one of them is wanted,

@@ -86,11 +86,6 @@ sealed class Hits(GameServer server) : Feature(server)
         target.LastFight = citizen.LastFight = Universe.Now;
         target.Scene.Show(target, new SceneEvent { EnumType = SceneEventType.Hit, Hit = hit });
         target.Vitals.Hurt(harm);
-        if (target.Vitals.IsDead)
-            target.Scene.Show(target, new SceneEvent
-            {
-                EnumType = SceneEventType.Kill, Kill = new KillInfo { KillerEntity = citizen.Entity, DeadEntity = target.Entity, FinalHitData = hit },
-            });
     }
 
     /// What that does to him, and who has to answer for it, is the affair of Neighbours.

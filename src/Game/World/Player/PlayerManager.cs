@@ -167,9 +167,12 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
     static void OnKill(KillInfo kill)
     {
         var player = Controller?.NetId;
-        if (kill.DeadEntity == player && NetEntityManager.TryQueryGameObject(kill.KillerEntity, out var killer))
-            EventManager.SendEvent(EntityEvents.SetMurderer, killer.Transform);
-        if (kill.KillerEntity == player)
+        if (kill.DeadEntity == player)
+        {
+            if (NetEntityManager.TryQueryGameObject(kill.KillerEntity, out var killer))
+                EventManager.SendEvent(EntityEvents.SetMurderer, killer.Transform);
+        }
+        else if (kill.KillerEntity == player)
             EventManager.SendEvent(EntityEvents.EKilled, kill);
     }
 
