@@ -20,6 +20,7 @@ public sealed class FightTests : IDisposable
     {
         await using var server = await GameServer.Start(options);
         Arm(server.Tables);
+        server.Tables.VehicleBase[1] = new VehicleBase { id = 1, seatNum = 4, vechicleType = ConfigEnum.VehicleType.Car, damageStage = [], prefab = "" };
         using var ada = await Player.Login(server, "ada");
         using var bo = await Player.Login(server, "bo");
         var shooter = await ada.EnterCity(await ada.Create("Ada"));
@@ -55,6 +56,14 @@ public sealed class FightTests : IDisposable
         await Task.Delay(300);
         Shoot(Hit());
         Assert.Equal(100 - 4 * Damage, HealthOf(await bo.Wait(frame => HealthOf(frame) is < 100 - 3 * Damage)));
+
+        // At the wheel he is hit through a window.
+        lock (server.Universe.Door)
+            server.Features.Get<Veyra.Server.World.Vehicles>().Put(server.Universe.City, 1, Over(target, 0)).Seats[0]
+                .Take(server.Universe.City.Find(target.EntityId)!);
+        chest.X += 0.9f;
+        Shoot(Hit());
+        Assert.Equal(100 - 5 * Damage, HealthOf(await bo.Wait(frame => HealthOf(frame) is < 100 - 4 * Damage)));
 
         void Shoot(params HitData[] hits)
         {

@@ -145,7 +145,10 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
         if (hit.AttackEntity == player.NetId || hit is not { FirePosition: { } from, HitPosition: { } place })
             return;
         if (hit.HitType != MeleeReactions.Fist && NetEntityManager.Query(hit.TargetEntity) is Controller struck)
+        {
             FlinchComp.Show(struck, Vector3.Normalize(place.ToVec3() - from.ToVec3()), (BodyPartType)hit.BodyPart);
+            BulletHits.BreakPane(struck, from.ToVec3());
+        }
         if (hit.TargetEntity == player.NetId)
             AudioManager.Play3DAudioAtPos("Weapon_HitBody", place.ToVec3());
     }
