@@ -100,6 +100,10 @@ public class YardTests
         NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = BareHands }).Forget();
         game.RestUntil(static () => !PlayedGame.IsSeen("img-zoomScope"));
 
+        // Whoever harms somebody whom only the server knows has the police of his streets after him.
+        server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.PassiveMode>().Blame(citizen));
+        game.RestUntil(static () => DefaultWorldUtils.DefaultWorld!.System<CitySim.Police.ChaserController>().IsChasing);
+
         static WeaponComp? Find(MonsterController npc) => npc.GetComp<WeaponComp>() is { Gun: not null } arms ? arms : null;
     }
 
