@@ -361,7 +361,7 @@ public sealed class LootRunTests : IAsyncLifetime
         await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         await Await(ada, PlayStage.Ready);
         SendGuardsAway(ada);
-        Assert.Equal(0, Trunk(ada).BackCellList.Count);
+        Assert.Empty(Trunk(ada).BackCellList);
 
         Give(ada, (Watch, 4));
         Put(ada, static run => run.Entities.All<Veyra.Server.World.Vehicle>().Single().Place + new Vector3(0, 0, 3));
