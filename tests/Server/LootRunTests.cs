@@ -37,6 +37,10 @@ public sealed class LootRunTests : IAsyncLifetime
             await Hear(player, MatchStateProto.Ready);
         ada.Tell(LogicCmd.PlayerChangeReady, new PlayerChangeReadyReq { ReadyInfo = new() });
         foreach (var player in new[] { ada, bo })
+            await player.Ask(SceneCmd.GetTreasureRewardValue, new GetTreasureRewardValueReq());
+        // Somebody wants to ring them up meanwhile.
+        clock.Turn(TimeSpan.FromSeconds(55));
+        foreach (var player in new[] { ada, bo })
             player.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
         foreach (var player in new[] { ada, bo })
         {
@@ -95,6 +99,7 @@ public sealed class LootRunTests : IAsyncLifetime
         {
             player.Tell(LogicCmd.StartEnterCity, new EnterCityReq());
             Assert.Equal(1, (await player.HearWhereTo()).SceneCfgId);
+            Assert.Equal(0, player.Count(SceneCmd.NpcPhoneCall));
             await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         }
         Assert.Equal(before, Count(ada));
@@ -135,6 +140,42 @@ public sealed class LootRunTests : IAsyncLifetime
                 server.Online[player.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
         foreach (var player in new[] { ada, bo })
             Assert.Equal(PlaySettleReason.UserDead, (await Settled(player)).Reason);
+    }
+
+    /// Wherever he stands they find a place from which they see him, and none of them waits where he doesn't.
+    [Fact]
+    public async Task Guards_who_have_noticed_somebody_shoot_at_him()
+    {
+        const float frame = 1 / 30f, longest = 9;
+        using var ada = await Enter("Ada");
+        await ada.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1 });
+        await BeginTogether([ada]);
+        lock (server.Universe.Door)
+        {
+            clock.Hold();
+            var (citizen, people) = (server.Online[ada.Account].Citizen!, server.Features.Get<Neighbours>());
+            var run = (LootRun)citizen.Scene;
+            for (var x = -17f; x < 18; x += 3)
+                for (var z = -12f; z < 13; z += 2)
+                {
+                    if (!run.Terrain.TryNearest(new Vector3(x, 0, z), out var place))
+                        continue;
+                    run.Teleport(citizen, place);
+                    SendGuardsAway(ada);
+                    run.Calm();
+                    clock.Turn(TimeSpan.FromMinutes(1));
+                    run.Raise(run.Rules.enemyRefresh);
+                    var quiet = 0f;
+                    for (var passed = 0f; passed < 20; passed += frame)
+                    {
+                        clock.Turn(TimeSpan.FromSeconds(frame));
+                        people.Tick();
+                        citizen.Vitals.Heal();
+                        quiet = citizen.LastFight == server.Universe.Now ? 0 : quiet + frame;
+                        Assert.True(quiet < longest, $"Nobody shoots at him at {place:0.0}.");
+                    }
+                }
+        }
     }
 
     /// Four players, and four ways to come home with what lies in the locker. Who was away reads of it when he is back.
@@ -320,7 +361,7 @@ public sealed class LootRunTests : IAsyncLifetime
         await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         await Await(ada, PlayStage.Ready);
         SendGuardsAway(ada);
-        Assert.Equal(0, Trunk(ada).BackCellList.Count);
+        Assert.Empty(Trunk(ada).BackCellList);
 
         Give(ada, (Watch, 4));
         Put(ada, static run => run.Entities.All<Veyra.Server.World.Vehicle>().Single().Place + new Vector3(0, 0, 3));

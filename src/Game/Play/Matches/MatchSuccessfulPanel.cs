@@ -16,6 +16,7 @@ public sealed class MatchSuccessfulPanel : UIPanel<MatchSuccessfulView>
 
     protected override async Task OnOpen()
     {
+        Phone.Contacts.PhoneManager.GiveWay();
         UIManager.Close(PanelEnum.Chat).Forget();
         UIManager.Close(PanelEnum.ModeSelect).Forget();
         InputManager.EnterMode<DisableAllMode>();

@@ -118,7 +118,11 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
         await Start.LoadingNewPanel.Passed();
         UIManager.CloseUIInFullLayer();
         if (isWin)
+        {
+            // Until he is in the city: there he has another body.
+            PlayerManager.Controller.Alive()?.SetHidden(p_instance!, true);
             await RunFilms.ShowWayOut();
+        }
         await UIManager.Open<GameResultPanel>();
     }
 
