@@ -350,12 +350,13 @@ public sealed class LootRunTests : IAsyncLifetime
     public async Task A_trunk_is_loaded_and_comes_home()
     {
         using var ada = await Enter("Ada");
+        Give(ada, (Watch, 1));
         var car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0].UniqueId;
         lock (server.Universe.Door)
             Trunk(ada).BackCellList.Add(new BackpackCellProto { ItemInfo = new ItemProto { Item = new NormalItemProto { PropId = Pear, Quantity = 2 } } });
         await ada.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1 });
         await Hear(ada, MatchStateProto.Ready);
-        ada.Tell(LogicCmd.PlayerChangeReady, new PlayerChangeReadyReq { ReadyInfo = new TreasureReadyInfo { VehicleId = car } });
+        ada.Tell(LogicCmd.PlayerChangeReady, new PlayerChangeReadyReq { ReadyInfo = new TreasureReadyInfo { VehicleId = car, GetItemCellList = { CellOf(ada, Watch) } } });
         ada.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
         await ada.HearWhereTo();
         await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
@@ -378,8 +379,11 @@ public sealed class LootRunTests : IAsyncLifetime
         clock.Turn(TimeSpan.FromSeconds(7));
         await Until(ada, static (run, runner) => run.HasWaitedInRing(runner));
         ada.Tell(SceneCmd.TreasureEvacuate, new TreasureEvacuateReq());
-        Assert.Equal(4, (await Settled(ada)).RewardList.Sum(static item => item.Item!.Quantity));
-        Assert.Equal(3, Count(ada)[Watch]);
+        var won = await Settled(ada);
+        Assert.Equal(5, won.RewardList.Sum(static item => item.Item!.Quantity));
+        // For the watch that she had brought along she learns nothing.
+        Assert.Equal(300ul, won.AddExp);
+        Assert.Equal(4, Count(ada)[Watch]);
         Assert.Equal([(Pear, 2), (Watch, 1)], Loaded(ada).Select(static cell => (cell.ItemInfo!.Item!.PropId, cell.ItemInfo.Item.Quantity)).Order());
     }
 

@@ -253,6 +253,7 @@ sealed class LootRuns : Feature
         run.Changed();
         run.RemoveBody(runner);
         var told = new TreasureSelfState { IsWin = isWin, Reason = why };
+        var wasHis = 0;
         var citizen = Server.Online.GetValueOrDefault(runner.Account)?.Citizen is { } here && here.Role.Id == runner.Role ? here : null;
         Server.Database.Things.Together(() =>
         {
@@ -273,8 +274,12 @@ sealed class LootRuns : Feature
                     told.RewardList.Add(new ItemProto { Item = item });
             // What he had left at home, then what he comes with, then the locker.
             foreach (var cell in home.BackCellList)
-                if (packed.GetItemCellList.Contains(cell.CellIndex))
+                if (cell.ItemInfo != null && packed.GetItemCellList.Contains(cell.CellIndex))
+                {
+                    if (Is(cell.ItemInfo.Item?.PropId ?? 0, Treasure))
+                        wasHis += run.ValueOf(cell.ItemInfo);
                     cell.ItemInfo = null;
+                }
             var bag = new BackpackProto { MaxSize = home.MaxSize, IsFull = true };
             foreach (var cell in home.BackCellList)
                 if (cell.ItemInfo != null)
@@ -296,7 +301,7 @@ sealed class LootRuns : Feature
                 SendLater(runner.Role, letter);
             return true;
         });
-        told.AddExp = ExperienceFor(run, told, isWin);
+        told.AddExp = ExperienceFor(run, told.RewardList.Sum(run.ValueOf) - wasHis, isWin);
         var grown = Server.Features.Get<Levels>().Add(runner.Role, (int)told.AddExp, citizen?.Belongings ?? Belongings.Find(runner.Role) ?? new());
         (runner.End, runner.Reader) = (told, citizen);
         if (citizen == null)
@@ -338,11 +343,10 @@ sealed class LootRuns : Feature
         return told;
     }
 
-    /// By what he brings home, against what one is sent for.
-    static ulong ExperienceFor(LootRun run, TreasureSelfState told, bool isWin)
+    /// By what he brings home and hadn't before, against what one is sent for.
+    static ulong ExperienceFor(LootRun run, int value, bool isWin)
     {
         const int most = 600, least = 20;
-        var value = told.RewardList.Sum(run.ValueOf);
-        return (ulong)(least + Math.Min(value / (double)Math.Max(run.Rules.goalPriceValue, 1), 2) * most * run.Rules.difficulty / (isWin ? 2 : 4));
+        return (ulong)(least + Math.Min(Math.Max(value, 0) / (double)Math.Max(run.Rules.goalPriceValue, 1), 2) * most * run.Rules.difficulty / (isWin ? 2 : 4));
     }
 }
