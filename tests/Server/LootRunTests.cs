@@ -155,26 +155,29 @@ public sealed class LootRunTests : IAsyncLifetime
             clock.Hold();
             var (citizen, people) = (server.Online[ada.Account].Citizen!, server.Features.Get<Neighbours>());
             var run = (LootRun)citizen.Scene;
-            for (var x = -17f; x < 18; x += 3)
-                for (var z = -12f; z < 13; z += 2)
-                {
-                    if (!run.Terrain.TryNearest(new Vector3(x, 0, z), out var place))
-                        continue;
-                    run.Teleport(citizen, place);
-                    SendGuardsAway(ada);
-                    run.Calm();
-                    clock.Turn(TimeSpan.FromMinutes(1));
-                    run.Raise(run.Rules.enemyRefresh);
-                    var quiet = 0f;
-                    for (var passed = 0f; passed < 20; passed += frame)
+            foreach (var floor in run.Rules.floorList.Where(floor => !run.IsExit(floor)))
+                for (var x = -17f; x < 18; x += 3)
+                    for (var z = -12f; z < 13; z += 3)
                     {
-                        clock.Turn(TimeSpan.FromSeconds(frame));
-                        people.Tick();
-                        citizen.Vitals.Heal();
-                        quiet = citizen.LastFight == server.Universe.Now ? 0 : quiet + frame;
-                        Assert.True(quiet < longest, $"Nobody shoots at him at {place:0.0}.");
+                        var middle = run.LiftOf(floor) - run.LiftOf(run.Rules.floorList[0]);
+                        if (!run.Terrain.TryNearest(middle + new Vector3(x, 0, z), out var place))
+                            continue;
+                        run.Of(citizen)!.Floor = floor;
+                        run.Teleport(citizen, place);
+                        SendGuardsAway(ada);
+                        run.Calm();
+                        clock.Turn(TimeSpan.FromMinutes(1));
+                        run.Raise(run.Rules.enemyRefresh);
+                        var quiet = 0f;
+                        for (var passed = 0f; passed < 20; passed += frame)
+                        {
+                            clock.Turn(TimeSpan.FromSeconds(frame));
+                            people.Tick();
+                            citizen.Vitals.Heal();
+                            quiet = citizen.LastFight == server.Universe.Now ? 0 : quiet + frame;
+                            Assert.True(quiet < longest, $"Nobody shoots at him at {place:0.0}.");
+                        }
                     }
-                }
         }
     }
 

@@ -27,6 +27,8 @@ sealed class ShopFloor(int floor) : StorePart
             DrawDoors();
             DrawGate();
         }
+        else
+            DrawStairs();
         return S.ToMesh();
     }
 
@@ -133,5 +135,14 @@ sealed class ShopFloor(int floor) : StorePart
         }
         S.With(0x5A4636).Box(new Vector3(0, 2.66f, Front + 0.08f), new Vector3(4.1f, 0.2f, 0.16f), 0.02f);
         S.With(Paints.Marigold, SurfaceKind.Lamp, glow: 90).Letters("HARBOUR STORES", new Vector3(0, 3, Front + 0.05f), -Vector3.UnitX, Vector3.UnitY, 0.42f);
+    }
+
+    /// The guards' own way, locked from the other side.
+    void DrawStairs()
+    {
+        S.With(0x2B313C, SurfaceKind.Metal).Box(new Vector3(0, 1.15f, Front + 0.05f), new Vector3(1.5f, 2.3f, 0.1f), 0.02f);
+        S.With(0x6E7F86, SurfaceKind.Metal).Box(new Vector3(0, 1.1f, Front + 0.11f), new Vector3(1.2f, 2.1f, 0.05f), 0.01f);
+        S.With(0xAEB7C0, SurfaceKind.Metal).Tube(8, 0.025f, 0.025f, new Vector3(-0.42f, 1.05f, Front + 0.2f), new Vector3(0.42f, 1.05f, Front + 0.2f));
+        S.With(0x58C98B, SurfaceKind.Lamp, glow: 160).Letters("STAIRS", new Vector3(0, 2.5f, Front + 0.05f), -Vector3.UnitX, Vector3.UnitY, 0.26f);
     }
 }
