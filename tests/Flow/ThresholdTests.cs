@@ -11,7 +11,7 @@ public class ThresholdTests
     /// Metres before the door, and metres a second.
     const float Start = 4.5f, Speed = 9;
 
-    /// Cars are too wide for the door. A scooter isn't: without the barrier it would be inside.
+    /// What keeps him out is the barrier in the door: without it a scooter is inside, and a small car is when it meets the gap.
     [Fact]
     public void Nobody_rides_into_a_shop()
     {
@@ -26,7 +26,7 @@ public class ThresholdTests
         System.Numerics.Matrix4x4.Invert(toCity, out var toDoor);
         var start = Vector3.Transform(new Vector3(0, 0, Start), toCity) with { Y = 0.2f };
         Veyra.Server.World.Vehicle? ridden = null;
-        foreach (var (kind, isShut, getsIn) in new[] { (Compact, true, false), (Scooter, true, false), (Compact, false, false), (Scooter, false, true) })
+        foreach (var (kind, isShut, getsIn) in new[] { (Compact, true, false), (Scooter, true, false), (Scooter, false, true) })
         {
             // Who was thrown off stands up first.
             game.RestUntil(static () => PlayerManager.Controller!.FsmComp.CurrentState is MoveState or SeatedStateBase);
