@@ -22,7 +22,7 @@ sealed class Driver
     readonly List<Vector3> way = [];
     Vector3? beyond;
     float aside;
-    double movedAt, backUntil;
+    double movedAt = Time.Now, backUntil;
     bool wasRiding;
 
     internal Driver(float courage = 1)
@@ -96,9 +96,10 @@ sealed class Driver
         }
         way.Clear();
         way.Add(near);
-        way.AddRange(line.Skip(at + 1));
-        if (beyond is { } next)
-            way.Add(next);
+        // Some lie in one place.
+        foreach (var next in line.Skip(at + 1).Concat(beyond is { } then ? [then] : Array.Empty<Vector3>()))
+            if (Vector3.Distance(next, way[^1]) > (way.Count == 1 ? 0.1f : 4))
+                way.Add(next);
         return true;
     }
 
@@ -122,17 +123,17 @@ sealed class Driver
         {
             var before = way[i] - way[i - 1];
             away += before.Length();
+            // The first stretch goes on behind him.
+            var straight = i == 1 ? MathF.Max(before.Length(), 2 * Room) : before.Length();
             // Behind a door he doesn't know the way yet.
             var bend = 10f;
             if (i < way.Count - 1)
             {
                 var after = way[i + 1] - way[i];
-                if (before.Length() < 1 || after.Length() < 1)
-                    continue;
                 var half = MathF.Acos(Math.Clamp(Vector3.Dot(Vector3.Normalize(before), Vector3.Normalize(after)), -1, 1)) / 2;
                 if (half < 0.05f)
                     continue;
-                var radius = MathF.Min(MathF.Min(before.Length(), after.Length()) / 2 / MathF.Tan(half), Room / MathF.Max(1 / MathF.Cos(half) - 1, 0.001f));
+                var radius = MathF.Min(MathF.Min(straight, after.Length()) / 2 / MathF.Tan(half), Room / MathF.Max(1 / MathF.Cos(half) - 1, 0.001f));
                 bend = MathF.Max(MathF.Sqrt(Grip * radius), 4);
             }
             else if (beyond != null)
