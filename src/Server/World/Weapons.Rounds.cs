@@ -1,5 +1,6 @@
 using Veyra.Config;
 using Veyra.Protocol;
+using Property = Veyra.Config.ConfigEnum.WeaponPropertyType;
 
 namespace Veyra.Server.World;
 
@@ -73,5 +74,6 @@ sealed partial class Weapons
         (ConfigEnum.BulletType)(int)Attribute(weapon, RoundKind).CurrentValue is ConfigEnum.BulletType.NormalBullet or ConfigEnum.BulletType.InstantaneousBullet;
 
     /// As the client has it.
-    static double SecondsToReload(WeaponProto weapon) => (weapon.WeaponId / 10000) switch { 1 => 1.5, 3 => 2.5, 4 => 2.8, 5 => 1.8, _ => 2 };
+    static double SecondsToReload(WeaponProto weapon) => (weapon.WeaponId / 10000) switch { 1 => 1.5, 3 => 2.5, 4 => 2.8, 5 => 1.8, _ => 2 }
+        / Math.Max(1 + (weapon.WeaponGunData?.EnhanceList.Find(static enhance => enhance.EnhanceType == (int)Property.ReloadTime)?.Percent ?? 0) / 100, 0.1);
 }

@@ -269,8 +269,10 @@ sealed partial class Weapons : Feature
     internal void Mount(Citizen citizen, GunAppendix part, int cell, UserDataProto news)
     {
         if (InHand(citizen) is not { WeaponGunData.AppendixList: { } parts } weapon || Of(citizen) is not { } arms
-            || !part.adaptableWeaponList.Contains(weapon.WeaponId) || parts.Exists(own => own.AppendixId == part.id))
+            || !part.adaptableWeaponList.Contains(weapon.WeaponId))
             throw new RefusedException("It doesn't fit what he holds.", Refusal.DoesntFit);
+        if (parts.Exists(own => own.AppendixId == part.id))
+            throw new RefusedException("It has one already.", Refusal.MountedAlready);
         var bag = Server.Features.Get<Belongings>();
         var place = parts.Find(own => own.AppendixCell == (int)part.appendixType);
         PBList<MailItem> old = place == null ? [] : [new MailItem { Id = (uint)Server.Tables.GunAppendix[place.AppendixId].itemId, Num = 1 }];
@@ -287,6 +289,17 @@ sealed partial class Weapons : Feature
         citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
     }
 
+    /// All its parts count together. Some numbers are percent.
+    static void Enhance(GunDataProto gun, Property property, float value)
+    {
+        if (gun.EnhanceList.Find(enhance => enhance.EnhanceType == (int)property) is not { } known)
+            gun.EnhanceList.Add(known = new WeaponAppendixEnhanceProto { EnhanceType = (int)property });
+        if (property is Property.ReloadTime or Property.ScatteringCoefficient)
+            known.Percent += value;
+        else
+            known.Base += value;
+    }
+
     /// The numbers of a gun are those of its parts, as the tables have them today.
     void Refresh(WeaponProto weapon)
     {
@@ -300,10 +313,7 @@ sealed partial class Weapons : Feature
         foreach (var part in parts.AppendixList)
             foreach (var (function, value) in Server.Tables.GunAppendix.GetValueOrDefault(part.AppendixId)?.function ?? [])
                 if (Server.Tables.WeaponAppendixFunc.GetValueOrDefault(function) is { } row)
-                    parts.EnhanceList.Add(new WeaponAppendixEnhanceProto
-                    {
-                        EnhanceType = (int)row.effectType, Base = row.effectType == Property.AttackDamage ? value * (1 + Better * Math.Max((float)quality - 1, 0)) : value,
-                    });
+                    Enhance(parts, row.effectType, row.effectType == Property.AttackDamage ? value * (1 + Better * Math.Max((float)quality - 1, 0)) : value);
         var most = (int)ValueOf(weapon, Property.BulletVolume, 1);
         var loaded = weapon.Attributes.Find(static attribute => attribute.Key == Loaded)?.CurrentValue ?? most;
         var endurance = Server.Tables.Weapon[weapon.WeaponId].maxDurability;

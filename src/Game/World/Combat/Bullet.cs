@@ -15,8 +15,11 @@ public sealed class Bullet : Behaviour
     const float Streak = 5, Whisper = 2, HeadHeight = 1.5f, Meant = 1.2f;
 
     static readonly ParabolicTraceConfig standard = new();
-    static ParabolicTraceConfig? trace;
 
+    /// By the rows of ThrowableObject.
+    static readonly Dictionary<int, ParabolicTraceConfig> traces = [];
+
+    ParabolicTraceConfig trace = standard;
     Line line = null!;
     Controller? owner;
     Weapon? weapon;
@@ -24,15 +27,18 @@ public sealed class Bullet : Behaviour
     float range, flown, straight;
     bool isFlying, hasPassed;
 
-    internal static string? Path => ConfigLoader.BulletPrefabsMap.GetValueOrDefault(1)?.bulletPath;
+    internal static string? PathOf(int kind) => ConfigLoader.ThrowableObjectMap.GetValueOrDefault(kind) is { } row
+        ? ConfigLoader.BulletPrefabsMap.GetValueOrDefault(row.prefabId)?.bulletPath : null;
 
     /// From the muzzle that one sees. What stands between the shooter's head and his muzzle takes it at once.
     /// It may first go to another place, and from there into that direction.
-    internal static void Fire(RemoteWeapon gun, Vector3 muzzle, Vector3 direction, Vector3? by = null)
+    internal static void Fire(RemoteWeapon gun, Vector3 muzzle, Vector3 direction, Vector3? by = null, int kind = 1)
     {
-        if (ObjectPoolUtility.Instance.LoadGameObjectSync(Path)?.Get<Bullet>() is not { } bullet)
+        if (ObjectPoolUtility.Instance.LoadGameObjectSync(PathOf(kind))?.Get<Bullet>() is not { } bullet)
             return;
-        trace ??= LoaderManager.LoadAssetSync<ParabolicTraceConfig>(ConfigLoader.ThrowableObjectMap.GetValueOrDefault(1)?.configPath ?? "") ?? standard;
+        if (!traces.TryGetValue(kind, out var trace))
+            traces[kind] = trace = LoaderManager.LoadAssetSync<ParabolicTraceConfig>(ConfigLoader.ThrowableObjectMap[kind].configPath) ?? standard;
+        bullet.trace = trace;
         bullet.Launch(gun, muzzle, direction, by);
     }
 
@@ -45,7 +51,7 @@ public sealed class Bullet : Behaviour
 
     protected override void Update()
     {
-        for (var left = trace!.emissionSpeed * Time.Delta; isFlying && left > 0;)
+        for (var left = trace.emissionSpeed * Time.Delta; isFlying && left > 0;)
         {
             var step = Math.Min(Math.Min(left, range - flown), straight);
             left -= step;
@@ -58,7 +64,7 @@ public sealed class Bullet : Behaviour
     void Fly(float step)
     {
         var next = place + direction * step;
-        if (LineOfFire.Find(place, next, owner, out var met, trace!.monitoringRadius))
+        if (LineOfFire.Find(place, next, owner, out var met, trace.monitoringRadius))
         {
             Arrive(met);
             return;
@@ -82,7 +88,7 @@ public sealed class Bullet : Behaviour
             (direction, straight) = (Vector3.Normalize(bend - muzzle), Vector3.Distance(bend, muzzle));
         (owner, weapon) = (gun.Owner, gun);
         (this.muzzle, place, this.direction) = (muzzle, muzzle, direction);
-        (range, flown, isFlying, hasPassed) = (gun.Gun.MaxDistance, 0, true, false);
+        (range, flown, isFlying, hasPassed) = (Math.Min(gun.Gun.MaxDistance, trace.emissionSpeed * trace.lifeTime), 0, true, false);
         var head = owner.Transform.Position + Vector3.UnitY * HeadHeight;
         if (LineOfFire.Find(head, muzzle, owner, out var met))
         {
@@ -127,20 +133,27 @@ public sealed class Bullet : Behaviour
 
     void HitBody(in Met met, Controller body, bool isOwn)
     {
+        if (isOwn)
+            Tell(met, body.NetId);
+        // Who can't be hurt doesn't feel it. One only hears where it went.
+        if (isOwn && !Hostility.MayHurt(body))
+        {
+            BulletHits.HearBody(met.Place);
+            return;
+        }
         BulletHits.ShowBody(met.Place, direction);
         if (!isOwn)
             return;
         FlinchComp.Show(body, direction, met.Part);
-        Tell(met, body.NetId);
-        if (Hostility.MayHurt(body))
-            EventManager.SendEvent(CombatEvents.HitOthers, met.Part);
+        EventManager.SendEvent(CombatEvents.HitOthers, met.Part);
     }
 
     void HitVehicle(in Met met, Vehicle vehicle, bool isOwn)
     {
         vehicle.VehicleCollisionHandlerComp.HitByBullet();
-        BulletHits.OnVehicle(vehicle, muzzle, met.Place + direction, met.Surface!.Value);
-        if (isOwn)
+        if (BulletHits.OnVehicle(vehicle, muzzle, met.Place + direction, met.Surface!.Value) && LineOfFire.FindRider(vehicle, met.Place, direction, out var rider))
+            HitBody(rider, rider.Body!, isOwn);
+        else if (isOwn)
             Tell(met, vehicle.NetId);
     }
 
@@ -150,7 +163,8 @@ public sealed class Bullet : Behaviour
         var streets = DefaultWorldUtils.DefaultWorld!.System<BulletHitSystem>();
         if (streets.IsCar(met.Streets))
         {
-            BulletHits.OnLand(muzzle, met.Place);
+            if (!BulletHits.TryShow(muzzle, met.Place))
+                BulletHits.ShowMetal(met.Place, -direction);
             TellOfCover(met);
         }
         else

@@ -25,7 +25,7 @@ public sealed class BulletDiffusionComp(RemoteWeapon gun)
         {
             var isAiming = gun.Gun.IsAiming;
             var most = InDegrees(isAiming ? config.maxSpreadAim : config.maxSpreadHip, isAiming);
-            kick = Math.Min(kick + InDegrees(isAiming ? config.spreadKickAim : config.spreadKickHip, isAiming)
+            kick = Math.Min(kick + InDegrees(isAiming ? config.spreadKickAim : config.spreadKickHip, isAiming) * config.spreadFactors.GetValueOrDefault(state, 1)
                 * (1 + (gun.Attribute.TryGetAttrib(ConfigEnum.WeaponPropertyType.ScatteringCoefficient, out var attrib) ? attrib.Percent / 100 : 0)), most);
         }
         sinceShot = 0;

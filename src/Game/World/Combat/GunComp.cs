@@ -21,6 +21,10 @@ public sealed class GunComp
     readonly bool isOwn;
     int fireMode, due, burst;
     bool hasFiredThisTime;
+    SpecialEffectGroup? effects;
+
+    /// That are seen instead of the usual one now and then.
+    string[] flames = [];
     double lastFireTime = double.NegativeInfinity;
 
     public GunComp(RemoteWeapon gun)
@@ -70,7 +74,8 @@ public sealed class GunComp
 
     public ConfigEnum.FireMode FireMode => CfgInfo.fireModes.Count == 0 ? ConfigEnum.FireMode.Single : CfgInfo.fireModes[fireMode];
 
-    float FireInterval => 1 / Math.Max(gun.Attribute.GetValue(Property.AttackSpeed, UsualShots), SlowestShots);
+    /// Seconds from one shot to the next, or from one burst.
+    float FireInterval => FireMode == ConfigEnum.FireMode.MultiShot && Feature is { multipleInputInterval: > 0 and var pause } ? pause : 1 / Math.Max(gun.Attribute.GetValue(Property.AttackSpeed, UsualShots), SlowestShots);
 
     public Vector3 MuzzlePosition => (gun.WeaponAccessory.Find("ShootEffect") ?? gun.Model ?? gun.Owner.Transform).Position;
 
@@ -123,7 +128,9 @@ public sealed class GunComp
             }
             return;
         }
-        if (burst > 0 && since >= (Feature?.shotInterval ?? 0) && Magazine.CheckCanFire())
+        if (!Magazine.CheckCanFire())
+            burst = 0;
+        if (burst > 0 && since >= (Feature?.shotInterval ?? 0))
         {
             burst--;
             OnFire();
@@ -148,7 +155,7 @@ public sealed class GunComp
         if (isPrepared || !ObjectPoolUtility.IsInstanced || EffectsOfShots() is not { } effects)
             return;
         isPrepared = true;
-        foreach (var (path, count) in new[] { (Bullet.Path, 16), (effects.basicMuzzleFlame, 4), (effects.throwShell, 8) })
+        foreach (var (path, count) in new[] { (Bullet.PathOf(effects.bullet), 16), (effects.basicMuzzleFlame, 4), (effects.throwShell, 8) })
             ObjectPoolUtility.Instance.PrewarmGameObject(path, count, isIgnoreClear: true).Forget();
         BulletHits.Prepare();
     }
@@ -187,7 +194,7 @@ public sealed class GunComp
             DefaultWorldUtils.DefaultWorld?.System<CitySim.Crowd.Fear.AreaTriggerSystem>().HearShot(muzzle);
         onFireEvent?.Invoke();
 
-        void Fire(Vector3 direction) => Bullet.Fire(gun, start, direction, sight?.From + direction * Joins);
+        void Fire(Vector3 direction) => Bullet.Fire(gun, start, direction, sight?.From + direction * Joins, EffectsOfShots()?.bullet ?? 1);
     }
 
     /// What he sees over he can shoot over.
@@ -210,18 +217,25 @@ public sealed class GunComp
         if (EffectsOfShots() is not { } effects)
             return;
         if (!IsInAdsMode && !IsQuiet)
-            Play(effects.basicMuzzleFlame, muzzle, direction);
+            Play(flames.Length > 0 && Rand.EvaluateFloat() < 0.5f ? flames[(int)(Rand.EvaluateFloat() * flames.Length) % flames.Length] : effects.basicMuzzleFlame,
+                muzzle, direction);
+        Play(effects.muzzleSmoke, muzzle, direction);
         if (gun.WeaponAccessory.Find("ShellEjection") is { } shells)
             Play(effects.throwShell, shells.Position, Vector3.Normalize(shells.Right + Vector3.UnitY));
 
         static void Play(string path, Vector3 place, Vector3 way)
         {
-            if (path != "")
+            if (!string.IsNullOrEmpty(path))
                 EffectManager.PlayWithAutoFree(path, position: place, rotation: Angles.Looking(way, Vector3.UnitY), limitNum: 20).Forget();
         }
     }
 
-    SpecialEffectGroup? EffectsOfShots() =>
-        ConfigLoader.SpecialEffectGroupMap.GetValueOrDefault((int)gun.Attribute.GetValue(Property.EffectGroupId, CfgInfo.specialEffectGroup))
-        ?? ConfigLoader.SpecialEffectGroupMap.GetValueOrDefault(1);
+    SpecialEffectGroup? EffectsOfShots()
+    {
+        var group = ConfigLoader.SpecialEffectGroupMap.GetValueOrDefault((int)gun.Attribute.GetValue(Property.EffectGroupId, CfgInfo.specialEffectGroup))
+            ?? ConfigLoader.SpecialEffectGroupMap.GetValueOrDefault(1);
+        if (group != effects)
+            (effects, flames) = (group, group?.randomMuzzleFlame?.Split('|', StringSplitOptions.RemoveEmptyEntries) ?? []);
+        return group;
+    }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Veyra.Config;
+using Property = Veyra.Config.ConfigEnum.WeaponPropertyType;
 
 namespace Veyra.World.Combat;
 
@@ -23,7 +24,9 @@ public sealed class GunRecoilComp(RemoteWeapon gun)
         // What the last one hasn't shown yet isn't shown any more.
         sinceShot = 0;
         var share = Math.Min((float)index / Math.Max(gun.Gun.Magazine.Capacity, 1), 1);
-        kick = new Vector2(config.baseYaw.Evaluate(share) * config.factorYaw * Chance(), config.basePitch.Evaluate(share) * config.factorPitch * Chance());
+        // What is mounted on the gun may steady it.
+        kick = new Vector2(config.baseYaw.Evaluate(share) * (config.factorYaw + gun.Attribute.GetValue(Property.HorizontalRecoilCoefficient)) * Chance(),
+            config.basePitch.Evaluate(share) * (config.factorPitch + gun.Attribute.GetValue(Property.VerticalRecoilCoefficient)) * Chance());
         ownPitch = TPSCameraController.Instance.Pitch;
     }
 

@@ -7,6 +7,4 @@ public abstract class ThrowableTraceConfig : DataAsset
 {
     /// Seconds, and metres round it within which it meets somebody.
     public float lifeTime = 1, monitoringRadius = 0.02f;
-
-    public int maxHitCount = 1;
 }
