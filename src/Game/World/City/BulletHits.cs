@@ -32,11 +32,16 @@ static class BulletHits
             ObjectPoolUtility.Instance.PrewarmGameObject(effect, 2, isIgnoreClear: true).Forget();
     }
 
-    internal static void OnLand(Vector3 muzzle, Vector3 place)
+    internal static void OnLand(Vector3 muzzle, Vector3 place) => TryShow(muzzle, place);
+
+    /// False where nothing solid is.
+    internal static bool TryShow(Vector3 muzzle, Vector3 place)
     {
         var way = Vector3.Normalize(place - muzzle);
-        if (PhysicsWorld.Ray(place - way * Search, way, out var hit, 2 * Search, solid, TriggerRule.Ignore))
-            Show(hit);
+        if (!PhysicsWorld.Ray(place - way * Search, way, out var hit, 2 * Search, solid, TriggerRule.Ignore))
+            return false;
+        Show(hit);
+        return true;
     }
 
     /// Who sits in a car is hit through its body, or through a window, which breaks.
@@ -58,20 +63,34 @@ static class BulletHits
         ShowBody(place, way);
     }
 
-    /// Through a window, which breaks, or on the body. A point behind the place says which way it went.
-    internal static void OnVehicle(Vehicle car, Vector3 muzzle, Vector3 behind, in Hit body)
+    /// On a window, which breaks, or on the body. A point behind the place says which way it went. True when the window was broken
+    /// already, and it flies in.
+    internal static bool OnVehicle(Vehicle car, Vector3 muzzle, Vector3 behind, in Hit body)
     {
-        if (FindPane(car, muzzle, behind) is { isBroken: false } pane)
+        var pane = FindPane(car, muzzle, behind);
+        if (pane is { isBroken: true })
+            return true;
+        if (pane != null)
             pane.OnBreak();
         else
             Show(body);
+        return false;
+    }
+
+    /// Somebody was hit where he sits: the window through which it came is broken here, too.
+    internal static void BreakPane(Controller rider, Vector3 muzzle)
+    {
+        if (rider.Object.GetInParents<Vehicle>() is { } car && rider.Transform.FindDeep("Head") is { } head)
+            FindPane(car, muzzle, head.Position)?.OnBreak();
     }
 
     internal static void ShowBody(Vector3 place, Vector3 way)
     {
         Play(Body, place, -way);
-        AudioManager.Play3DAudioAtPos("Weapon_HitBody", place);
+        HearBody(place);
     }
+
+    internal static void HearBody(Vector3 place) => AudioManager.Play3DAudioAtPos("Weapon_HitBody", place);
 
     /// The one that is met first, broken or not.
     static CarGlass? FindPane(Vehicle car, Vector3 from, Vector3 to)

@@ -1,6 +1,7 @@
 using CitySim.Damage;
 using CitySim.Weapons;
 using Engine.Physics;
+using Veyra.Protocol;
 
 namespace Veyra.World.Combat;
 
@@ -9,6 +10,9 @@ public static class LineOfFire
 {
     /// Metres from somebody's middle within which his limbs are.
     const float Reach = 1.4f;
+
+    /// Metres that a bullet flies within a car.
+    const float Cabin = 2.5f;
 
     static readonly int walls = BulletHits.solid | Layers.Mask("Bricks", "SpawnLayer");
     static readonly Hit[] hits = new Hit[8];
@@ -35,13 +39,25 @@ public static class LineOfFire
         return met.Share <= 1;
     }
 
+    /// Whoever sits in the way of what has come in through a window.
+    internal static bool FindRider(Vehicle car, Vector3 from, Vector3 direction, out Met met)
+    {
+        met = new Met(float.PositiveInfinity, from);
+        foreach (var seat in car.seats)
+            Try(seat.User, from, direction * Cabin, null, 0.02f, ref met);
+        return met.Body != null;
+    }
+
     /// Everybody whom the server knows: his pose decides, not the colliders against which others walk.
     static void FindBody(Vector3 from, Vector3 way, Controller? shooter, float radius, ref Met met)
     {
-        foreach (var ped in PedManager.PedList.Values)
-            Try(ped, from, way, shooter, radius, ref met);
         foreach (var npc in MonsterManager.MonsterMap.Values)
             Try(npc, from, way, shooter, radius, ref met);
+        // Where players fight side by side, none is in another one's way.
+        if (shooter is BasePlayerController && SceneManager.UniverseType == SceneTypeEnumProto.Dungeon)
+            return;
+        foreach (var ped in PedManager.PedList.Values)
+            Try(ped, from, way, shooter, radius, ref met);
         Try(PlayerManager.Controller, from, way, shooter, radius, ref met);
     }
 
