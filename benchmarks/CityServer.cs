@@ -1,5 +1,10 @@
 using System.Diagnostics;
+using System.Diagnostics.Tracing;
 using System.Net;
+using Microsoft.Diagnostics.NETCore.Client;
+using Microsoft.Diagnostics.Tracing;
+using Microsoft.Diagnostics.Tracing.Parsers;
+using Microsoft.Diagnostics.Tracing.Parsers.Clr;
 
 /// The real server on a folder of its own, and clients who walk or drive near each other.
 sealed class CityServer : IDisposable
@@ -63,6 +68,26 @@ sealed class CityServer : IDisposable
                 walker.Step(Stopwatch.GetElapsedTime(0).TotalSeconds);
         return [.. People.SelectMany(static walker => walker.Errors()).Order()];
     }
+
+    /// Has the server throw away all that nothing holds any more, and tells the bytes of the objects that are left.
+    public Task<long> Collect() => Task.Run(() =>
+    {
+        const ClrTraceEventParser.Keywords collect = ClrTraceEventParser.Keywords.GC | ClrTraceEventParser.Keywords.GCHeapCollect;
+        using var session = new DiagnosticsClient(program.Id).StartEventPipeSession(
+            new EventPipeProvider(ClrTraceEventParser.ProviderName, EventLevel.Informational, (long)collect));
+        using var events = new EventPipeEventSource(session.EventStream);
+        var (isFull, left) = (false, 0L);
+        events.Clr.GCStart += collection => isFull = collection is { Depth: 2, Type: GCType.NonConcurrentGC };
+        events.Clr.GCHeapStats += heap =>
+        {
+            if (!isFull || left > 0)
+                return;
+            left = heap.TotalPromoted;
+            session.StopAsync(CancellationToken.None).Forget();
+        };
+        events.Process();
+        return left;
+    });
 
     public void Dispose()
     {

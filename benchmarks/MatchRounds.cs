@@ -1,22 +1,32 @@
 using System.Diagnostics;
 
-/// Twenty loot runs at once beside a full city, five times over: how punctual the server stays, and what it keeps.
+/// Twenty loot runs at once beside a full city, several times over with the same players: how punctual the server stays, and what it keeps.
+/// The first ones load the store and have the code compiled; from then on it should stay the same.
 static class MatchRounds
 {
-    const int InCity = 64, Players = 80, Rounds = 5, Easy = 1;
+    const int InCity = 64, Players = 80, Easy = 1;
 
-    public static async Task Run()
+    public static async Task Run(int rounds)
     {
         using var city = await CityServer.Start(walkers: InCity + Players);
         var players = city.People[InCity..];
-        for (var round = 1; round <= Rounds; round++)
+        Console.WriteLine($"Before the first match: {await Measure()}");
+        for (var round = 1; round <= rounds; round++)
         {
             await Task.WhenAll(players.Select(static player => player.Play(Easy)));
             var (time, used) = (Stopwatch.StartNew(), city.Used);
             var errors = await city.Walk(20);
-            Console.WriteLine($"{round * Players / 4} matches: 99 of 100 frames within {errors[errors.Length * 99 / 100]:0.0} ms of their time; "
-                + $"server: {(city.Used - used) / time.Elapsed:0.00} cores, {city.Megabytes} MB, {players.Max(static player => player.SeenNeighbours)} guards around one");
+            var cores = (city.Used - used) / time.Elapsed;
             await Task.WhenAll(players.Select(static player => player.GoHome()));
+            Console.WriteLine($"{round * Players / 4} matches: 99 of 100 frames within {errors[errors.Length * 99 / 100]:0.0} ms of their time; "
+                + $"server: {cores:0.00} cores, {players.Max(static player => player.SeenNeighbours)} guards around one; afterwards {await Measure()}");
+        }
+
+        // What the collector hasn't come to yet isn't kept. The scenes end a moment after the last one has left.
+        async Task<string> Measure()
+        {
+            await city.Walk(2);
+            return $"{await city.Collect() / 1e6:0.0} MB of objects, {city.Megabytes} MB in all";
         }
     }
 }

@@ -28,7 +28,7 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- talkers 300
 // dotnet run -c Release --project benchmarks -- buyers 300
 // dotnet run -c Release --project benchmarks -- users 300
-// dotnet run -c Release --project benchmarks -- matches          (build the server first)
+// dotnet run -c Release --project benchmarks -- matches          (build the server first; or as many rounds as you say: "matches 15")
 // dotnet run -c Release --project benchmarks -- townspeople 300  (among 300 of the city's own people)
 // dotnet run -c Release --project benchmarks -- shops
 // dotnet run -c Release --project benchmarks -- things
@@ -36,8 +36,8 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- strangers         (or only those who "come back")
 if (args is ["walkers" or "drivers" or "dressers" or "talkers" or "buyers" or "users" or "townspeople", var seconds])
     await CityWalk.Run(args[0], int.Parse(seconds));
-else if (args is ["matches"])
-    await MatchRounds.Run();
+else if (args is ["matches", .. var rounds])
+    await MatchRounds.Run(rounds is [var count] ? int.Parse(count) : 5);
 else if (args is ["others"])
     OthersFrames.Run();
 else if (args is ["reach"])
