@@ -2,49 +2,68 @@ using System.Text.Json;
 
 namespace People;
 
-/// What bare fists do: left, right and a swing, each going on from the one before, and a push for who runs. Each begins at a full second.
+/// What bare fists do, or a bat: two blows and a swing, each going on from the one before, and a push for who runs. Each begins at a full
+/// second.
 static class BlowTimeline
 {
-    /// When it meets, from when on the next one can follow and he can walk, and its length, in seconds.
-    static readonly (string Clip, float Meets, float Over, float Length, string? Next, object Effect)[] blows =
+    /// Metres that a bat reaches farther.
+    const float Bat = .4f;
+
+    static readonly Blow push = new("Push", .1f, .4f, .6f, null, Drive(1, true));
+
+    static readonly Blow[] fists =
     [
-        ("BlowLeft", .10f, .32f, .5f, "Right", Stagger("Attack1")), ("BlowRight", .10f, .32f, .5f, "Swing", Stagger("Attack2")),
-        ("BlowSwing", .20f, .5f, .7f, null, Drive(1.3f, false)), ("Push", .1f, .4f, .6f, null, Drive(1, true)),
+        new("BlowLeft", .10f, .32f, .5f, "Right", Stagger("Attack1", 1.1f)), new("BlowRight", .10f, .32f, .5f, "Swing", Stagger("Attack2", 1.1f)),
+        new("BlowSwing", .20f, .5f, .7f, null, Drive(1.3f, false)), push,
+    ];
+
+    static readonly Blow[] bat =
+    [
+        new("ClubDown", .14f, .38f, .55f, "Right", Stagger("Attack1", 1.1f + Bat)), new("ClubBack", .14f, .38f, .55f, "Swing", Stagger("Attack2", 1.1f + Bat)),
+        new("ClubRound", .20f, .52f, .75f, null, Drive(1.3f + Bat, false)), push,
     ];
 
     static readonly string[] names = ["Left", "Right", "Swing", "Push"];
 
-    internal static void Add(IOutput output) => output.AddText("Animation/Melee/Blows.asset", JsonSerializer.Serialize(new
+    internal static void Add(IOutput output)
+    {
+        Add(output, "Blows", fists);
+        Add(output, "BatBlows", bat);
+    }
+
+    static void Add(IOutput output, string name, Blow[] blows) => output.AddText($"Animation/Melee/{name}.asset", JsonSerializer.Serialize(new
     {
         type = "TimelineAsset",
         Tracks = new[]
         {
-            Track("AnimationTrack", "Player", (blow, at) => Clip(at, blow.Length, new Dictionary<string, object>
+            Track(blows, "AnimationTrack", "Player", (blow, at) => Clip(at, blow.Length, new Dictionary<string, object>
                 { ["$type"] = "AnimationAsset", ["Clip"] = $"People/Man/{blow.Clip}.clip" }, fadeIn: .04f, fadeOut: .14f)),
-            Track("KeyFrameEventTrack", "Fists", static (blow, at) => Clip(at + blow.Meets, .12f, blow.Effect)),
-            Track("MeleeEventTrack", "Further", static (blow, at) => blow.Next == null ? null : Clip(at + blow.Meets + .04f, blow.Length - blow.Meets - .06f,
+            Track(blows, "KeyFrameEventTrack", "Fists", static (blow, at) => Clip(at + blow.Meets, .12f, blow.Effect)),
+            Track(blows, "MeleeEventTrack", "Further", static (blow, at) => blow.Next == null ? null : Clip(at + blow.Meets + .04f, blow.Length - blow.Meets - .06f,
                 new Dictionary<string, object> { ["$type"] = "MeleeComboInputAsset", ["targetName"] = blow.Next })),
-            Track("MeleeEventTrack", "Legs", static (blow, at) => Clip(at + blow.Over, blow.Length - blow.Over, Of("MeleeMoveInputAsset"))),
-            Track("TimelineEventTrack", "End", static (blow, at) => Clip(at + blow.Length - .04f, .04f, Of("TimelineEndAsset"))),
-            Track("TimeControlTrack", "Places", (blow, at) => Clip(at, .1f, new Dictionary<string, object>
+            Track(blows, "MeleeEventTrack", "Legs", static (blow, at) => Clip(at + blow.Over, blow.Length - blow.Over, Of("MeleeMoveInputAsset"))),
+            Track(blows, "TimelineEventTrack", "End", static (blow, at) => Clip(at + blow.Length - .04f, .04f, Of("TimelineEndAsset"))),
+            Track(blows, "TimeControlTrack", "Places", (blow, at) => Clip(at, .1f, new Dictionary<string, object>
                 { ["$type"] = "JumpTargetAsset", ["name"] = names[(int)at] })),
         },
     }).Replace("\"type\":", "\"$type\":"), "data");
 
-    static object Stagger(string frame) => new Dictionary<string, object>
-        { ["$type"] = "KeyFrameEventCollisionAsset", ["keyFrameName"] = frame, ["reach"] = 1.1f, ["eventName"] = "Player_Hit" };
+    static object Stagger(string frame, float reach) => new Dictionary<string, object>
+        { ["$type"] = "KeyFrameEventCollisionAsset", ["keyFrameName"] = frame, ["reach"] = reach, ["eventName"] = "Player_Hit" };
 
     static object Drive(float reach, bool isPush) => new Dictionary<string, object>
         { ["$type"] = "KeyFrameEventMeleeAsset", ["isPush"] = isPush, ["reach"] = reach, ["eventName"] = "Player_Hit" };
 
     static object Of(string type) => new Dictionary<string, object> { ["$type"] = type };
 
-    static Dictionary<string, object> Track(string type, string name,
-        Func<(string Clip, float Meets, float Over, float Length, string? Next, object Effect), float, object?> make) => new()
+    static Dictionary<string, object> Track(Blow[] blows, string type, string name, Func<Blow, float, object?> make) => new()
     {
         ["$type"] = type, ["Name"] = name, ["Clips"] = blows.Select((blow, at) => make(blow, at)).OfType<object>(),
     };
 
     static object Clip(float start, float length, object asset, float fadeIn = 0, float fadeOut = 0) =>
         new { Start = start, Length = length, FadeIn = fadeIn, FadeOut = fadeOut, Asset = asset };
+
+    /// When it meets, from when on the next one can follow and he can walk, and its length, in seconds.
+    sealed record Blow(string Clip, float Meets, float Over, float Length, string? Next, object Effect);
 }

@@ -44,4 +44,5 @@ enum Refusal
     LockerFull = 74,
     LiftsStill = 75,
     FloorLocked = 76,
+    MountedAlready = 77,
 }

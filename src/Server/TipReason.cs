@@ -15,4 +15,5 @@ enum TipReason
     LiftsStill = 42,
     FloorLocked = 43,
     NoLift = 44,
+    YardTaken = 45,
 }

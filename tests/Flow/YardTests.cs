@@ -116,6 +116,9 @@ public class YardTests
         InputManager.InputEvent.SendEvent(InputEventId.UseHoldItem, false);
         game.RestUntil(() => bystander!.Vitals is { IsWhole: false }, () => $"He stands at {bystander!.Place}, and {Player.Transform.Position} has thrown it.");
 
+        // And whoever harms somebody whom only the server knows has the police of his streets after him.
+        game.RestUntil(static () => DefaultWorldUtils.DefaultWorld!.System<CitySim.Police.ChaserController>().IsChasing);
+
         // A tester launches what he has dropped, and his game says where it came down.
         Veyra.Server.World.Thing? flying = null;
         server.Meet(1, (running, citizen) =>

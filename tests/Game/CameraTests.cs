@@ -199,11 +199,15 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(Eye.Position.Z - target.Position.Z, 1.5f, 5);
     }
 
-    [Fact]
-    public void No_trunk_stands_in_the_middle_of_the_picture()
+    /// At this share of the way from him to the camera.
+    [Theory]
+    [InlineData(0.7f)]
+    [InlineData(0.85f)]
+    [InlineData(0.97f)]
+    public void No_trunk_stands_in_the_middle_of_the_picture(float share)
     {
         var before = Eye.Position;
-        Box(Vector3.Lerp(target.Position, before, 0.7f), new Vector3(0.3f, 6, 0.3f), "Sundries");
+        Box(Vector3.Lerp(target.Position, before, share), new Vector3(0.3f, 6, 0.3f), "Sundries");
         Step(90);
         Assert.Equal(before.Z, Eye.Position.Z, 0.1f);
         Assert.False(PhysicsWorld.SweepSphere(Eye.Position, 0.15f, target.Position - Eye.Position, out _, 3));

@@ -9,6 +9,8 @@ namespace PicturesTests;
 /// Three blows against somebody of the city: the one at his left sees them as another player would.
 public class Boxing : CoursePicture
 {
+    protected virtual void Arm() { }
+
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
@@ -19,6 +21,7 @@ public class Boxing : CoursePicture
         var foe = people.Add(4, new Vector3(0, 0, 1.25f), 180);
         people.Appear();
         var twin = new Twin(-1.6f);
+        Arm();
         var side = new Engine.SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
         side.FieldOfView = 27;
         side.Transform.Position = new Vector3(5.6f, 1.9f, 0.6f);

@@ -20,6 +20,7 @@ public sealed class FightTests : IDisposable
     {
         await using var server = await GameServer.Start(options);
         Arm(server.Tables);
+        server.Tables.VehicleBase[1] = new VehicleBase { id = 1, seatNum = 4, vechicleType = ConfigEnum.VehicleType.Car, damageStage = [], prefab = "" };
         using var ada = await Player.Login(server, "ada");
         using var bo = await Player.Login(server, "bo");
         var shooter = await ada.EnterCity(await ada.Create("Ada"));
@@ -55,6 +56,14 @@ public sealed class FightTests : IDisposable
         await Task.Delay(300);
         Shoot(Hit());
         Assert.Equal(100 - 4 * Damage, HealthOf(await bo.Wait(frame => HealthOf(frame) is < 100 - 3 * Damage)));
+
+        // At the wheel he is hit through a window.
+        lock (server.Universe.Door)
+            server.Features.Get<Veyra.Server.World.Vehicles>().Put(server.Universe.City, 1, Over(target, 0)).Seats[0]
+                .Take(server.Universe.City.Find(target.EntityId)!);
+        chest.X += 0.9f;
+        Shoot(Hit());
+        Assert.Equal(100 - 5 * Damage, HealthOf(await bo.Wait(frame => HealthOf(frame) is < 100 - 4 * Damage)));
 
         void Shoot(params HitData[] hits)
         {
@@ -131,6 +140,31 @@ public sealed class FightTests : IDisposable
             Action = new(), ShotData = { new ShotData { ShooterEntity = eve.Scene.EntityId, BulletNum = 1 } },
             HitData = { Meet(eve.Scene.EntityId, eve.Place + new Vector3(0, 1.4f, 0), bo.Scene.EntityId, bo.Place + new Vector3(0, 1.2f, 0)) },
         };
+    }
+
+    /// Bo has hardly any health left. Whoever keeps the law strikes him in vain as long as he does so too.
+    [Fact]
+    public async Task Fists_beat_somebody_and_both_hear_of_it()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        using var bo = await Player.Login(server, "bo");
+        var striker = await ada.EnterCity(await ada.Create("Ada"));
+        var struck = await bo.EnterCity(await bo.Create("Bo"));
+        bo.Tell(SceneCmd.Action, new ActionReq { Action = new(), FallData = { new FallData { Entity = struck.EntityId, Damage = 95, Height = 9 } } });
+        await ada.Wait(frame => HealthIn(frame, struck) == 5);
+        ada.Walk(Over(struck, 0) + Vector3.UnitX);
+        Strike();
+        Assert.DoesNotContain((await bo.Wait(static frame => frame.Event.Exists(static happened => happened.Frame != null))).Players,
+            player => player.EntityId == struck.EntityId && player.GasInfo != null);
+        await bo.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 1 });
+        Strike();
+        foreach (var player in new[] { ada, bo })
+            await player.Wait(frame => frame.Event.Exists(happened =>
+                happened.Kill is { } kill && kill.KillerEntity == striker.EntityId && kill.DeadEntity == struck.EntityId));
+
+        void Strike() => ada.Tell(SceneCmd.KeyFrameEventCollision,
+            new KeyFrameEventCollisionReq { OwnerEntity = striker.EntityId, CollisionEntity = struck.EntityId, KeyFrameName = "Attack1" });
     }
 
     /// It bears two shots, and takes its owner's money once.

@@ -68,6 +68,22 @@ public sealed class MoveTests : IAsyncLifetime
         });
     }
 
+    /// Sight ends later than it begins; until then nobody stands still who goes.
+    [Fact]
+    public async Task Whoever_leaves_is_seen_going_until_he_is_gone()
+    {
+        await bo.Wait(frame => frame.Players.Exists(player => player.EntityId == scene.EntityId));
+        foreach (var way in new[] { 50, 100, 150, 199, 215 })
+        {
+            clock.Turn(TimeSpan.FromSeconds(1));
+            ada.Walk(Start with { X = Start.X + way });
+            await bo.Wait(frame => MoveIn(frame)?.Transform!.Position!.X == Start.X + way);
+        }
+        clock.Turn(TimeSpan.FromSeconds(1));
+        ada.Walk(Start with { X = Start.X + 230 });
+        await bo.Wait(frame => frame.RemoveEntity.Contains(scene.EntityId));
+    }
+
     [Fact]
     public async Task Who_talks_without_end_is_cut_off()
     {

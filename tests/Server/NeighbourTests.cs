@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Veyra.Config;
 using Veyra.Protocol;
 using Veyra.Server;
@@ -239,6 +240,38 @@ public sealed class NeighbourTests : IDisposable
         await ada.Wait(frame => frame.Event.Exists(happened => happened.Kill?.DeadEntity == guard.Body.Entity));
         Assert.True(guard.Body.HasDied);
         Assert.False(await SeesBefore(bo, guard.Body, other.EntityId));
+    }
+
+    /// One of the gang falls, and the other one runs before he does.
+    [Fact]
+    public async Task Who_has_beaten_the_gang_hears_of_it()
+    {
+        File.WriteAllText(Path.Combine(options.PackageFolder, "Posts.json"), JsonSerializer.Serialize(new[] { 0, 4 }.Select(static way =>
+            new { Name = "Somebody", corner.X, corner.Y, Z = corner.Z + way, Turn = 0, Weapon = Rifle })));
+        await using var server = await GameServer.Start(options);
+        server.Tables.Npc[0] = Somebody((int)Temper.Grumpy);
+        using var ada = await Player.Login(server, "ada");
+        var scene = await ada.EnterCity(await ada.Create("Ada"));
+        lock (server.Universe.Door)
+            server.Universe.City.Put(server.Universe.City.Find(scene.EntityId)!, corner with { X = corner.X + 3 }, default, 0, 0);
+        Watchman[] gang = [];
+        await ada.Wait(_ =>
+        {
+            lock (server.Universe.Door)
+                gang = [.. server.Universe.City.Entities.Near<Npc>(corner, 9).Select(static npc => npc.Mind).OfType<Watchman>()];
+            return gang.Length == 2;
+        });
+        foreach (var (watchman, harm) in gang.Zip([200, 70]))
+        {
+            Assert.Equal(0, ada.Count(SceneCmd.Tip));
+            lock (server.Universe.Door)
+            {
+                server.Universe.City.Find(scene.EntityId)!.LastFight = server.Universe.Now;
+                watchman.Body.Vitals.Hurt(new Harm(HarmKind.Shot, harm, scene.EntityId));
+            }
+            await Task.Delay(1500);
+        }
+        Assert.Equal((int)TipReason.YardTaken, (await ada.Next(SceneCmd.Tip)).CfgId);
     }
 
     [Fact]

@@ -23,7 +23,12 @@ sealed class ShopFloor(int floor) : StorePart
                 DrawColumn(new Vector3(x, 0, z));
         DrawShelves(look.Accent);
         if (floor == 0)
+        {
             DrawDoors();
+            DrawGate();
+        }
+        else
+            DrawStairs();
         return S.ToMesh();
     }
 
@@ -109,6 +114,17 @@ sealed class ShopFloor(int floor) : StorePart
         }
     }
 
+    /// Behind it their cars stand.
+    void DrawGate()
+    {
+        const float width = 11.4f, x = -12.2f, slat = 0.24f;
+        for (var y = 0.14f; y < 2.9f; y += slat)
+            S.With(0x9AA3AD, SurfaceKind.Metal).Box(new Vector3(x, y, Front + 0.05f), new Vector3(width, slat - 0.02f, 0.08f), 0.01f);
+        S.With(0x262B35).Box(new Vector3(x, 3.05f, Front + 0.12f), new Vector3(width + 0.3f, 0.32f, 0.26f), 0.02f);
+        foreach (var place in new[] { -6.85f, -9.55f, -12.25f, -14.95f, -17.3f })
+            S.With(Paints.Marigold).Floor(new Vector3(place - 0.05f, 0.006f, Front + 0.3f), new Vector3(place - 0.05f, 0.006f, Front + 5), new Vector3(place + 0.05f, 0.006f, Front + 5), new Vector3(place + 0.05f, 0.006f, Front + 0.3f));
+    }
+
     /// Through which they came, and which are shut now.
     void DrawDoors()
     {
@@ -119,5 +135,14 @@ sealed class ShopFloor(int floor) : StorePart
         }
         S.With(0x5A4636).Box(new Vector3(0, 2.66f, Front + 0.08f), new Vector3(4.1f, 0.2f, 0.16f), 0.02f);
         S.With(Paints.Marigold, SurfaceKind.Lamp, glow: 90).Letters("HARBOUR STORES", new Vector3(0, 3, Front + 0.05f), -Vector3.UnitX, Vector3.UnitY, 0.42f);
+    }
+
+    /// The guards' own way, locked from the other side.
+    void DrawStairs()
+    {
+        S.With(0x2B313C, SurfaceKind.Metal).Box(new Vector3(0, 1.15f, Front + 0.05f), new Vector3(1.5f, 2.3f, 0.1f), 0.02f);
+        S.With(0x6E7F86, SurfaceKind.Metal).Box(new Vector3(0, 1.1f, Front + 0.11f), new Vector3(1.2f, 2.1f, 0.05f), 0.01f);
+        S.With(0xAEB7C0, SurfaceKind.Metal).Tube(8, 0.025f, 0.025f, new Vector3(-0.42f, 1.05f, Front + 0.2f), new Vector3(0.42f, 1.05f, Front + 0.2f));
+        S.With(0x58C98B, SurfaceKind.Lamp, glow: 160).Letters("STAIRS", new Vector3(0, 2.5f, Front + 0.05f), -Vector3.UnitX, Vector3.UnitY, 0.26f);
     }
 }

@@ -44,19 +44,28 @@ static class StorePlan
         {
             var middle = Middle(floor);
             yield return (1, middle + new Vector3(-14, 0, 8.5f), middle + new Vector3(1, 0, 8.5f));
-            yield return (2, middle + new Vector3(14.5f, 0, -2), middle + new Vector3(14.5f, 0, 5));
+            // From where he doesn't see who steps out of the lift.
+            yield return (2, middle + new Vector3(14.5f, 0, -9), middle + new Vector3(14.5f, 0, 0));
             yield return (3, middle + new Vector3(-14.5f, 0, 0), middle + new Vector3(-14.5f, 0, 7));
         }
         yield return (2, Helicopter + new Vector3(-8, 0, 5), Helicopter + new Vector3(6, 0, 5));
     }
 
-    /// The cases on all floors that one can walk around.
-    internal static IEnumerable<(Vector3 Place, float Turn)> Islands() =>
-        Enumerable.Range(0, Roof).SelectMany(static floor => cases.Select(one => (Middle(floor) + new Vector3(one.Item1, 0, one.Item2), one.Item3)));
-
-    /// Before each case, towards it.
-    internal static IEnumerable<(Vector3 Place, float Turn)> Covers() => Islands().Select(static one =>
-        (one.Place + Vector3.Transform(new Vector3(0, 0, 0.85f), Quaternion.CreateFromAxisAngle(Vector3.UnitY, one.Turn * MathF.PI / 180)), one.Turn + 180));
+    /// Before each case, with it before him: behind what is low he ducks, and what is higher he leans out of at both ends.
+    internal static IEnumerable<(Vector3 Place, float Turn, bool IsHigh, bool IsLeft)> Covers()
+    {
+        const float away = 0.85f, inside = 0.25f, low = 1.1f;
+        foreach (var (name, place, turn) in Things())
+        {
+            var kind = Interaction.ThingKind.Of(name);
+            if (kind.DropGroup == 0 || name == "Safe")
+                continue;
+            var size = kind.Solid!.Size;
+            foreach (var end in size.Y > low ? new[] { -1, 1 } : [0])
+                yield return (place + Vector3.Transform(new Vector3(end * (size.X / 2 - inside), 0, away), Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn * MathF.PI / 180)),
+                    turn + 180, end != 0, end > 0);
+        }
+    }
 
     static readonly (float, float, float)[] cases =
     [

@@ -42,7 +42,7 @@ public sealed class StoreRecipe : IRecipe
         output.AddText("Config/Data/StoreGuards.json", JsonSerializer.Serialize(StorePlan.Rounds().Select(static round => new
             { round.Difficulty, FromX = round.From.X, FromZ = round.From.Z, ToX = round.To.X, ToZ = round.To.Z })));
         output.AddText("Config/Data/Store.covers", JsonSerializer.Serialize(StorePlan.Covers().Select(static cover => new
-            { cover.Place.X, cover.Place.Y, cover.Place.Z, cover.Turn, IsHigh = false, IsLeft = false })));
+            { cover.Place.X, cover.Place.Y, cover.Place.Z, cover.Turn, cover.IsHigh, cover.IsLeft })));
     }
 
     /// A ring on the pavement, and over it what tells what is played there.
@@ -85,9 +85,10 @@ public sealed class StoreRecipe : IRecipe
         var ground = new SolidList(-tile, -tile, (StorePlan.Floors + 2) * tile, 2 * tile);
         foreach (var (center, size) in solids)
             ground.AddBox(Bounds.Around(center, size));
-        // People walk around what stands there.
-        foreach (var (place, turn) in StorePlan.Islands())
-            ground.AddBox(Bounds.Around(place + new Vector3(0, 0.5f, 0), turn % 180 == 0 ? new Vector3(2, 1, 0.8f) : new Vector3(0.8f, 1, 2)));
+        // People walk around what stands there, and see and shoot past it as far as it is high.
+        foreach (var (kind, place, turn) in StorePlan.Things())
+            if (Interaction.ThingKind.Of(kind).Solid is { } solid)
+                ground.AddBox(Bounds.Around(solid.Center, solid.Size), Matrix4x4.CreateRotationY(turn * MathF.PI / 180) * Matrix4x4.CreateTranslation(place));
         output.Add($"{Folder}/Navmesh.solids", IOutput.Source, ground.Write());
     }
 

@@ -8,7 +8,7 @@ sealed partial class Choreography
     IEnumerable<Clip> Neighbours()
     {
         var acting = new Acting(recorder);
-        return [.. Stumbles(acting), .. Gestures(acting), .. Dodges(acting), .. Fistfight(acting), .. Lying(acting), .. BehindCover(acting)];
+        return [.. Stumbles(acting), .. Gestures(acting), .. Dodges(acting), .. Fistfight(acting), .. Clubbing(acting), .. Lying(acting), .. BehindCover(acting)];
     }
 
     /// Somebody has run into him from that side. He takes a step and finds his balance again.
@@ -122,6 +122,23 @@ sealed partial class Choreography
             + "right.arm 0:46 .3:-34 .5:-40 .58:60 .66:92 .85:46 1.1:46; right.elbow 0:118 .3:96 .5:100 .58:40 .66:60 .85:110 1.1:118; right.out 0:2 .3:60 .5:66 .6:62 .68:20 .85:0 1.1:2; "
             + "left.arm 0:46; left.elbow 0:118; left.twist 0:16; hips.y 0:-.05 .4:-.14 .62:-.04 1.1:-.05; back.yaw 0:8 .3:40 .5:48 .6:-40 .68:-52 .9:-8 1.1:8; "
             + "back.pitch 0:10 .5:2 .62:18 1.1:10; hips.z 0:0 .5:-.1 .62:.2 .9:.08 1.1:0; head.yaw 0:-20 .4:-50 .62:44 .9:0 1.1:-20");
+    }
+
+    /// With a bat in his right hand: down from over the shoulder, back from the other side, and round with all his weight.
+    static IEnumerable<Clip> Clubbing(Acting acting)
+    {
+        const string stance = "hips.y 0:-.05; right.foot.z 0:-.16; left.foot.z 0:.16; left.fingers 0:60; left.arm 0:30 .4:30 .55:2; left.elbow 0:70 .4:70 .55:14; ";
+        yield return acting.Record("ClubDown", .55f, Fists + stance
+            + "right.arm 0:70 .08:158 .17:66 .22:48 .38:40 .55:2; right.elbow 0:90 .08:104 .17:10 .22:8 .38:40 .55:14; right.out 0:9 .08:26 .17:4 .38:4 .55:9; "
+            + "back.yaw 0:0 .08:20 .17:-22 .24:-30 .4:-8 .55:0; back.pitch 0:2 .08:-8 .17:18 .24:22 .4:8 .55:0; hips.z 0:0 .17:.12 .4:.04 .55:0; head.yaw 0:0 .08:-18 .17:20 .24:26 .55:0");
+        yield return acting.Record("ClubBack", .55f, Fists + stance
+            + "right.arm 0:50 .08:84 .17:84 .24:78 .4:40 .55:2; right.elbow 0:60 .08:112 .17:16 .24:8 .4:40 .55:14; right.twist 0:40 .08:88 .17:60 .24:20 .4:0; "
+            + "right.out 0:4 .08:0 .17:14 .24:58 .4:20 .55:9; back.yaw 0:-10 .08:-44 .17:-8 .24:28 .4:12 .55:0; back.pitch 0:6 .17:12 .4:6 .55:0; "
+            + "hips.z 0:0 .17:.12 .4:.04 .55:0; head.yaw 0:8 .08:40 .17:8 .24:-24 .55:0");
+        yield return acting.Record("ClubRound", .75f, Fists + stance
+            + "right.arm 0:50 .14:60 .24:84 .32:88 .5:60 .75:2; right.elbow 0:60 .14:70 .24:12 .32:24 .5:70 .75:14; right.out 0:10 .14:92 .22:80 .32:14 .5:4 .75:9; "
+            + "hips.y 0:-.05 .14:-.12 .28:-.05 .75:0; back.yaw 0:0 .14:48 .26:-40 .34:-58 .52:-22 .75:0; hips.yaw 0:0 .14:18 .26:-26 .34:-34 .52:-12 .75:0; "
+            + "back.pitch 0:4 .26:14 .52:8 .75:0; hips.z 0:0 .14:-.06 .28:.2 .52:.08 .75:0; head.yaw 0:0 .14:-52 .28:48 .52:26 .75:0");
     }
 
     static IEnumerable<Clip> Lying(Acting acting)

@@ -33,7 +33,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     /// Where his feet are when he shoots.
     internal Vector3 Stand => isBehindCover ? cover!.Outside : body.Place;
 
-    /// He sees him, or did so a moment ago. From farther away than so many metres he sees nobody.
+    /// He sees him, or did so a moment ago. From farther away than so many metres he sees nobody: in the dark he doesn't run far for cover.
     internal void Go(double now, Foe foe, bool sees, float sight)
     {
         if (Foe != foe)
@@ -55,11 +55,11 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
             if (cover == null && sees && Vector3.Distance(foe.Place, body.Place) < Near && body.Scene!.Entities.Near<Npc>(body.Place, Apart).All(npc => npc == body))
                 body.Halt();
         }
-        else if (cover == null && body.Scene!.Terrain.FindCover(body.Place, foe.Place, ToCover,
+        else if (cover == null && body.Scene!.Terrain.FindCover(body.Place, foe.Place, MathF.Min(ToCover, sight / 2),
             one => Vector3.Distance(one.Place, foe.Place) is > Around and var far && far < sight && !IsCovered(foe, one.Outside) && Neighbours.IsFree(one, body)
                 && city.Sees(body.Scene, one.Outside, foe.Place, foe.HeightAt(city.Now))) is { } found)
             body.Go((cover = found).Place, runs: true);
-        else if (!isBehindCover && now < nextBurst && cover != null && Vector3.Distance(cover.Place, body.Place) < 0.5f)
+        else if (!isBehindCover && cover != null && Vector3.Distance(cover.Place, body.Place) < 0.5f)
             Duck();
         else if (now >= nextBurst && (sees || isBehindCover))
             Rise(now, foe);

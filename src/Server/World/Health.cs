@@ -44,6 +44,10 @@ sealed class Health : Feature
             if (citizen.State.Status.IsDead != isDead)
                 citizen.Tell(update => update.Status = new BaseStatus { IsDead = isDead });
         };
+        vitals.Died += harm => citizen.Scene.Show(citizen, new SceneEvent
+        {
+            EnumType = SceneEventType.Kill, Kill = new KillInfo { KillerEntity = harm.By, DeadEntity = citizen.Entity, FinalHitData = new HitData() },
+        });
     }
 
     /// The only place that knows who may hurt whom. By is an entity, 0 for nobody. Players fight only when one of them is wanted,
@@ -117,6 +121,7 @@ sealed class Health : Feature
         if (Universe.Now - citizen.WantedAt > ArrestTime && citizen.State.WantedStatusInfo is not { WantedLevel: > 0 })
             throw new RefusedException("Nobody has caught him.");
         Server.Features.Get<Runs>().Arrest(citizen);
+        Server.Features.Get<PassiveMode>().Pardon(citizen);
         var near = Server.Tables.StaticLocation.Values.Where(place => place.icon == StationIcon && place.sceneId == citizen.Scene.Number)
             .MinBy(place => Vector3.DistanceSquared(place.position, citizen.Role.Place));
         return near == null ? Rescue(citizen) : citizen.Scene.Teleport(citizen, near.position, near.rotation);

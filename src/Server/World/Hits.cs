@@ -17,6 +17,9 @@ sealed class Hits(GameServer server) : Feature(server)
     /// Metres: how far a muzzle is from whoever holds it, a hit from the way of who is struck, and the height of a body.
     const float ArmsLength = 2, Slack = 1, Height = 1.9f, CarSize = 4;
 
+    /// Metres from the middle of a vehicle to who sits in it.
+    const float Cabin = 1.5f;
+
     /// Metres by which somebody may have moved on since.
     const float Late = 3;
 
@@ -78,19 +81,15 @@ sealed class Hits(GameServer server) : Feature(server)
 
     void Hit(Citizen citizen, Citizen target, HitData hit, Vector3 struck, Harm harm)
     {
-        if (target.Seat != null || target.Vitals.IsDead || target.Trail.DistanceTo(struck, Universe.Now, Height) > Slack
-            || !Health.MayHurt(citizen.Entity, target))
+        // In a car nobody feels a blast before the car does.
+        if (target.Seat != null && harm.Kind == HarmKind.Blast || target.Vitals.IsDead
+            || target.Trail.DistanceTo(struck, Universe.Now, Height) > (target.Seat == null ? Slack : Slack + Cabin) || !Health.MayHurt(citizen.Entity, target))
             return;
         hit.Damage = (int)Math.Ceiling(harm.Amount);
         hit.IsExecutionHit = false;
         target.LastFight = citizen.LastFight = Universe.Now;
         target.Scene.Show(target, new SceneEvent { EnumType = SceneEventType.Hit, Hit = hit });
         target.Vitals.Hurt(harm);
-        if (target.Vitals.IsDead)
-            target.Scene.Show(target, new SceneEvent
-            {
-                EnumType = SceneEventType.Kill, Kill = new KillInfo { KillerEntity = citizen.Entity, DeadEntity = target.Entity, FinalHitData = hit },
-            });
     }
 
     /// What that does to him, and who has to answer for it, is the affair of Neighbours.

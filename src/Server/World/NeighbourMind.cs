@@ -155,6 +155,10 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
         drinksAt = takes ? Now + 1.9 : null;
     }
 
+    /// Nobody walks back to whom the police looks for.
+    bool DaresHome => other is not { State.WantedStatusInfo.WantedLevel: > 0 } || other.Scene != Body.Scene || other.Session.HasEnded
+        || Vector3.Distance(other.Role.Place, Body.Home) > Flight;
+
     /// He can be given something, and talked to.
     internal bool HasTime => mood is Mood.Habit or Mood.Busy or Mood.Returning && Body.Seat == null;
 
@@ -187,7 +191,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
                 Body.Take(NpcState.Shelter, cover.ToProto());
                 cover = null;
                 break;
-            case Mood.Hiding when now > until:
+            case Mood.Hiding when now > until && DaresHome:
                 Body.Take(NpcState.Stand);
                 GoHome();
                 break;
@@ -195,7 +199,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
                 Body.Hold(0);
                 break;
             case Mood.Busy when now > until:
-            case Mood.Going when now > until || !Body.IsGoing:
+            case Mood.Going when (now > until || !Body.IsGoing) && DaresHome:
                 GoHome();
                 break;
             case Mood.Returning when !Body.IsGoing:

@@ -54,6 +54,13 @@ sealed class PassiveMode : Feature
         Tell(citizen);
     }
 
+    /// The police has had him.
+    internal void Pardon(Citizen citizen)
+    {
+        citizen.Deeds = citizen.WantedInStreets = 0;
+        Tell(citizen);
+    }
+
     internal override void Tick(Scene scene)
     {
         foreach (var citizen in scene.Citizens)

@@ -5,7 +5,7 @@ namespace Veyra.Server.World;
 /// What each of them hears of the others.
 abstract partial class Scene
 {
-    const float Sight = 200;
+    const float Sight = 200, Lost = Sight * 1.1f;
 
     readonly FrameDataUpdate update = new();
     readonly FrameWriter writer = new();
@@ -62,7 +62,7 @@ abstract partial class Scene
             if (other == null ? player == to.Entity || to.Seen.Contains(player) : to.SeenEntities.Contains(other))
                 writer.Add(happened);
         foreach (var seen in to.Seen)
-            if (!citizens.TryGetValue(seen, out var other) || !IsNear(other, to, Sight * 1.1f))
+            if (!citizens.TryGetValue(seen, out var other) || !IsNear(other, to, Lost))
                 update.RemoveEntity.Add(seen);
         foreach (var gone in update.RemoveEntity)
             to.Seen.Remove(gone);
@@ -83,7 +83,7 @@ abstract partial class Scene
     {
         foreach (var other in citizens.Values)
         {
-            if (other == to || !other.IsLoaded || !IsNear(other, to, Sight))
+            if (other == to || !other.IsLoaded || !IsNear(other, to, to.Seen.Contains(other.Entity) ? Lost : Sight))
                 continue;
             if (to.Seen.Add(other.Entity))
                 update.Players.ApplyOneData(other.State);

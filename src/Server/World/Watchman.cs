@@ -19,6 +19,9 @@ sealed class Watchman(Npc body, Neighbours city) : Recruit(body, city)
 
     internal override Side Side => Side.Rivals;
 
+    /// He stands in nobody's way: he is dead, or has run.
+    internal bool IsBeaten => Body.Vitals.IsDead || City.Now < awayUntil;
+
     /// Whoever wants peace is left in peace, and can't do him any harm.
     internal static bool MayFight(Citizen citizen) =>
         !citizen.Vitals.IsDead && !citizen.IsPeaceful && citizen.State.WantedStatusInfo is not { PassiveMode: true };

@@ -269,8 +269,10 @@ sealed partial class Weapons : Feature
     internal void Mount(Citizen citizen, GunAppendix part, int cell, UserDataProto news)
     {
         if (InHand(citizen) is not { WeaponGunData.AppendixList: { } parts } weapon || Of(citizen) is not { } arms
-            || !part.adaptableWeaponList.Contains(weapon.WeaponId) || parts.Exists(own => own.AppendixId == part.id))
+            || !part.adaptableWeaponList.Contains(weapon.WeaponId))
             throw new RefusedException("It doesn't fit what he holds.", Refusal.DoesntFit);
+        if (parts.Exists(own => own.AppendixId == part.id))
+            throw new RefusedException("It has one already.", Refusal.MountedAlready);
         var bag = Server.Features.Get<Belongings>();
         var place = parts.Find(own => own.AppendixCell == (int)part.appendixType);
         PBList<MailItem> old = place == null ? [] : [new MailItem { Id = (uint)Server.Tables.GunAppendix[place.AppendixId].itemId, Num = 1 }];

@@ -37,17 +37,13 @@ public sealed partial class ControlPanel
         if (isArmed != (gun != null))
         {
             isArmed = gun != null;
-            SetDisplay(isArmed, View.crosshairGroup);
-            if (isArmed)
-                crossHairWidget?.Show();
-            else
-                crossHairWidget?.Hide();
             if (Define.platformType != EPlatformType.Standalone)
                 SetDisplay(isArmed, Guns);
         }
+        crossHairWidget?.Gun = gun;
+        crossHairWidget?.Update(deltaTime);
         if (gun == null)
             return;
-        crossHairWidget?.Update(deltaTime);
         View.aimWeaponButton.SetClass("selected", gun.Gun.IsAiming);
         RefreshHandheld();
     }

@@ -40,7 +40,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         View.jumpButton.On<PointerDownEvent>(OnJump);
         View.crouchButton.On<PointerDownEvent>(OnCrouchDown);
         View.handheldWheelButton.On<PointerDownEvent>(OnHandheldWheelDown);
-        SetDisplay(false, [.. Guns, View.vehicleNameGroup, View.crosshairGroup]);
+        SetDisplay(false, [.. Guns, View.vehicleNameGroup]);
         await MakeGunControls();
         await MakeVehicleControls();
         if (Define.platformType == EPlatformType.Mobile)

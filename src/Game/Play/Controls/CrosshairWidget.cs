@@ -4,8 +4,8 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Controls;
 
-/// The middle of the screen while he has a gun in his hand. Its arms show how far the next bullet may stray; it is red over whom he
-/// can hurt, and answers each hit.
+/// The middle of the screen. While he has a gun in his hand, arms show how far the next bullet may stray; they are red over whom he can
+/// hurt. Marks answer each hit, and tell of whom he has beaten, with whatever it was.
 public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
 {
     /// Seconds for which a mark is seen.
@@ -23,6 +23,9 @@ public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
     bool assists;
     ulong lastAimingEntity;
 
+    /// With which he aims; null for none.
+    public RemoteWeapon? Gun { get; set; }
+
     public CrosshairWidget()
     {
         listener.Listen(CombatEvents.HitOthers, OnHit);
@@ -30,28 +33,37 @@ public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
         listener.Listen(CameraEvents.ToggleAdsModeAim, OnSights);
     }
 
-    public void Show() => listener.IsListening = true;
+    protected override Task OnCreate()
+    {
+        listener.IsListening = true;
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        View.scopeCrosshairGroup.Style.Display = Display.None;
+        View.defaultGroup.Style.Opacity = View.hitGroup.Style.Opacity = View.killGroup.Style.Opacity = 0;
+        return Task.CompletedTask;
+    }
 
-    public void Hide()
+    protected override void OnClear()
     {
         listener.IsListening = false;
         Assist(false);
     }
 
-    protected override Task OnCreate()
-    {
-        MuiUtil.DisableAllPickingEvent(RootElement!, false);
-        View.scopeCrosshairGroup.Style.Display = Display.None;
-        View.hitGroup.Style.Opacity = View.killGroup.Style.Opacity = 0;
-        return Task.CompletedTask;
-    }
-
-    protected override void OnClear() => Hide();
-
     protected override void OnUpdate(float deltaTime)
     {
-        if (PlayerManager.Controller.Alive() is not { WeaponComp.Gun: { } gun } player)
-            return;
+        if (Gun != null && PlayerManager.Controller.Alive() is { } player)
+            Aim(player, Gun);
+        else if (isReady != null)
+        {
+            View.defaultGroup.Style.Opacity = 0;
+            isReady = null;
+            Assist(false);
+        }
+        Fade(View.hitGroup, ref hitLeft, deltaTime);
+        Fade(View.killGroup, ref killLeft, deltaTime);
+    }
+
+    void Aim(PlayerController player, RemoteWeapon gun)
+    {
         Open(gun.Gun.BulletDiffusionComp.Degrees);
         if (isReady != player.GunFightComp.IsFighting)
             View.defaultGroup.Style.Opacity = (isReady = player.GunFightComp.IsFighting) == true ? 1 : 0.45f;
@@ -63,8 +75,6 @@ public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
         }
         Assist((Devices.PadInHand != null || Define.platformType != EPlatformType.Standalone) && CrossHairTarget.IsNearEnemy);
         TellTarget(player, CrossHairTarget.IsOverEnemy ? CrossHairTarget.Target?.NetId ?? 0 : 0);
-        Fade(View.hitGroup, ref hitLeft, deltaTime);
-        Fade(View.killGroup, ref killLeft, deltaTime);
     }
 
     /// A stick and a thumb turn the view more slowly at whom he can hurt. A mouse needs no help.

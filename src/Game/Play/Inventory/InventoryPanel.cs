@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine.Interface;
 using Veyra.Config;
 
@@ -19,7 +20,7 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
         InputManager.EnterMode<InventoryUiMode>();
         CursorManager.ShowCursor();
         UIManager.Open<CashPanel>().Forget();
-        MuiUtil.ShowBackButton("#背包", Leave);
+        ShowTitle();
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(true);
         page = await UIManager.CreateWidget<InventoryConsumableWidget>();
         if (page?.RootElement is { } root && HasView)
@@ -64,8 +65,14 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
         Refresh();
     }
 
+    /// In a loot run it says how much of what he can carry is in it.
+    static void ShowTitle() => MuiUtil.ShowBackButton(!TouchGoldManager.IsInRun ? "#背包" : string.Create(CultureInfo.InvariantCulture,
+        $"{Phrase.Of("背包")}   {StoreManager.Backpack.Data.Items.Values.Sum(ConfigPanel.WeightOf):0.0} / {ConfigPanel.MostWeight:0.0} kg"), Leave);
+
     void Refresh()
     {
+        if (TouchGoldManager.IsInRun)
+            ShowTitle();
         if (selected < 0)
             return;
         var things = StoreManager.Backpack.Data.GetContainerTabToItemDict(Container).GetValueOrDefault(selected) ?? [];

@@ -5,8 +5,8 @@ namespace Veyra.Play.Matches;
 /// What the player can do at the places of a loot run: ride a lift, lock his loot away, and wait in the ring of the way out.
 public sealed class LootRunOffers : BaseManager<LootRunOffers>
 {
-    /// Seconds after which he asks again to be let out.
-    const double Patience = 3;
+    /// Seconds after which he reads that nobody has let him out, and asks again.
+    const double Patience = 5;
 
     /// Metres to who is helped up.
     const float Reach = 2.6f;
@@ -16,7 +16,7 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
     ElevatorTrigger? lift;
     LevelExitPoint? exit;
     long inRingSince;
-    double askedAt;
+    double? askedAt;
     readonly LastingOffer riding = new();
     Action ride = null!;
     int helpTip = -1;
@@ -98,7 +98,7 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
         if (exit.Alive() == null || TouchGoldManager.SelfTreasurePlayer is not { SettleResult: PlaySettleResult.None }
             || DataManager.Player?.BaseStatus is { IsDead: true } || DataManager.Player?.RevivalData is { DeadStamp: not 0 })
         {
-            inRingSince = 0;
+            (inRingSince, askedAt) = (0, null);
             hud!.ShowEscape(null);
             return;
         }
@@ -109,6 +109,8 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
         hud!.ShowEscape((left, whole));
         if (left > 0 || Time.UnscaledNow - askedAt < Patience)
             return;
+        if (askedAt != null)
+            MuiUtil.Refuse("#服务器没有回应");
         askedAt = Time.UnscaledNow;
         NetCmd.TreasureEvacuate(new TreasureEvacuateReq());
         Trace.PostEvent("SendLeave", $"{DayTimeManager.GetServerTimeSeconds()}");

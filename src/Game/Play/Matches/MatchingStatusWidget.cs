@@ -28,8 +28,8 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
             var (entrance, level) = GameLevels.Find(TouchGoldManager.ChooseDungeonId);
             ModeSelectPanel.Open(entrance, level).Forget();
         };
-        View.readyButton.onClick = static () => NetCmd.TeamMatchReady(new TeamReadyReq { IsReady = true });
-        View.cancelReadyButton.onClick = static () => NetCmd.TeamMatchReady(new TeamReadyReq());
+        View.readyButton.onClick = static () => StoreManager.MatchInfo.Op.GetReady(true);
+        View.cancelReadyButton.onClick = static () => StoreManager.MatchInfo.Op.GetReady(false);
         View.cancelButton.onClick = static () => StoreManager.MatchInfo.Op.Stop();
         Listen(MatchEvents.ChooseDungeon, Refresh);
         Listen(MatchEvents.MatchChanged, Refresh);

@@ -1,3 +1,4 @@
+using Veyra.Config;
 using Veyra.Protocol;
 using UserMatchData = Veyra.Protocol.UserMatchData;
 
@@ -27,12 +28,24 @@ public sealed class StoreMatchInfoOperation : StoreOperation<StoreMatchInfoData>
         return answer.IsOk();
     }
 
+    /// For what his team's leader has chosen, if he can pay for it and has the level; or not any more.
+    public void GetReady(bool isReady)
+    {
+        var game = ConfigLoader.DungeonMap.GetValueOrDefault(TouchGoldManager.ChooseDungeonId);
+        if (isReady && game?.needLevel > (DataManager.Player?.StatisticsInfo?.RoleLevel ?? 1))
+            MuiUtil.Refuse("#等级不足");
+        else if (isReady && game?.cost.Sum(Prices.GetCostByCostId) > MoneyManager.GetMoneyInt())
+            MuiUtil.Refuse("#余额不足");
+        else
+            NetCmd.TeamMatchReady(new TeamReadyReq { IsReady = isReady });
+    }
+
     public void Stop() => NetCmd.StopMatch(new StopMatchReq()).Forget();
 
     /// Another choice of what he takes along. The server says what comes of it.
-    public void Pack(IEnumerable<int> cells)
+    public void Pack(IEnumerable<int> cells, uint vehicle)
     {
-        var request = new PlayerChangeReadyReq { ReadyInfo = new TreasureReadyInfo() };
+        var request = new PlayerChangeReadyReq { ReadyInfo = new TreasureReadyInfo { VehicleId = vehicle } };
         foreach (var cell in cells)
             request.ReadyInfo.GetItemCellList.Add(cell);
         NetCmd.PlayerChangeReady(request);

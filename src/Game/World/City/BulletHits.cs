@@ -63,13 +63,25 @@ static class BulletHits
         ShowBody(place, way);
     }
 
-    /// Through a window, which breaks, or on the body. A point behind the place says which way it went.
-    internal static void OnVehicle(Vehicle car, Vector3 muzzle, Vector3 behind, in Hit body)
+    /// On a window, which breaks, or on the body. A point behind the place says which way it went. True when the window was broken
+    /// already, and it flies in.
+    internal static bool OnVehicle(Vehicle car, Vector3 muzzle, Vector3 behind, in Hit body)
     {
-        if (FindPane(car, muzzle, behind) is { isBroken: false } pane)
+        var pane = FindPane(car, muzzle, behind);
+        if (pane is { isBroken: true })
+            return true;
+        if (pane != null)
             pane.OnBreak();
         else
             Show(body);
+        return false;
+    }
+
+    /// Somebody was hit where he sits: the window through which it came is broken here, too.
+    internal static void BreakPane(Controller rider, Vector3 muzzle)
+    {
+        if (rider.Object.GetInParents<Vehicle>() is { } car && rider.Transform.FindDeep("Head") is { } head)
+            FindPane(car, muzzle, head.Position)?.OnBreak();
     }
 
     internal static void ShowBody(Vector3 place, Vector3 way)

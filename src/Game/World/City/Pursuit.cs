@@ -17,6 +17,7 @@ sealed class Pursuit
     double hitsAgainAt;
     bool isOver;
     int victims, level;
+    long told;
     Vehicle? driven;
     PoliceNews reason;
 
@@ -39,6 +40,7 @@ sealed class Pursuit
         if (isOver && !wasOver)
             MetrovaEvent.SendEvent(CityEvents.StopChase);
         NoticeTheft();
+        HearServer();
         var isChased = DefaultWorldUtils.DefaultWorld?.System<ChaserController>().IsChasing ?? false;
         victims = isChased ? Math.Clamp(victims, 1, MostWanted) : 0;
         if (level != victims)
@@ -57,6 +59,19 @@ sealed class Pursuit
             return;
         reason = PoliceNews.TookPatrolCar;
         DefaultWorldUtils.DefaultWorld?.System<ChaserController>().StartChase();
+    }
+
+    /// Whom he has harmed of the people whom all players meet, only the server knows.
+    void HearServer()
+    {
+        var now = DataManager.Player?.WantedStatusData?.WantedStatusLevel ?? 0;
+        if (now > told && now > level && !isOver)
+        {
+            victims = (int)now;
+            reason = PoliceNews.AfterHim;
+            DefaultWorldUtils.DefaultWorld?.System<ChaserController>().StartChase();
+        }
+        told = now;
     }
 
     void CountVictims(Vector3 place, int dealer)

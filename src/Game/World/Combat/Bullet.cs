@@ -151,8 +151,9 @@ public sealed class Bullet : Behaviour
     void HitVehicle(in Met met, Vehicle vehicle, bool isOwn)
     {
         vehicle.VehicleCollisionHandlerComp.HitByBullet();
-        BulletHits.OnVehicle(vehicle, muzzle, met.Place + direction, met.Surface!.Value);
-        if (isOwn)
+        if (BulletHits.OnVehicle(vehicle, muzzle, met.Place + direction, met.Surface!.Value) && LineOfFire.FindRider(vehicle, met.Place, direction, out var rider))
+            HitBody(rider, rider.Body!, isOwn);
+        else if (isOwn)
             Tell(met, vehicle.NetId);
     }
 

@@ -20,7 +20,7 @@ public static class CrossHairTarget
     /// Whom it is on, if the server knows him.
     public static Controller? Target { get; private set; }
 
-    /// Somebody who can be hurt, also one of the streets.
+    /// Somebody who can be hurt, also one of the streets, or who drives.
     public static bool IsOverEnemy { get; private set; }
 
     /// On somebody who can be hurt, or a hand's breadth beside him.
@@ -43,6 +43,7 @@ public static class CrossHairTarget
         AimPoint = hits ? met.Place : from + ahead * Reach;
         Target = hits ? met.Body : null;
         HitObject = hits ? met.Bone ?? met.Surface?.Collider.Transform : null;
-        IsOverEnemy = hits && (met.Body is { } body ? Hostility.MayHurt(body) : !met.Streets.IsNone);
+        var enemy = met.Body ?? met.Surface?.Collider.Object.GetInParents<Vehicle>()?.SeatComp.Driver;
+        IsOverEnemy = hits && (enemy != null ? Hostility.MayHurt(enemy) : !met.Streets.IsNone);
     }
 }

@@ -11,6 +11,9 @@ public static class LineOfFire
     /// Metres from somebody's middle within which his limbs are.
     const float Reach = 1.4f;
 
+    /// Metres that a bullet flies within a car.
+    const float Cabin = 2.5f;
+
     static readonly int walls = BulletHits.solid | Layers.Mask("Bricks", "SpawnLayer");
     static readonly Hit[] hits = new Hit[8];
 
@@ -34,6 +37,15 @@ public static class LineOfFire
                 met = new Met(share * reach, from + way * (share * reach), Streets: found);
         }
         return met.Share <= 1;
+    }
+
+    /// Whoever sits in the way of what has come in through a window.
+    internal static bool FindRider(Vehicle car, Vector3 from, Vector3 direction, out Met met)
+    {
+        met = new Met(float.PositiveInfinity, from);
+        foreach (var seat in car.seats)
+            Try(seat.User, from, direction * Cabin, null, 0.02f, ref met);
+        return met.Body != null;
     }
 
     /// Everybody whom the server knows: his pose decides, not the colliders against which others walk.

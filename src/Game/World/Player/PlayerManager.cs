@@ -145,7 +145,10 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
         if (hit.AttackEntity == player.NetId || hit is not { FirePosition: { } from, HitPosition: { } place })
             return;
         if (hit.HitType != MeleeReactions.Fist && NetEntityManager.Query(hit.TargetEntity) is Controller struck)
+        {
             FlinchComp.Show(struck, Vector3.Normalize(place.ToVec3() - from.ToVec3()), (BodyPartType)hit.BodyPart);
+            BulletHits.BreakPane(struck, from.ToVec3());
+        }
         if (hit.TargetEntity == player.NetId)
             AudioManager.Play3DAudioAtPos("Weapon_HitBody", place.ToVec3());
     }
@@ -167,9 +170,12 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
     static void OnKill(KillInfo kill)
     {
         var player = Controller?.NetId;
-        if (kill.DeadEntity == player && NetEntityManager.TryQueryGameObject(kill.KillerEntity, out var killer))
-            EventManager.SendEvent(EntityEvents.SetMurderer, killer.Transform);
-        if (kill.KillerEntity == player)
+        if (kill.DeadEntity == player)
+        {
+            if (NetEntityManager.TryQueryGameObject(kill.KillerEntity, out var killer))
+                EventManager.SendEvent(EntityEvents.SetMurderer, killer.Transform);
+        }
+        else if (kill.KillerEntity == player)
             EventManager.SendEvent(EntityEvents.EKilled, kill);
     }
 

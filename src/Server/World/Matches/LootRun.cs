@@ -15,6 +15,9 @@ sealed class LootRun : MatchScene
     internal const float OnFloor = 36;
     const double Slack = 0.4;
 
+    /// Metres within which nobody comes through a door: whoever has just used it would have them all at his back.
+    const float OwnDoor = 7;
+
     /// Seconds in which all shots count as one noise.
     const double Noise = 5;
 
@@ -106,6 +109,16 @@ sealed class LootRun : MatchScene
                 keys.Add(Random.Shared.GetItems(cases, 1)[0]);
     }
 
+    /// Where his car stands, and how it is turned; null when there is no room for it.
+    internal (Vector3 Place, float Turn)? BayOf(Runner runner) => Runners.IndexOf(runner) switch
+    {
+        0 => (Rules.spawnPoint + Rules.spawnVehicleLocal1, Rules.spawnVehicleLocalEuler1.Y),
+        1 => (Rules.spawnPoint + Rules.spawnVehicleLocal2, Rules.spawnVehicleLocalEuler2.Y),
+        2 => (Rules.spawnPoint + Rules.spawnVehicleLocal3, Rules.spawnVehicleLocalEuler3.Y),
+        3 => (Rules.spawnPoint + Rules.spawnVehicleLocal4, Rules.spawnVehicleLocalEuler4.Y),
+        _ => null,
+    };
+
     internal bool IsExit(int floor) => tables.TreasureFloor[floor].isExitFloor;
 
     internal Vector3 LiftOf(int floor) => tables.TreasureFloor[floor].transferLocation;
@@ -127,10 +140,21 @@ sealed class LootRun : MatchScene
             foreach (var box in Entities.Near<Thing>(LiftOf(floor), OnFloor))
                 if (box.Kind.Name == "FuseBox")
                     box.Set(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED, false);
-        // They come by the lift; on the first floor through the doors.
         foreach (var floor in Runners.Where(static runner => runner.Result == PlaySettleResult.None).GroupBy(static runner => runner.Floor))
             if (People.FirstOrDefault(citizen => !citizen.Vitals.IsDead && floor.Any(runner => runner.Role == citizen.Role.Id)) is { } whom)
-                guards.Reinforce(whom, floor.Key == Rules.floorList[0] ? Rules.spawnPoint : tables.TreasureFloor[floor.Key].transferLocation);
+            {
+                var door = DoorsOf(floor.Key).MaxBy(door => Vector3.Distance(door, whom.Role.Place));
+                if (Vector3.Distance(door, whom.Role.Place) > OwnDoor)
+                    guards.Reinforce(whom, door);
+            }
+    }
+
+    /// By which guards come: the lift, and the way in. Above that is the one from the stairs, and the roof has none.
+    IEnumerable<Vector3> DoorsOf(int floor)
+    {
+        yield return LiftOf(floor);
+        if (!IsExit(floor))
+            yield return Rules.spawnPoint + LiftOf(floor) - LiftOf(Rules.floorList[0]);
     }
 
     internal override void Fired()

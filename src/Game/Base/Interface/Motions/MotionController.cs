@@ -37,11 +37,12 @@ public sealed class MotionController : IReference
     }
 
     /// Returns its duration.
-    public float PlayMotion(string name)
+    public float PlayMotion(string name, float from = 0)
     {
         if (Find(name, nameof(PlayMotion)) is not { } state)
             return 0;
         state.isPlaying = true;
+        state.currentTime += from;
         return state.motion.duration;
     }
 

@@ -41,8 +41,8 @@ public abstract class UIUnit : EventListener
         MuiTool.Particle?.RegisterParticleController(particleController);
     }
 
-    /// Starts a motion and returns its duration.
-    public float TryPlay(string motionName) => Motions(nameof(TryPlay), motionName)?.PlayMotion(motionName) ?? 0;
+    /// Starts a motion, so many seconds on, and returns its duration.
+    public float TryPlay(string motionName, float from = 0) => Motions(nameof(TryPlay), motionName)?.PlayMotion(motionName, from) ?? 0;
 
     /// Returns when the motion has ended; at once when there is none.
     public async Task FullPlay(string motionName)

@@ -12,7 +12,6 @@ public sealed class RaceModeCountDownPanel : UIPanel<RaceModeCountDownView>
 
     protected override Task OnOpen()
     {
-        AudioManager.Play2DAudio("UI_Mission_Race_CountDown");
         InputManager.EnterMode<DisableAllMode>();
         isHeld = true;
         return Task.CompletedTask;
@@ -20,11 +19,19 @@ public sealed class RaceModeCountDownPanel : UIPanel<RaceModeCountDownView>
 
     protected override async Task OnShow()
     {
-        InitMotionState(Count);
-        TryPlay(Count);
         // Whoever sees it late drives off with the others.
-        for (var left = Go; left > 0 && !(MissionManager.editorDataHandler.RaceStartStamp is > 0 and var start && start <= DayTimeManager.GetServerTimeStamp()); left -= Time.Delta)
-            await Frame.Next();
+        var left = MissionManager.editorDataHandler.RaceStartStamp is > 0 and var start ? Math.Max((start - DayTimeManager.GetServerTimeStamp()) / 1000f, 0) : Go;
+        if (left > Go)
+        {
+            await Frame.Delay(left - Go);
+            left = Go;
+        }
+        if (!HasView)
+            return;
+        AudioManager.Play2DAudio("UI_Mission_Race_CountDown");
+        InitMotionState(Count);
+        TryPlay(Count, from: Go - left);
+        await Frame.Delay(left);
         Release();
         await Frame.Delay(1.2f);
         if (HasView)

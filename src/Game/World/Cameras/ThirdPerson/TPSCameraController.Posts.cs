@@ -22,16 +22,16 @@ public sealed partial class TPSCameraController
         return Math.Abs(lean) < 0.001f ? place : place + way * FreeShare(place, way);
     }
 
+    /// Sought from him to the camera, which may stand in the midst of a trunk: no search that begins there would find it.
     float LeanFor(Vector3 place, Vector3 right)
     {
         var way = followed - place;
-        var start = place - way * 0.1f;
-        if (!CameraPhysics.SphereCastWithExclusionCollider(start, Clear, way, way.Length(), out var hit, posts))
+        if (!CameraPhysics.SphereCastWithExclusionCollider(place + way * FurthestPost, Clear, -way, way.Length() * FurthestPost, out var hit, posts))
             return 0;
         var post = hit.Collider.Bounds.Center - place;
         var size = hit.Collider.Bounds.Size;
         var along = Vector3.Dot(post with { Y = 0 }, way) / (way with { Y = 0 }).LengthSquared();
-        if (along is < 0 or > FurthestPost)
+        if (along > FurthestPost || along * way.Length() < -Clear)
             return 0;
         var aside = Vector3.Dot(post - way * along, right);
         var missing = Math.Min(size.X, size.Z) / 2 + Clear - Math.Abs(aside);

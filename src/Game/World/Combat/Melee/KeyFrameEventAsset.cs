@@ -24,7 +24,7 @@ public abstract class KeyFrameEventAsset : TimelineClipAsset
         {
             if (hasMet || (bound as SceneObject)?.Get<PlayerController>() is not { } attacker)
                 return;
-            var target = attacker.MeleeComp.FindTarget(asset.reach, MeleeComp.Width);
+            var target = attacker.MeleeComp.FindTarget(asset.reach);
             if (target != null)
                 asset.Meet(attacker, target);
             hasMet = target != null || attacker.MeleeComp.StrikeStreets(asset.reach);

@@ -6,20 +6,19 @@ using Veyra.Mirrors;
 
 namespace Veyra.World.Combat;
 
-/// The player's bare fists. A press begins a blow, the next one in time goes on with it, and who runs pushes. What he plays lies in a
+/// The player's bare fists, or the bat in them. A press begins a blow, the next one in time goes on with it, and who runs pushes. What he plays lies in a
 /// timeline, which his legs and his motor follow.
 public sealed class MeleeComp : Comp, IUpdate
 {
-    /// The timeline of all blows, and the name of the push in it.
-    const int Blows = 1038190;
+    /// The timelines of all blows, without and with a bat, and the name of the push in them.
+    const int Blows = 1038190, BatBlows = 1038191;
     const string Push = "Push";
 
     /// Degrees to each side in which a blow meets, and in which he turns to somebody; metres for the latter.
-    internal const float Width = 50;
-    const float Turning = 2;
+    const float Width = 50, Turning = 2;
 
-    /// Metres and seconds of the step with each blow.
-    const float Step = 0.35f, StepTime = 0.14f;
+    /// Metres and seconds of the step with each blow, and from where he needs none, with a fist and with a bat.
+    const float Step = 0.35f, StepTime = 0.14f, Near = 0.85f, NearForBat = 1.2f;
 
     /// Seconds in which both hold still when it meets, and after which a push ends that drives him back.
     const float Still = 0.06f;
@@ -41,6 +40,8 @@ public sealed class MeleeComp : Comp, IUpdate
     /// His legs do what the blow wants: this many metres a second, and he looks there.
     internal (Vector3 Velocity, Vector3 Direction)? Motion =>
         IsStriking && !canMove ? (stepLeft > 0 && stillLeft <= 0 ? direction * (Step / StepTime) : default, direction) : null;
+
+    bool HasBat => player.WeaponComp.InHandWeapon is MeleeWeapon;
 
     bool CanStrike => player.FsmComp is { CurrentState: MoveState, CanOccupyHandsState: true } && player.HoldComp.Current == null
         && player.GunFightComp.HeldGun == null && player.TimelineComp.TimelineDirectorState != Veyra.Protocol.TimelineDirectorState.Playing;
@@ -70,8 +71,10 @@ public sealed class MeleeComp : Comp, IUpdate
         Aim();
     }
 
-    /// The nearest one before him.
-    internal NetEntity? FindTarget(float metres, float degrees)
+    /// The nearest one whom the blow can meet.
+    internal NetEntity? FindTarget(float reach) => FindTarget(reach, direction);
+
+    NetEntity? FindTarget(float metres, Vector3 ahead)
     {
         NetEntity? nearest = null;
         var least = metres;
@@ -90,7 +93,7 @@ public sealed class MeleeComp : Comp, IUpdate
                 return;
             way.Y = 0;
             var distance = way.Length();
-            if (distance < least && (distance < 0.2f || Vector3.Dot(way / distance, player.Transform.Forward) > MathF.Cos(degrees * Core.Angles.ToRadians)))
+            if (distance < least && (distance < 0.2f || Vector3.Dot(way / distance, ahead) > MathF.Cos(Width * Core.Angles.ToRadians)))
                 (nearest, least) = (other, distance);
         }
     }
@@ -174,7 +177,7 @@ public sealed class MeleeComp : Comp, IUpdate
     void Begin()
     {
         var isPush = player.Motor.Velocity.Length() > Runs;
-        player.TimelineComp.Play(Blows, 0);
+        player.TimelineComp.Play(HasBat ? BatBlows : Blows, 0);
         if (player.TimelineComp.Director.Alive() is not { IsPlaying: true } director)
             return;
         (IsStriking, canMove, further) = (true, false, "");
@@ -194,17 +197,18 @@ public sealed class MeleeComp : Comp, IUpdate
         return null;
     }
 
-    /// To whoever is nearest before him, or else to who strikes him from behind.
+    /// Where the player looks or runs: to whoever is there. Else to who is before him, or strikes him from behind.
     void Aim()
     {
-        direction = player.Transform.Forward;
+        var input = player.InputComp;
+        direction = player.MoveComp.ToWorld(input.IsMoving ? input.MovementXy : Vector2.UnitY);
         stepLeft = StepTime;
-        if ((FindTarget(Turning, Width) ?? FindAttacker()) is not { } target)
+        if ((FindTarget(Turning, direction) ?? FindTarget(Turning, player.Transform.Forward) ?? FindAttacker()) is not { } target)
             return;
         var way = (target.Transform.Position - player.Transform.Position) with { Y = 0 };
         if (way.Length() > 0.1f)
             direction = Vector3.Normalize(way);
-        if (way.Length() < 0.85f)
+        if (way.Length() < (HasBat ? NearForBat : Near))
             stepLeft = 0;
     }
 

@@ -6,8 +6,8 @@ namespace Veyra.Server.World;
 /// one.
 sealed class Race(PassGates track, RunStage stage) : Goal
 {
-    /// Milliseconds from "three" to "go", and for who comes late.
-    const long Countdown = 3000, LastCall = 30_000, LastCallAmongFriends = 90_000;
+    /// Milliseconds until "go", of which the last three are counted, and for who comes late.
+    const long Countdown = 5000, LastCall = 30_000, LastCallAmongFriends = 90_000;
     const int Podium = 3;
 
     readonly Dictionary<RunPlayer, Racer> racers = [];
