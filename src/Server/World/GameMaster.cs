@@ -50,6 +50,9 @@ sealed class GameMaster : Feature
             case ["person", var name, var place, ..]:
                 Server.Features.Get<Neighbours>().Put(citizen.Scene, name, Place(place.Split(',')), citizen.Role.Turn.Y);
                 break;
+            case ["launch", ..]:
+                Server.Features.Get<Things>().Launch(citizen);
+                break;
             case ["tp", .. { Length: 3 } place]:
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, Place(place)));
                 break;

@@ -29,6 +29,8 @@ public sealed class GASEffectManager : BaseManager<GASEffectManager>
     {
         if (NetEntityManager.Query(context.HostEntity).Alive() is not { } host)
             return false;
+        if (context.CfgId == LaunchProjectileEffect.EffectId)
+            LaunchProjectileEffect.Execute(context, host);
         EventManager.SendEvent(AbilityEvents.EffectBegins, context, host);
         return true;
     }

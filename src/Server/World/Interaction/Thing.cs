@@ -98,6 +98,27 @@ sealed class Thing : SceneEntity
         hasNews = true;
     }
 
+    /// An effect that somebody has on it. The games of all who see it know what that does.
+    internal void Affect(ulong id, int effect, ulong by)
+    {
+        State.GasInfo!.ContextList.Add(new GASContextProto
+        {
+            SelfId = id, InstanceType = GASInstanceType.Effect, CfgId = effect, CasterEntity = by, HostEntity = Entity,
+            Target = new GASTargetProto { TargetType = GASTargetType.Entity, Entity = Entity },
+        });
+        State.GasInfo.EffectList.Add(new GASEffectInfo { UniqueId = id, PassedStageList = { (int)GASEffectStageType.Start } });
+        Tell();
+    }
+
+    /// Who comes later doesn't hear of it any more.
+    internal void EndEffect(ulong id)
+    {
+        var (contexts, effects) = (State.GasInfo!.ContextList, State.GasInfo.EffectList);
+        contexts.RemoveAt(contexts.FindIndex(context => context.SelfId == id));
+        effects.RemoveAt(effects.FindIndex(effect => effect.UniqueId == id));
+        Tell();
+    }
+
     internal void Begin(Citizen who, double now, int command)
     {
         Use = (who, now, command);

@@ -47,6 +47,10 @@ sealed class Things : Feature
     /// Those that somebody uses, and those that change by themselves.
     readonly List<Thing> used = [], changing = [];
 
+    /// What has been launched and hasn't come down, by its effect. The first numbers belong to what each thing does by itself.
+    readonly Dictionary<ulong, (Thing Thing, Citizen By)> flying = [];
+    ulong lastEffect = 100;
+
     readonly Shelf<FrameDataUpdate> shelf;
 
     public Things(GameServer server) : base(server)
@@ -65,6 +69,7 @@ sealed class Things : Feature
         Answer(SceneCmd.ThrowHoldUpObject, (citizen, request) => Own(citizen, request.ObjectEntity).SetHolder(0));
         Answer(SceneCmd.SyncEntityTransform, Fly);
         Answer(SceneCmd.EndUpThrowHoldUpObject, (citizen, request) => Free(Own(citizen, request.ObjectEntity)));
+        Answer(SceneCmd.ExecuteEffect, Land);
         kinds = server.Tables.ThingKinds.ToDictionary(static kind => kind.Id);
         find = server.Tables.ThingKinds.FirstOrDefault(static kind => kind.Name == "Find");
         foreach (var place in server.Tables.Things)
@@ -81,7 +86,16 @@ sealed class Things : Feature
         citizen.State.GasInfo = citizen.Vitals.Info;
     }
 
-    internal override void Leave(Citizen citizen) => FreeAll(citizen);
+    internal override void Leave(Citizen citizen)
+    {
+        FreeAll(citizen);
+        foreach (var (effect, (thing, by)) in flying)
+            if (by == citizen)
+            {
+                thing.EndEffect(effect);
+                flying.Remove(effect);
+            }
+    }
 
     internal override void Tick()
     {
@@ -337,6 +351,28 @@ sealed class Things : Feature
         thing.ChangesAt = Now + Return;
         if (!changing.Contains(thing))
             changing.Add(thing);
+    }
+
+    /// What lies nearest before him flies off the way he looks.
+    internal void Launch(Citizen citizen)
+    {
+        const float reach = 4;
+        var thing = citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, reach).Where(static thing => thing.Item > 0)
+            .MinBy(thing => Vector3.Distance(thing.Place, citizen.Role.Place)) ?? throw new RefusedException("Nothing lies there.");
+        thing.Affect(++lastEffect, GameplayFlag.GAS_EFFECT_CUSTOM, citizen.Entity);
+        flying[lastEffect] = (thing, citizen);
+    }
+
+    /// His own game says where it has come down, once.
+    void Land(Citizen citizen, ExecuteEffectReq request)
+    {
+        const float farthest = 1100;
+        if (!flying.TryGetValue(request.UniqueId, out var flight) || flight.By != citizen || request.Target?.Position is not { } place
+            || !(Vector3.Distance(Scene.Of(place), citizen.Role.Place) < farthest))
+            throw new RefusedException("He has nothing in the air.");
+        flying.Remove(request.UniqueId);
+        flight.Thing.EndEffect(request.UniqueId);
+        flight.Thing.Move(Scene.Of(place), Scene.Of(flight.Thing.State.Transform!.Rotate!));
     }
 
     /// Or he is refused.
