@@ -101,6 +101,10 @@ sealed class Tables(string folder)
     internal Setting Setting { get; } =
         Read(folder, Config.Setting.GetFileName()) is { Length: > 0 } setting && Config.Setting.LoadCfg(setting) is { } set ? set : new();
 
+    /// Of this the server needs some times.
+    internal ClientSetting ClientSetting { get; } =
+        Read(folder, Config.ClientSetting.GetFileName()) is { Length: > 0 } times && Config.ClientSetting.LoadCfg(times) is { } known ? known : new();
+
     /// Where nobody stands and no traffic parks.
     internal Kerb[] Kerbs { get; } = ReadList<Kerb>(folder, "Kerbs.json");
 

@@ -166,8 +166,8 @@ public class CrowdTests
         {
             Figures =
             [
-                new CrowdFigure { Clips = [stand, walk, null!, .. Enumerable.Repeat(walk, 12)], Outfits = [clothes, new(), clothes] },
-                new CrowdFigure { Clips = [.. Enumerable.Repeat(walk, 15)], Outfits = [new() { Levels = [default] }] },
+                new CrowdFigure { Clips = [stand, walk, null!, .. Enumerable.Repeat(walk, 13)], Outfits = [clothes, new(), clothes] },
+                new CrowdFigure { Clips = [.. Enumerable.Repeat(walk, 16)], Outfits = [new() { Levels = [default] }] },
             ],
         }.Usable(faults.Add).Figures;
         Assert.Equal([stand, walk, stand, walk], Assert.Single(figures).Clips[..4]);

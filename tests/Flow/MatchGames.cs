@@ -1,12 +1,15 @@
+using System.Diagnostics;
+using System.Globalization;
+using CitySim.Core;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Input;
+using Engine.Interface;
 using Engine.Platform;
 using PicturesTests.Walking;
 using Veyra.Config;
 using Veyra.Protocol;
 using Veyra.Server.World;
-using Vehicle = Veyra.World.Vehicles.Vehicle;
 
 namespace FlowTests;
 
@@ -15,12 +18,19 @@ namespace FlowTests;
 /// FlowTests -method FlowTests.MatchGames.Drives -explicit only, with MATCH=11 for one of them.
 public class MatchGames
 {
+    /// Set for the second game: where both write to each other, and the server.
+    const string Folder = "MATCH_FOLDER", Address = "MATCH_SERVER";
+
     const int Width = 640, Height = 360, Columns = 4, Pistols = 1, StoreScene = 9;
+
+    /// Real seconds in one of two games that play each other: nobody is held up by a busy machine.
+    const int Slowness = 2;
 
     /// Seconds between two pictures.
     const double Pause = 15;
 
     readonly List<Picture> pictures = [];
+    readonly Dictionary<ulong, (int Count, Vector3 Where, long Left, long Limit, double Since)> progress = [];
     NearServer server = null!;
     PlayedGame game = null!;
     string name = "";
@@ -28,42 +38,159 @@ public class MatchGames
 
     static PlayerController Player => PlayerManager.Controller!;
 
+    static IEnumerable<int> Tracks => new[] { 11, 12, 13 }.Where(static match => Match is 0 || match == Match);
+
+    static float Courage => float.TryParse(Environment.GetEnvironmentVariable("COURAGE"), CultureInfo.InvariantCulture, out var share) ? share : 1;
+
     static int Match => int.TryParse(Environment.GetEnvironmentVariable("MATCH"), out var one) ? one : 0;
 
     [Fact(Explicit = true)]
     public void Drives()
     {
         using var running = Enter();
-        foreach (var match in new[] { 11, 12, 13 }.Where(static match => Match is 0 || match == Match))
+        foreach (var match in Tracks)
+            Drive(match);
+    }
+
+    /// Two games against each other, in their own time. Both read the same at the end.
+    [Fact(Explicit = true)]
+    public void Drives_against_a_friend()
+    {
+        using var running = server = new NearServer(Slowness);
+        var folder = Directory.CreateTempSubdirectory("match").FullName;
+        Enter(server.Address);
+        using var friend = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "-method FlowTests.MatchGames.Friend_drives -explicit only -noColor")
+            { Environment = { [Folder] = folder, [Address] = server.Address }, RedirectStandardOutput = true })!;
+        friend.OutputDataReceived += static (_, line) => Console.WriteLine("  | " + line.Data);
+        friend.BeginOutputReadLine();
+        try
         {
-            Begin(match, "btn-start", PanelEnum.RentVehicle);
-            game.RestUntil(static () => DrivenCar() != null && !InputManager.CurrentModeNames.Contains("DisableAllMode"));
+            game.RestUntil(() => File.Exists(Path.Combine(folder, "ready")), static () => "The friend doesn't get into the city.");
+            foreach (var match in Tracks)
+            {
+                File.WriteAllText(Path.Combine(folder, $"{match}"), "");
+                var own = Drive(match);
+                game.RestUntil(() => File.Exists(Path.Combine(folder, $"{match}-read")));
+                Assert.Contains("2", own);
+                Assert.Equal(own, File.ReadAllText(Path.Combine(folder, $"{match}-read")));
+            }
+        }
+        finally
+        {
+            friend.Kill();
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    /// The other one, who is no worse.
+    [Fact(Explicit = true)]
+    public void Friend_drives()
+    {
+        if (Environment.GetEnvironmentVariable(Folder) is not { } folder)
+            return;
+        Enter(Environment.GetEnvironmentVariable(Address)!);
+        File.WriteAllText(Path.Combine(folder, "ready"), "");
+        foreach (var match in Tracks)
+        {
+            while (!File.Exists(Path.Combine(folder, $"{match}")))
+                game.Step();
+            var read = Drive(match, "-friend");
+            File.WriteAllText(Path.Combine(folder, $"{match}-read.new"), read);
+            File.Move(Path.Combine(folder, $"{match}-read.new"), Path.Combine(folder, $"{match}-read"));
+        }
+        while (Directory.Exists(folder))
+            game.Step();
+    }
+
+    /// The city's own races, in its traffic.
+    [Fact(Explicit = true)]
+    public void Drives_in_traffic()
+    {
+        using var running = Enter();
+        foreach (var mission in new[] { 21, 22 }.Where(static mission => Match is 0 || mission == Match))
+        {
+            (name, drawn) = ($"{mission}", double.MaxValue);
+            pictures.Clear();
+            server.Meet(1, (all, citizen) => citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, all.Tables.Missions.All[mission].main.activatePos)));
+            game.Run(4);
+            server.Meet(1, (all, citizen) => all.Features.Get<Missions>().Begin(mission, citizen));
+            game.Run(3);
+            Draw();
+            GetIn();
+            game.RestUntil(static () => Stroller.Vehicle != null && !InputManager.CurrentModeNames.Contains("DisableAllMode"));
             begun = drawn = Time.Now;
-            var (last, still, back, aside) = (DrivenCar()!.Transform.Position, Time.Now, 0.0, 3.5f);
-            while (!IsOpen(PanelEnum.FinishBanner) && !IsOpen(PanelEnum.DungeonFailed) && Time.Now - begun < 600)
+            var driver = new Driver(Courage) { Lane = 3 };
+            while (MissionManager.curMissionCfg != null && Time.Now - begun < 600)
             {
                 game.Step();
                 Look();
-                if (DrivenCar() is not { } car || InputManager.CurrentModeNames.Contains("DisableAllMode") || MapManager.MissionNavPoints.Count < 2)
-                {
-                    still = Time.Now;
-                    continue;
-                }
-                var speed = Vector3.Distance(car.Transform.Position, last) / 0.02f;
-                last = car.Transform.Position;
-                if (speed > 1.5f)
-                    still = Time.Now;
-                else if (Time.Now - still > 2.5)
-                    (back, still, aside) = (Time.Now + 1.6, Time.Now + 1.6, -aside);
-                // Around what he ran into, on the other side each time.
-                Steer(car, speed, goesBack: Time.Now < back, Time.Now < back + 3 ? aside : 0);
+                driver.Drive();
+                TellProgress();
+                // Whatever he does to others on the way, here it is about the track.
+                server.Heal();
+                MetrovaEvent.SendEvent(CityEvents.StopChase);
+                if (Player.FsmComp.CurrentState is MoveState && Time.Now % 3 < 0.02)
+                    GetIn();
             }
-            foreach (var key in new[] { Key.W, Key.S, Key.A, Key.D })
-                Marksman.Press(key, false);
-            Note($"{match} is over after {Time.Now - begun:0} s");
-            GoThroughPages([(PanelEnum.FinishBanner, ""), (PanelEnum.AchieveRanking, ""), (PanelEnum.IndividualSettlement, "btn-nextStep"), (PanelEnum.ScoreBoard, "btn-continue")]);
+            Driver.Rest();
+            Note($"{mission} is over after {Time.Now - begun:0} s, with {driver.Falls} falls, {MoneyManager.GetMoneyInt()} in his pocket");
+            game.Run(1.5);
+            Draw();
+            game.Run(10);
         }
     }
+
+    void GetIn() => server.Meet(1, static (all, citizen) =>
+        (all.Features.Get<Runs>().Of(citizen.Role.Id)?.Units("Cars").FirstOrDefault() as Veyra.Server.World.Vehicle)?.Seats[0].Take(citizen));
+
+    /// To the end, and through its pages. Gives what the ranking says.
+    string Drive(int match, string who = "")
+    {
+        Begin(match, "btn-start", PanelEnum.RentVehicle);
+        name += who + (Courage < 1 ? $"-{Courage}" : "");
+        game.RestUntil(static () => Stroller.Vehicle != null && !InputManager.CurrentModeNames.Contains("DisableAllMode"));
+        begun = drawn = Time.Now;
+        var driver = new Driver(Courage);
+        while (!IsOpen(PanelEnum.FinishBanner) && !IsOpen(PanelEnum.DungeonFailed) && Time.Now - begun < 600)
+        {
+            game.Step();
+            Look();
+            driver.Drive();
+            if (who == "")
+                TellProgress();
+        }
+        Driver.Rest();
+        Note($"{match} is over after {Time.Now - begun:0} s, with {driver.Falls} falls");
+        var read = "";
+        GoThroughPages([(PanelEnum.FinishBanner, ""), (PanelEnum.AchieveRanking, ""), (PanelEnum.IndividualSettlement, "btn-nextStep"), (PanelEnum.ScoreBoard, "btn-continue")], page =>
+        {
+            var words = string.Join(" | ", page.Walk().OfType<MLabelPro>().Where(static label => PlayedGame.IsSeen(label)).Select(static label => label.value)
+                .Concat(page.Walk().OfType<MLabel>().Where(static label => PlayedGame.IsSeen(label)).Select(static label => label.Text)));
+            Note($"  {words}");
+            if (page.Find("gp-rankBoards") is { } ranking)
+                read = string.Join(" | ", ranking.Walk().OfType<MLabel>().Select(static label => label.Text));
+        });
+        return read;
+    }
+
+    /// Each gate or door that somebody has reached, or missed: how long he took, and how much of his time was left.
+    void TellProgress() => server.Meet(1, (all, citizen) =>
+    {
+        if (all.Features.Get<Runs>().Of(citizen.Role.Id) is not { Stages: [{ Goals: [var goal, ..] }] } run)
+            return;
+        foreach (var player in run.Players)
+        {
+            var (count, left) = (goal.CountOf(player), goal.LeftOf(player) ?? 0);
+            if (progress.TryGetValue(player.Role, out var last) && last.Count == count)
+            {
+                progress[player.Role] = last with { Left = left };
+                continue;
+            }
+            if (count > 0)
+                Note($"    {player.Name}: {count} at {last.Where:0} after {run.Time - last.Since:0.0} s" + (last.Limit > 0 ? $", {last.Left / 1000.0:0.0} s left of {last.Limit / 1000.0:0}" : ""));
+            progress[player.Role] = (count, goal.MarksOf(player).FirstOrDefault().Place, left, left, run.Time);
+        }
+    });
 
     [Fact(Explicit = true)]
     public void Runs()
@@ -103,13 +230,19 @@ public class MatchGames
     NearServer Enter()
     {
         server = new NearServer();
-        PlatformService.Address = server.Address;
-        game = new PlayedGame(new ContentFolder(FlowContent.Build())) { Beside = server };
+        Enter(server.Address, server);
+        return server;
+    }
+
+    /// Without a server beside it, the game goes on by the clock.
+    void Enter(string address, NearServer? beside = null)
+    {
+        PlatformService.Address = address;
+        game = new PlayedGame(new ContentFolder(Path.Combine(FlowContent.Root, "artifacts/content"))) { Beside = beside, IsInRealTime = beside == null, Slowness = Slowness };
         var window = new Window("Matches", 64, 64, isHidden: true);
         Graphics.DrawWith(new OpenGlDrawer(window.Gl, new Vector2(1280, 720), isOffscreen: true));
         game.GoOnUntil(static () => PlayedGame.IsPlaying);
         game.Run(2);
-        return server;
     }
 
     void Begin(int match, string button, PanelEnum before)
@@ -133,7 +266,7 @@ public class MatchGames
         Note($"{match} was there after {Time.Now - started:0.0} s");
     }
 
-    void GoThroughPages((PanelEnum Page, string Button)[] pages)
+    void GoThroughPages((PanelEnum Page, string Button)[] pages, Action<Element>? read = null)
     {
         for (var end = Time.Now + 60; SceneManager.UniverseType != SceneTypeEnumProto.City && Time.Now < end;)
         {
@@ -142,6 +275,8 @@ public class MatchGames
                 if (IsOpen(page))
                 {
                     Draw();
+                    if (read != null && UIManager.TryGetPanel<UIPanel>(page, out var open))
+                        read(open!.RootElement!);
                     if (button != "")
                         game.Press(button);
                     else
@@ -152,53 +287,6 @@ public class MatchGames
         game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew));
         game.Run(2);
         Draw();
-    }
-
-    static Vehicle? DrivenCar() => DataManager.Player?.PersonStatus is { IsDriving: true } status && Player.FsmComp.CurrentState is DrivingCarState
-        && VehicleManager.TryQuery(status.DriveVehicleId, out var car) ? car : null;
-
-    /// Along the line on the street, slower before bends.
-    static void Steer(Vehicle car, float speed, bool goesBack, float aside)
-    {
-        var way = MapManager.MissionNavPoints;
-        var place = car.Transform.Position;
-        var (near, far) = (Ahead(way, place, 7 + speed * 0.5f), Ahead(way, place, 14 + speed * 1.7f));
-        if (aside == 0 && VehicleManager.VehiclesList.Values.FirstOrDefault(IsInTheWay) is { } other)
-            aside = AsideOf(other) > 0 ? -2.5f : 2.5f;
-        var turn = TurnTo(near + car.Transform.Right * aside);
-        var bend = Math.Max(Math.Abs(TurnTo(far)), Math.Abs(turn));
-        var wanted = bend switch { > 60 => 7, > 30 => 11, > 14 => 17, _ => 32f };
-        // The way beyond a gate is only known once he is there.
-        if (way.Count > 0)
-            wanted = Math.Min(wanted, 9 + Vector3.Distance(way[^1], place) * 0.25f);
-        Marksman.Press(Key.S, goesBack || speed > wanted + 3);
-        Marksman.Press(Key.W, !goesBack && speed < wanted);
-        Marksman.Press(Key.A, goesBack ? turn > 4 : turn < -4);
-        Marksman.Press(Key.D, goesBack ? turn < -4 : turn > 4);
-
-        float AsideOf(Vehicle other) => Vector3.Dot(other.Transform.Position - place, car.Transform.Right);
-
-        bool IsInTheWay(Vehicle other) => other != car && Math.Abs(AsideOf(other)) < 2.2f && Vector3.Dot(other.Transform.Position - place, car.Transform.Forward) is > 0 and < 18;
-
-        float TurnTo(Vector3 goal) => Angles.Difference(car.Transform.WorldAngles.Y, MathF.Atan2(goal.X - place.X, goal.Z - place.Z) * 180 / MathF.PI);
-    }
-
-    static Vector3 Ahead(List<Vector3> way, Vector3 place, float metres)
-    {
-        if (way.Count == 0)
-            return place + Vector3.UnitZ;
-        var from = 0;
-        for (var i = 1; i < way.Count; i++)
-            if (Vector3.Distance(way[i], place) < Vector3.Distance(way[from], place))
-                from = i;
-        for (var i = from; i < way.Count - 1; i++)
-        {
-            var gap = Vector3.Distance(way[i], way[i + 1]);
-            if (gap >= metres)
-                return Vector3.Lerp(way[i], way[i + 1], metres / gap);
-            metres -= gap;
-        }
-        return way[^1];
     }
 
     /// Cases of each floor, far from guards first, until he carries enough and has the key, a locker on the way, and up.

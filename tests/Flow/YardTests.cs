@@ -12,7 +12,7 @@ namespace FlowTests;
 public class YardTests
 {
     /// Slots of the wheel, and items.
-    const int Pistols = 1, BareHands = 5, LongRifles = 6, LongRifle = 2005, Silencer = 2202;
+    const int Pistols = 1, BareHands = 5, LongRifles = 6, Throws = 7, LongRifle = 2005, Silencer = 2202, Banger = 2302;
 
     static PlayerController Player => PlayerManager.Controller!;
 
@@ -100,8 +100,23 @@ public class YardTests
         NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = BareHands }).Forget();
         game.RestUntil(static () => !PlayedGame.IsSeen("img-zoomScope"));
 
-        // Whoever harms somebody whom only the server knows has the police of his streets after him.
-        server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.PassiveMode>().Blame(citizen));
+        // What bursts hurts the city's people, too.
+        var place = new Vector3(14, 0.3f, -48);
+        server.Teleport(place);
+        server.Give(Banger);
+        game.Run(4);
+        Veyra.Server.World.Npc? bystander = null;
+        server.Meet(1, (running, citizen) => bystander = running.Features.Get<Veyra.Server.World.Neighbours>()
+            .Hire(citizen.Scene, "Leon", place + Player.Transform.Forward * 3, 0, Veyra.Server.World.Side.Nobodys, 0).Body);
+        NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Throws }).Forget();
+        game.RestUntil(() => Player.HoldComp is { CurrentSubState: BaseHoldComp.SubState.Normal, Current.PropId: Banger }
+            && MonsterManager.MonsterMap.ContainsKey(bystander!.Entity));
+        InputManager.InputEvent.SendEvent(InputEventId.UseHoldItem, true);
+        game.Step();
+        InputManager.InputEvent.SendEvent(InputEventId.UseHoldItem, false);
+        game.RestUntil(() => bystander!.Vitals is { IsWhole: false }, () => $"He stands at {bystander!.Place}, and {Player.Transform.Position} has thrown it.");
+
+        // And whoever harms somebody whom only the server knows has the police of his streets after him.
         game.RestUntil(static () => DefaultWorldUtils.DefaultWorld!.System<CitySim.Police.ChaserController>().IsChasing);
 
         static WeaponComp? Find(MonsterController npc) => npc.GetComp<WeaponComp>() is { Gun: not null } arms ? arms : null;

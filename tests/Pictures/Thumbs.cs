@@ -1,6 +1,7 @@
 using Engine.Input;
 using Engine.Interface;
 using PicturesTests.Walking;
+using Veyra.Protocol;
 using Xunit;
 using Gait = Veyra.World.Player.PlayerInputComp.MoveState;
 
@@ -59,6 +60,8 @@ public class Thumbs : CoursePicture
         Press<CrouchState>("btn-crouch", 0.4);
         Assert.True(Find("btn-crouch").HasClass("selected"));
         var picture = Graphics.Read();
+        Press<MoveState>("btn-crouch", 0.4);
+        Fight();
 
         // The finger rests where it is; the situation decides whether that counts.
         InputManager.EnterMode<DisableAllMode>();
@@ -79,6 +82,38 @@ public class Thumbs : CoursePicture
         Run(0.2);
         Assert.Equal((Gait.Idle, false), (TestGround.Player.InputComp.CurMoveState, TestGround.Player.InputComp.IsWalk));
         return picture;
+    }
+
+    /// One button strikes and fires, what he throws flies off when he lets go of it, and under fire he rolls as ever.
+    static void Fight()
+    {
+        TestGround.WaitFor(Task.WhenAll(ObjectPoolUtility.CreateInstance(), EffectManager.CreateInstance()));
+        Give(new EquipmentCompProto { ActiveHandheldCellIndex = -1, WeaponList = { new WeaponCellInfo { Weapon = new WeaponProto { WeaponId = 60001, WeaponType = 2 } } } });
+        Run(0.3);
+        Hold("btn-fire1", static () => Assert.True(TestGround.Player.InputComp.IsAttack));
+        Give(new EquipmentCompProto { ActiveWeaponCellIndex = -1, HandholdList = { new HandholdCellProto { ItemInfo = new NormalItemProto { PropId = Thrown.Bottle, Quantity = 1 } } } });
+        Run(2);
+        Assert.Equal(Display.None, Find("btn-fire1").Style.Display);
+        Hold("btn-heldItem", static () => Assert.NotNull(TestGround.Player.ThrownComp.Direction));
+        Assert.Single(Scene.FindAll<Thrown>());
+        Give(new EquipmentCompProto { ActiveHandheldCellIndex = -1, WeaponList = { new WeaponCellInfo { Weapon = Shooting.Make(10001, 5, 12) } }, HandholdList = { new HandholdCellProto() } });
+        // He has run all the while.
+        TestGround.Player.SetPosition(new Vector3(0, 0.02f, -8));
+        Run(0.5);
+        Hold("btn-fire1", static () => Assert.IsType<GunFightState>(TestGround.Player.FsmComp.CurrentState));
+        Press<RollState>("btn-dodge", 0.3);
+        Run(1.5);
+
+        static void Give(EquipmentCompProto hands) => TestGround.Player.Data!.UpdateData(new PlayerDataUpdate { EquipProto = hands });
+
+        static void Hold(string button, Action check)
+        {
+            Touch(Right, InputKind.PointerDown, Center(button));
+            Run(0.3);
+            check();
+            Touch(Right, InputKind.PointerUp, Center(button));
+            Run(0.3);
+        }
     }
 
     static void Press<TState>(string button, double seconds)

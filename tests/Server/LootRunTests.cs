@@ -37,6 +37,10 @@ public sealed class LootRunTests : IAsyncLifetime
             await Hear(player, MatchStateProto.Ready);
         ada.Tell(LogicCmd.PlayerChangeReady, new PlayerChangeReadyReq { ReadyInfo = new() });
         foreach (var player in new[] { ada, bo })
+            await player.Ask(SceneCmd.GetTreasureRewardValue, new GetTreasureRewardValueReq());
+        // Somebody wants to ring them up meanwhile.
+        clock.Turn(TimeSpan.FromSeconds(55));
+        foreach (var player in new[] { ada, bo })
             player.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
         foreach (var player in new[] { ada, bo })
         {
@@ -95,6 +99,7 @@ public sealed class LootRunTests : IAsyncLifetime
         {
             player.Tell(LogicCmd.StartEnterCity, new EnterCityReq());
             Assert.Equal(1, (await player.HearWhereTo()).SceneCfgId);
+            Assert.Equal(0, player.Count(SceneCmd.NpcPhoneCall));
             await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         }
         Assert.Equal(before, Count(ada));
@@ -135,6 +140,42 @@ public sealed class LootRunTests : IAsyncLifetime
                 server.Online[player.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
         foreach (var player in new[] { ada, bo })
             Assert.Equal(PlaySettleReason.UserDead, (await Settled(player)).Reason);
+    }
+
+    /// Wherever he stands they find a place from which they see him, and none of them waits where he doesn't.
+    [Fact]
+    public async Task Guards_who_have_noticed_somebody_shoot_at_him()
+    {
+        const float frame = 1 / 30f, longest = 9;
+        using var ada = await Enter("Ada");
+        await ada.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1 });
+        await BeginTogether([ada]);
+        lock (server.Universe.Door)
+        {
+            clock.Hold();
+            var (citizen, people) = (server.Online[ada.Account].Citizen!, server.Features.Get<Neighbours>());
+            var run = (LootRun)citizen.Scene;
+            for (var x = -17f; x < 18; x += 3)
+                for (var z = -12f; z < 13; z += 2)
+                {
+                    if (!run.Terrain.TryNearest(new Vector3(x, 0, z), out var place))
+                        continue;
+                    run.Teleport(citizen, place);
+                    SendGuardsAway(ada);
+                    run.Calm();
+                    clock.Turn(TimeSpan.FromMinutes(1));
+                    run.Raise(run.Rules.enemyRefresh);
+                    var quiet = 0f;
+                    for (var passed = 0f; passed < 20; passed += frame)
+                    {
+                        clock.Turn(TimeSpan.FromSeconds(frame));
+                        people.Tick();
+                        citizen.Vitals.Heal();
+                        quiet = citizen.LastFight == server.Universe.Now ? 0 : quiet + frame;
+                        Assert.True(quiet < longest, $"Nobody shoots at him at {place:0.0}.");
+                    }
+                }
+        }
     }
 
     /// Four players, and four ways to come home with what lies in the locker. Who was away reads of it when he is back.
@@ -303,6 +344,68 @@ public sealed class LootRunTests : IAsyncLifetime
         Assert.Equal(1, (await back.EnterCity(0)).SceneCfgId);
         Assert.Equal(before, Count(back));
     }
+
+    /// Her car waits on the first floor. What she loads comes home with her, beside what was in the trunk before.
+    [Fact]
+    public async Task A_trunk_is_loaded_and_comes_home()
+    {
+        using var ada = await Enter("Ada");
+        var car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0].UniqueId;
+        lock (server.Universe.Door)
+            Trunk(ada).BackCellList.Add(new BackpackCellProto { ItemInfo = new ItemProto { Item = new NormalItemProto { PropId = Pear, Quantity = 2 } } });
+        await ada.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1 });
+        await Hear(ada, MatchStateProto.Ready);
+        ada.Tell(LogicCmd.PlayerChangeReady, new PlayerChangeReadyReq { ReadyInfo = new TreasureReadyInfo { VehicleId = car } });
+        ada.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
+        await ada.HearWhereTo();
+        await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        await Await(ada, PlayStage.Ready);
+        SendGuardsAway(ada);
+        Assert.Empty(Trunk(ada).BackCellList);
+
+        Give(ada, (Watch, 4));
+        Put(ada, static run => run.Entities.All<Veyra.Server.World.Vehicle>().Single().Place + new Vector3(0, 0, 3));
+        ada.Tell(SceneCmd.TransferItem, new TransferItemReq { BackpackToVehicle = new ItemSlotInfo { CellIndex = CellOf(ada, Watch), ItemNum = 2 } });
+        await Until(ada, (_, _) => Loaded(ada).Length == 1);
+        ada.Tell(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = server.Online[ada.Account].Citizen!.Scene.Entities.All<Veyra.Server.World.Vehicle>().Single().Entity });
+        Put(ada, static thing => thing.Kind.Name == "Locker");
+        ada.Tell(SceneCmd.SubmitTreasureFromVehicle, new SubmitTreasureFromVehicleReq { CellIndex = Loaded(ada)[0].CellIndex, Count = 1 });
+        await Until(ada, static (_, runner) => runner.Locker.Count == 1);
+        Assert.Null(server.Online[ada.Account].Citizen!.Seat);
+
+        Put(ada, static run => run.WayOut);
+        await Until(ada, static (_, runner) => runner.InRingSince != null);
+        clock.Turn(TimeSpan.FromSeconds(7));
+        await Until(ada, static (run, runner) => run.HasWaitedInRing(runner));
+        ada.Tell(SceneCmd.TreasureEvacuate, new TreasureEvacuateReq());
+        Assert.Equal(4, (await Settled(ada)).RewardList.Sum(static item => item.Item!.Quantity));
+        Assert.Equal(3, Count(ada)[Watch]);
+        Assert.Equal([(Pear, 2), (Watch, 1)], Loaded(ada).Select(static cell => (cell.ItemInfo!.Item!.PropId, cell.ItemInfo.Item.Quantity)).Order());
+    }
+
+    /// When the owner closes the city, a run is played to its end first.
+    [Fact]
+    public async Task Whoever_plays_is_sent_home_afterwards()
+    {
+        using var ada = await Enter("Ada");
+        using var bo = await Enter("Bo");
+        await ada.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1 });
+        await BeginTogether([ada]);
+        await File.WriteAllTextAsync(Path.Combine(folder, "notices.json"), """{ "Closed": "Back at noon." }""");
+        clock.Turn(TimeSpan.FromSeconds(3));
+        Assert.Equal((PushSystemMessageType.ServerMaintenance, "Back at noon."), await bo.Hear());
+        clock.Turn(TimeSpan.FromSeconds(3));
+        ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
+        Assert.False((await Settled(ada)).IsWin);
+        ada.Tell(LogicCmd.StartEnterCity, new EnterCityReq());
+        Assert.Equal(1, (await ada.HearWhereTo()).SceneCfgId);
+        clock.Turn(TimeSpan.FromSeconds(3));
+        Assert.Equal(PushSystemMessageType.ServerMaintenance, (await ada.Hear()).Item1);
+    }
+
+    BackpackCellProto[] Loaded(Player player) => [.. Trunk(player).BackCellList.Where(static cell => cell.ItemInfo != null)];
+
+    BackpackProto Trunk(Player player) => server.Online[player.Account].Citizen!.Belongings.TrunkBackpackInfo!.Backpack!;
 
     Task<GameServer> Start() => GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0, Clock = clock });
 

@@ -23,7 +23,10 @@ sealed class ShopFloor(int floor) : StorePart
                 DrawColumn(new Vector3(x, 0, z));
         DrawShelves(look.Accent);
         if (floor == 0)
+        {
             DrawDoors();
+            DrawGate();
+        }
         return S.ToMesh();
     }
 
@@ -107,6 +110,17 @@ sealed class ShopFloor(int floor) : StorePart
             S.With(0x3A3F4B).Lathe(new Vector3(x, 0, z), 24, (0.9f, 0), (0.9f, 0.22f), (0.84f, 0.25f), (0, 0.25f));
             Block(new Vector3(x, 0.9f, z), new Vector3(1.3f, 1.8f, 1.3f));
         }
+    }
+
+    /// Behind it their cars stand.
+    void DrawGate()
+    {
+        const float width = 11.4f, x = -12.2f, slat = 0.24f;
+        for (var y = 0.14f; y < 2.9f; y += slat)
+            S.With(0x9AA3AD, SurfaceKind.Metal).Box(new Vector3(x, y, Front + 0.05f), new Vector3(width, slat - 0.02f, 0.08f), 0.01f);
+        S.With(0x262B35).Box(new Vector3(x, 3.05f, Front + 0.12f), new Vector3(width + 0.3f, 0.32f, 0.26f), 0.02f);
+        foreach (var place in new[] { -6.85f, -9.55f, -12.25f, -14.95f, -17.3f })
+            S.With(Paints.Marigold).Floor(new Vector3(place - 0.05f, 0.006f, Front + 0.3f), new Vector3(place - 0.05f, 0.006f, Front + 5), new Vector3(place + 0.05f, 0.006f, Front + 5), new Vector3(place + 0.05f, 0.006f, Front + 0.3f));
     }
 
     /// Through which they came, and which are shut now.

@@ -37,6 +37,7 @@ public sealed class CrowdRecipe : IRecipe
             choreography.Chat(), choreography.SitDown(), choreography.Flee(),
             choreography.Listen(), choreography.Laugh(), choreography.Wait(),
             choreography.Browse(), choreography.Aim(), choreography.RunAiming(),
+            Boarding.LeanOut(figure, new Recorder(figure)),
         })
             output.Add($"{Folder}/{figure.Name}/{clip.Name}.clip", ClipFile.Kind, ClipFile.Write(clip));
         var worn = people.SelectMany(static pieces => pieces).Distinct();
@@ -62,6 +63,7 @@ public sealed class CrowdRecipe : IRecipe
                 $"{Folder}/{figure.Name}/Laugh.clip", $"{Folder}/{figure.Name}/Wait.clip", $"{Folder}/{figure.Name}/Browse.clip",
                 $"People/{figure.Name}/SitStandardDriver.clip", $"People/{figure.Name}/Stagger1.clip",
                 $"{Folder}/{figure.Name}/Aim.clip", $"{Folder}/{figure.Name}/RunAiming.clip",
+                $"{Folder}/{figure.Name}/LeanOut.clip",
             },
             Outfits = people.Select((_, i) => new
             {

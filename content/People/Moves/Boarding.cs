@@ -41,6 +41,24 @@ sealed partial class Boarding(Figure figure, Recorder recorder, SeatShape seat)
         }
     }
 
+    /// Out of his window, with a pistol in both hands.
+    internal static Clip LeanOut(Figure figure, Recorder recorder)
+    {
+        var boarding = new Boarding(figure, recorder, SeatShape.All[1]);
+        return recorder.Record("LeanOut", 2, time => boarding.Leaning(MathF.Sin(time * MathF.PI)), isLooping: true);
+    }
+
+    Posture Leaning(float breath) => With(Seated(drives: true), posture =>
+    {
+        posture.Hips += new Vector3(-.34f, .30f, .04f);
+        posture.HipsTurn = new Vector3(6, 0, 16);
+        posture.SpineTurn = new Vector3(6 + breath, 0, 22);
+        posture.HeadTurn = new Vector3(0, 0, -22);
+        (posture.Right.Wrist, posture.Left.Wrist) = (null, null);
+        Choreography.Point(posture);
+        (posture.Right.Arm, posture.Left.Arm) = (96, 84);
+    });
+
     IEnumerable<Clip> At(string height, bool drives)
     {
         var place = height + (drives ? "Driver" : "Behind");

@@ -40,7 +40,7 @@ sealed partial class Choreography
 
     internal Clip RunAiming() => recorder.Record("RunAiming", Gait.Jog, static (posture, _) => Point(posture));
 
-    static void Point(Posture posture)
+    internal static void Point(Posture posture)
     {
         (posture.Right.Arm, posture.Right.Out, posture.Right.Elbow, posture.Right.Fingers) = (82, -14, 8, 60);
         (posture.Left.Arm, posture.Left.Out, posture.Left.Elbow, posture.Left.Fingers) = (76, -24, 22, 60);

@@ -51,8 +51,14 @@ public sealed class DriverDrawSystem : GameSystem
         DrawPlayer(Drawn, Kinds.Kinds);
         foreach (var car in chase.Cars)
             if (car.IsManned && car.Car.Transform is var place && Vector3.DistanceSquared(place.Position, center) < Near * Near)
-                Draw(Drawn, car.Entity, Kinds.Kinds[World.Read<CarModelComponent>(car.Entity).Value], place.Position, place.Rotation,
-                    isOfficer: true);
+                DrawOfficer(Drawn, car, Kinds.Kinds[World.Read<CarModelComponent>(car.Entity).Value], place);
+    }
+
+    void DrawOfficer(DrawnPeople drawn, ChasingCarBehaviour car, CarKind kind, Transform place)
+    {
+        var skin = World.Config<CrowdCatalogue>().DriverOf(car.Entity, isOfficer: true);
+        drawn.Poses.Advance(ref car.Pose, skin.Figure, Time.Now < car.LeansOutUntil ? CrowdMove.LeanOut : CrowdMove.Drive, 0, Time.Delta);
+        Draw(drawn, skin, car.Pose, kind, place.Position, place.Rotation);
     }
 
     /// Whoever plays here with a body of the crowd.
@@ -62,16 +68,17 @@ public sealed class DriverDrawSystem : GameSystem
             foreach (var i in rows)
                 if (World.TryRead<PlayerCar>(rows.Read<InCarComponent>()[i].Car, out var own) && own.Car.Transform is var place
                     && kinds[World.Read<CarModelComponent>(rows.Read<InCarComponent>()[i].Car).Value] is { Panes.Length: > 0 } kind)
-                    Draw(drawn, rows.Read<PedestrianSkinComponent>()[i], kind, place.Position, place.Rotation, 0);
+                    Draw(drawn, rows.Read<PedestrianSkinComponent>()[i], Driving(0), kind, place.Position, place.Rotation);
     }
 
     void Draw(DrawnPeople drawn, Entity car, CarKind kind, Vector3 place, Quaternion rotation, bool isOfficer)
     {
         if (kind.Panes.Length > 0)
-            Draw(drawn, World.Config<CrowdCatalogue>().DriverOf(car, isOfficer), kind, place, rotation, (float)((Time.Now * 0.2 + car.Index * 0.37) % 1));
+            Draw(drawn, World.Config<CrowdCatalogue>().DriverOf(car, isOfficer), Driving((float)((Time.Now * 0.2 + car.Index * 0.37) % 1)), kind, place, rotation);
     }
 
-    static void Draw(DrawnPeople drawn, in PedestrianSkinComponent skin, CarKind kind, Vector3 place, Quaternion rotation, float time) =>
-        drawn.Add(skin, new AnimationStateComponent { Move = CrowdMove.Drive, Share = time, Change = 1 },
-            new LocalTransform(place + Vector3.Transform(kind.DriverSeat, rotation), rotation), isOnGround: false);
+    static AnimationStateComponent Driving(float share) => new() { Move = CrowdMove.Drive, Share = share, Change = 1 };
+
+    static void Draw(DrawnPeople drawn, in PedestrianSkinComponent skin, in AnimationStateComponent pose, CarKind kind, Vector3 place, Quaternion rotation) =>
+        drawn.Add(skin, pose, new LocalTransform(place + Vector3.Transform(kind.DriverSeat, rotation), rotation), isOnGround: false);
 }

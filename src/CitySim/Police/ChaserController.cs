@@ -95,8 +95,8 @@ public sealed class ChaserController : GameSystem
     }
 
     /// An officer's.
-    internal Weapon MakeWeapon() =>
-        new(availableWeapons[World.Random.Next(availableWeapons.Length)], new BulletEntityFactory(World), FactionType.City);
+    internal Weapon MakeWeapon(Entity car = default) =>
+        new(availableWeapons[World.Random.Next(availableWeapons.Length)], new BulletEntityFactory(World) { Car = car }, FactionType.City);
 
     /// The place where a bullet from there would meet him.
     internal Vector3 AimFrom(Vector3 muzzle) =>
@@ -225,7 +225,7 @@ public sealed class ChaserController : GameSystem
             cars.Add(new ChasingCarBehaviour(car, entity, roads, search)
             {
                 Index = FreeIndex(),
-                Weapon = MakeWeapon(),
+                Weapon = MakeWeapon(entity),
             });
             return;
         }

@@ -9,8 +9,11 @@ public sealed class ChaserShootingSystem : GameSystem
     /// Metres from which nobody shoots.
     internal const float Distance = 22;
 
-    /// From which the officer leans out.
-    static readonly Vector3 window = new(-0.9f, 1.1f, 0.4f);
+    /// Seconds after the last shot for which he waits for another chance.
+    const double StaysOut = 5;
+
+    /// At the end of his gun when he leans out.
+    static readonly Vector3 window = new(-1, 1, 0.9f);
 
     ChaserController chase = null!;
 
@@ -23,6 +26,9 @@ public sealed class ChaserShootingSystem : GameSystem
         foreach (var car in chase.Cars)
             if (car is { IsManned: true, State: ChaseState.Follow } && car.DistanceToTarget < Distance
                 && car.Car.Transform.ToWorld(window) is var muzzle)
+            {
+                car.LeansOutUntil = Time.Now + StaysOut;
                 World.System<NpcShootingSystem>().Shoot(car.Weapon, muzzle, Vector3.Normalize(chase.AimFrom(muzzle) - muzzle));
+            }
     }
 }

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using CitySim.Crowd;
 using CitySim.Roads;
 using CitySim.Traffic;
 using CitySim.Weapons;
@@ -76,6 +77,12 @@ public sealed class ChasingCarBehaviour
 
     /// Its officer sits in it. Without him it stands.
     public bool IsManned { get; internal set; } = true;
+
+    /// Its officer leans out of his window until then.
+    internal double LeansOutUntil { get; set; }
+
+    /// How he is seen in it.
+    internal AnimationStateComponent Pose = new() { Move = CrowdMove.Drive, Change = 1 };
 
     /// Nobody gets into it any more.
     public bool IsBurning { get; internal set; }

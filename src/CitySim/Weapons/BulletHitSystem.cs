@@ -22,11 +22,11 @@ public sealed class BulletHitSystem : GameSystem
     Query bullets = null!, people = null!, cars = null!;
 
     /// What lies on the way, with the share of it that is before the hit. The player himself is only met by the city's bullets.
-    public Entity Find(Vector3 from, Vector3 to, FactionType faction, out float share)
+    public Entity Find(Vector3 from, Vector3 to, FactionType faction, out float share, Entity ownCar = default)
     {
         share = float.PositiveInfinity;
         var found = FindPerson(from, to - from, faction, ref share);
-        return FindCar(from, to, ref share) is { IsNone: false } car ? car : found;
+        return FindCar(from, to, ownCar, ref share) is { IsNone: false } car ? car : found;
     }
 
     /// Main thread only. Takes so much health from what was found.
@@ -71,7 +71,7 @@ public sealed class BulletHitSystem : GameSystem
             {
                 var (bullet, stats) = (rows.Read<BulletComponent>()[i], rows.Read<BulletStatsComponent>()[i]);
                 var now = rows.Read<LocalTransform>()[i];
-                var target = Find(bullet.Before, now.Position, bullet.FactionType, out var share);
+                var target = Find(bullet.Before, now.Position, bullet.FactionType, out var share, bullet.Car);
                 if (target.IsNone && stats.LifeTime > 0)
                     continue;
                 rows.Switch<PooledEventTag>(i, true);
@@ -120,7 +120,7 @@ public sealed class BulletHitSystem : GameSystem
     }
 
     /// The simulation knows cars as boxes.
-    Entity FindCar(Vector3 from, Vector3 to, ref float nearest)
+    Entity FindCar(Vector3 from, Vector3 to, Entity ownCar, ref float nearest)
     {
         var found = Entity.None;
         foreach (var rows in cars)
@@ -130,7 +130,7 @@ public sealed class BulletHitSystem : GameSystem
             foreach (var i in rows)
             {
                 var reach = Vector3.Distance(from, to) + bounds[i].Extents.Length() * 2;
-                if (Vector3.DistanceSquared(transforms[i].Position, from) > reach * reach)
+                if (rows.Entities[i] == ownCar || Vector3.DistanceSquared(transforms[i].Position, from) > reach * reach)
                     continue;
                 var back = Quaternion.Conjugate(transforms[i].Rotation);
                 if (Bounds.Around(bounds[i].Center, bounds[i].Extents * 2).MeetsAt(Vector3.Transform(from - transforms[i].Position, back),

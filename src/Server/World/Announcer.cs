@@ -42,8 +42,9 @@ sealed class Announcer
         {
             var last = told;
             var now = told = server.Board.Now;
-            if (now.Closed != "" && last.Closed == "")
-                foreach (var session in server.Online.Values)
+            // Whoever is in a match plays it to its end.
+            if (now.Closed != "")
+                foreach (var session in server.Online.Values.Where(static session => !session.IsExpelled && session.Citizen?.Scene is not MatchScene))
                     session.Expel(PushSystemMessageType.ServerMaintenance, now.Closed);
             else if (now.Marquee != last.Marquee)
                 foreach (var session in server.Online.Values)

@@ -81,7 +81,8 @@ sealed class Contacts : Feature
                 && (Server.Features.Get<Runs>().Of(whom.Role.Id) != null || WorldQuests.IsBusy(whom)
                     || whom.State.WantedStatusInfo is { WantedLevel: > 0 } || Universe.Now - whom.LastFight < Peace))
                 coming[i] = (Universe.Now + Peace, whom, call);
-            else if (due <= Universe.Now && whom is { IsLoaded: true, Vitals.IsDead: false, Scene: not (MatchScene or Hall) })
+            else if (due <= Universe.Now && whom is { IsLoaded: true, Vitals.IsDead: false, Scene: not (MatchScene or Hall) }
+                && !Server.Features.Get<Matchmaking>().IsBusy(whom.Role.AccountId))
             {
                 coming.RemoveAt(i);
                 if (!call.repeat)

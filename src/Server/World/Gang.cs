@@ -33,12 +33,15 @@ sealed class Gang(GameServer server) : Feature(server)
             Congratulate();
     }
 
-    /// Something breaks there: one of them goes and looks.
+    /// Something breaks there: one of them goes and looks, and whoever else is near turns round.
     internal void Hear(Scene scene, Vector3 place)
     {
+        var isSeen = false;
         foreach (var npc in scene.Entities.Near<Npc>(place, Hearing).OrderBy(npc => Vector3.Distance(npc.Place, place)))
-            if (npc.Mind is Watchman watchman && watchman.Look(place))
-                return;
+            if (npc.Mind is Watchman watchman)
+                isSeen = isSeen || watchman.Look(place);
+            else if (npc.Mind is NeighbourMind neighbour)
+                neighbour.Look(place);
     }
 
     /// Whoever has fought there.

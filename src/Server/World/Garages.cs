@@ -97,8 +97,21 @@ sealed partial class Garages : Feature
         .FirstOrDefault(product => Server.Tables.Vehicle.GetValueOrDefault(product.vehicleBase)?.vehicleType == kind)?.id ?? 0;
 
     /// He stands at a vehicle of his, or sits in it.
-    internal bool IsAtOwn(Citizen citizen) => standing.Values.Any(one => one.Role == citizen.Role.Id && !one.Vehicle.IsGone
-        && one.Vehicle.Scene == citizen.Scene && Vector3.Distance(one.Vehicle.Place, citizen.Role.Place) < AtCar);
+    internal bool IsAtOwn(Citizen citizen, float metres = AtCar) => standing.Values.Any(one => one.Role == citizen.Role.Id && !one.Vehicle.IsGone
+        && one.Vehicle.Scene == citizen.Scene && Vector3.Distance(one.Vehicle.Place, citizen.Role.Place) < metres);
+
+    /// The car that he has called last, and not put back since; 0 for none.
+    internal uint LastCarOf(Citizen citizen) => standing.Values.LastOrDefault(one => one.Role == citizen.Role.Id && CanBring(one.Info))?.Info.UniqueId ?? 0;
+
+    internal bool CanBring(Citizen citizen, uint number) => citizen.Belongings.VehicleInfo?.VehicleList.Find(one => one.UniqueId == number) is { } info && CanBring(info);
+
+    /// One with a trunk, that still drives and in which nobody sits.
+    bool CanBring(PersonalVehicleInfo info) => !info.IsDead && !IsUsed(info.UniqueId)
+        && Server.Tables.VehicleBase.GetValueOrDefault(info.BaseInfo!.VehicleBaseId)?.vechicleType == ConfigEnum.VehicleType.Car;
+
+    /// For what lies in its trunk. Nobody drives it there.
+    internal void BringTrunk(Citizen citizen, uint number, Scene scene, Vector3 place, float turn) =>
+        BringTo(citizen, Find(citizen, number), scene, place, turn).Lock();
 
     /// Somebody sits in it, or his seat is kept.
     internal bool IsUsed(uint number) =>
@@ -208,9 +221,16 @@ sealed partial class Garages : Feature
         if (brought.TryGetValue(citizen.Role.Id, out var time) && Universe.Now - time < Pause)
             throw new RefusedException("He has called one a moment ago.", Refusal.TooOften);
         var kerb = FindKerb(citizen.Role.Place, last?.Vehicle) ?? throw new RefusedException("No kerb near him is free.", Refusal.NoKerb);
-        last?.Vehicle.Scene?.Entities.Remove(last.Vehicle);
-        Put(citizen.Role.Id, citizen.Belongings.VehicleInfo!, info, citizen.Scene, kerb.Place, kerb.Turn);
+        BringTo(citizen, info, citizen.Scene, kerb.Place, kerb.Turn);
         brought[citizen.Role.Id] = Universe.Now;
+    }
+
+    /// It doesn't stand any more where it stood before.
+    Vehicle BringTo(Citizen citizen, PersonalVehicleInfo info, Scene scene, Vector3 place, float turn)
+    {
+        if (standing.GetValueOrDefault(info.UniqueId) is { } last)
+            last.Vehicle.Scene?.Entities.Remove(last.Vehicle);
+        return Put(citizen.Role.Id, citizen.Belongings.VehicleInfo!, info, scene, place, turn);
     }
 
     /// As it was when it last stood somewhere. The turn is in degrees.

@@ -87,6 +87,21 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
             noticed = (happening, who, Now + Random.Shared.NextDouble() * slowest);
     }
 
+    /// Something breaks there. For that nobody gets up from his bench.
+    internal void Look(Vector3 place)
+    {
+        if (!HasTime || IsDown)
+            return;
+        var (gesture, picture, about, seconds) = acts[LookOn];
+        Body.Say(about, picture);
+        if (mood == Mood.Habit && Body.IsOnSeat)
+            return;
+        Body.TakeOver();
+        Body.Face(place);
+        Body.Gesture(gesture);
+        (mood, until) = (Mood.Busy, Now + seconds);
+    }
+
     /// What he does next. Who is busy with something worse takes no notice.
     internal void Meet(Happening happening, Citizen who)
     {

@@ -61,6 +61,9 @@ sealed class Session : IConnectionOwner
     /// Who he is in the city, while he is there. Only the city sets it.
     internal Citizen? Citizen { get; set; }
 
+    /// He has heard that he must leave.
+    internal bool IsExpelled => isExpelled;
+
     /// He comes into one scene at a time. Taken before the door of the universe, never while it is held.
     internal Lock Entrance { get; } = new();
 

@@ -18,13 +18,17 @@ sealed class Throws : Feature
     /// Items.
     const int Bottle = 2301, Banger = 2302, SmokePot = 2303;
 
+    /// Seconds until a banger bursts, and metres from which people run then.
+    const double Fuse = 2.4;
+    const float Bang = 25;
+
     /// Seconds until a cloud of smoke is there, and is gone; metres round it through which nobody sees.
     const double Smokes = 3, Lasts = 17;
     const float Cloud = 2.8f;
 
     readonly Dictionary<ulong, List<Charge>> charges = [];
     readonly List<(double Time, Scene Scene, Vector3 Place)> clouds = [];
-    readonly List<(double Time, Scene Scene, Vector3 Place)> noises = [];
+    readonly List<(double Time, Scene Scene, Vector3 Place, Citizen? Banger)> noises = [];
 
     public Throws(GameServer server) : base(server) => Answer(SceneCmd.ThrowHandhold, Throw);
 
@@ -35,8 +39,12 @@ sealed class Throws : Feature
         for (var i = noises.Count - 1; i >= 0; i--)
             if (Universe.Now >= noises[i].Time)
             {
-                Server.Features.Get<Gang>().Hear(noises[i].Scene, noises[i].Place);
+                var (_, scene, place, banger) = noises[i];
                 noises.RemoveAt(i);
+                if (banger != null)
+                    Server.Features.Get<Neighbours>().Alarm(scene, place, banger, metres: Bang, what: Happening.ShotNear);
+                else
+                    Server.Features.Get<Gang>().Hear(scene, place);
             }
     }
 
@@ -125,8 +133,8 @@ sealed class Throws : Feature
                 break;
             place = next;
         }
-        if (item == Bottle)
-            noises.Add((Universe.Now + seconds, citizen.Scene, place));
+        if (item is Bottle or Banger)
+            noises.Add((Universe.Now + (item == Bottle ? seconds : Fuse), citizen.Scene, place, item == Bottle ? null : citizen));
         else if (item == SmokePot)
             clouds.Add((Universe.Now, citizen.Scene, place + Vector3.UnitY));
     }

@@ -11,7 +11,7 @@ sealed class Trunks : Feature
 
     /// After his belongings, of which it is a part.
     internal override void Enter(Citizen citizen) =>
-        citizen.Belongings.TrunkBackpackInfo ??= new VehicleBackpackProto { Backpack = new BackpackProto { MaxSize = Cells } };
+        (citizen.Belongings.TrunkBackpackInfo ??= new VehicleBackpackProto { Backpack = new BackpackProto { MaxSize = Cells } }).Backpack!.IsFull = true;
 
     void Transfer(Citizen citizen, TransferItemReq request)
     {
@@ -19,6 +19,8 @@ sealed class Trunks : Feature
             throw new RefusedException("He isn't at his car.", Refusal.TooFar);
         var (bag, trunk) = (citizen.Belongings.BackpackInfo!, citizen.Belongings.TrunkBackpackInfo!.Backpack!);
         var belongings = Server.Features.Get<Belongings>();
+        if (request.VehicleToBackpack is { } taken && trunk.BackCellList.Find(cell => cell.CellIndex == taken.CellIndex)?.ItemInfo?.Item is { } item)
+            Server.Features.Get<LootRuns>().CheckWeight(citizen, item.PropId, taken.ItemNum);
         var (inTrunk, inBag) = request switch
         {
             { BackpackToVehicle: { } slot } => belongings.Move(bag, trunk, slot),
@@ -26,8 +28,11 @@ sealed class Trunks : Feature
             _ => throw new RefusedException("He moves nothing."),
         };
         belongings.Save(citizen);
-        var news = new UserDataProto { TrunkBackpackInfo = new VehicleBackpackProto { Backpack = new BackpackProto { MaxSize = trunk.MaxSize, BackCellList = { inTrunk } } } };
+        var news = new UserDataProto { TrunkBackpackInfo = Tell(trunk, inTrunk) };
         belongings.Tell(citizen, inBag, news);
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
     }
+    /// What is in a cell now.
+    internal static VehicleBackpackProto Tell(BackpackProto trunk, BackpackCellProto cell) =>
+        new() { Backpack = new BackpackProto { MaxSize = trunk.MaxSize, BackCellList = { cell } } };
 }

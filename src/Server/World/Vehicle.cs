@@ -298,6 +298,13 @@ sealed class Vehicle : SceneEntity
     /// Somewhere below the ground, until it can return: so all who see its kerb know that it is empty.
     internal void Hide() => Move(home.Place with { Y = -500 }, default, default, 0);
 
+    /// Nobody gets in.
+    internal void Lock()
+    {
+        State.VehicleStatus!.IsLock = true;
+        TellStatus();
+    }
+
     internal void TuneIn(int station)
     {
         State.VehicleStatus!.AudioRadioCfgId = station;

@@ -13,6 +13,19 @@ public sealed partial class ControlPanel
     /// Who turns the view; -1 for nobody. A fire button that is dragged leaves it to him.
     public int CameraEnterPointerId { get; private set; } = -1;
 
+    bool canStrike;
+
+    /// With something to strike with in his hand, the fire button does that.
+    void UpdateStrikeButton()
+    {
+        var isThere = Define.platformType != EPlatformType.Standalone && isShowed && !isNearDead && Player is { WeaponComp.InHandWeapon: MeleeWeapon };
+        if (canStrike == isThere)
+            return;
+        canStrike = isThere;
+        SetDisplay(isThere || isArmed, View!.fire1Button);
+        View.fire1Button.SetClass("strikes", isThere);
+    }
+
     async Task TakeTouches()
     {
         var stick = View!.joystickConGroup;

@@ -90,6 +90,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
     {
         joystickAreaWidget?.Update(deltaTime);
         UpdateGunControls(deltaTime);
+        UpdateStrikeButton();
         vehicleStateCheckTimer += deltaTime;
         if (vehicleStateCheckTimer >= VehicleStateCheckInterval)
             CheckVehicleState();
@@ -160,7 +161,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         InputManager.InputEvent.SendEvent(name, SprintState.Canceled);
     }
 
-    static void Look(PointerMoveEvent e)
+    internal static void Look(PointerMoveEvent e)
     {
         if (InputManager.PlayerControls.CameraInput.CameraRotation.IsEnabled)
             InputManager.InputEvent.SendEvent(InputEventId.CameraInput, new Vector2(e.Movement.X, -e.Movement.Y));

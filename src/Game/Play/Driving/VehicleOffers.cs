@@ -80,9 +80,9 @@ public sealed class VehicleOffers : EventListener
             return;
         }
         var driving = player.InteractCompNew.DrivingComp;
-        var words = driving.FindSeat(vehicle, ride: false) == null ? null
+        var words = vehicle.VehicleStatusComp.IsLocked || driving.FindSeat(vehicle, ride: false) == null ? null
             : Phrase.Of(vehicle.Data?.VehicleOwner == null ? "租用" : "驾驶");
-        var canRide = driving.FindSeat(vehicle, ride: true) != null;
+        var canRide = !vehicle.VehicleStatusComp.IsLocked && driving.FindSeat(vehicle, ride: true) != null;
         var canRepair = player.FsmComp.CurrentState is MoveState or CrouchState && PlayerInteractWithVehicleComp.IsNeedRepairing(vehicle)
             && StoreManager.Backpack.Data.HasItem(PlayerInteractWithVehicleComp.RepairToolItemCfgId, 1);
         var canOpen = player.FsmComp.CurrentState is MoveState && VehicleTrunkPanel.IsAtTrunk(vehicle, player);

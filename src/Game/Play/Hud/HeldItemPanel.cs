@@ -28,7 +28,11 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
     {
         View.giveHeldButton.Style.Display = Display.None;
         View.changeHeldButton.onClick = static () => InputManager.InputEvent.SendEvent(InputEventId.OpenWeaponWheel);
-        View.heldItemButton.onPointerDown = static _ => Hand?.UseHoldItem(true);
+        View.heldItemButton.onPointerDown = static _ => Use(true);
+        View.heldItemButton.onPointerUp = static _ => Use(false);
+        // The thumb that throws aims as well.
+        if (Define.platformType != EPlatformType.Standalone)
+            View.heldItemButton.On<PointerMoveEvent>(ControlPanel.Look);
         View.closeHeldButton.onPointerDown = _ => DestroyHoldItem(true);
         View.closeHeldButton.onPointerUp = _ => DestroyHoldItem(false);
         ListenInput<bool>(InputEventId.DestroyHoldItem, DestroyHoldItem);
@@ -55,6 +59,9 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
     }
 
     protected override void OnClear() => Array.ForEach(hints, static hint => hint.Clear());
+
+    /// As the mouse does.
+    static void Use(bool isPressed) => InputManager.InputEvent.SendEvent(InputEventId.UseHoldItem, isPressed);
 
     Task Show(int held)
     {

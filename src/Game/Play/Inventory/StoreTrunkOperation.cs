@@ -8,6 +8,8 @@ public sealed class StoreTrunkOperation : StoreOperation<StoreTrunkData>
     {
         if (message.Backpack is not { } backpack)
             return;
+        if (backpack.IsFull)
+            data.Trunk.ClearAll();
         data.Trunk.MaxSlotCount = backpack.MaxSize;
         for (var i = 0; i < backpack.BackCellList.Count; i++)
         {

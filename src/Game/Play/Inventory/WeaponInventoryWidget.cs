@@ -7,8 +7,6 @@ namespace Veyra.Play.Inventory;
 /// A weapon of his. A worn-out one can be repaired for money.
 public sealed class WeaponInventoryWidget : UIWidget<WeaponInventoryWidgetView>
 {
-    long cost;
-
     public Item? Item { get; private set; }
 
     public Action<WeaponInventoryWidget>? Chosen { get; set; }
@@ -19,8 +17,7 @@ public sealed class WeaponInventoryWidget : UIWidget<WeaponInventoryWidgetView>
         View.weaponNameLabelPro.value = item.ItemBase?.displayName ?? "";
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(MuiUtil.GetItemQuality(item.CfgId));
         MuiUtil.ShowPicture(View.weaponImage, MuiUtil.GetItemIcon(item.CfgId)).Forget();
-        cost = item is ItemWeapon weapon ? CostOf(weapon.WeaponCfgId) : 0;
-        View.costLabelPro.value = MuiUtil.GetMoneyIntString(cost);
+        View.costLabelPro.value = MuiUtil.GetMoneyIntString(CostOf(item));
         SetBroken(StoreBackpackData.IsBroken(item));
     }
 
@@ -29,21 +26,30 @@ public sealed class WeaponInventoryWidget : UIWidget<WeaponInventoryWidgetView>
     protected override Task OnCreate()
     {
         View.weaponAmmoPurchaseButton.onClick = () => Chosen?.Invoke(this);
-        View.fixButton.onClick = AskToRepair;
+        View.fixButton.onClick = () =>
+        {
+            if (Item != null)
+                AskToRepair(Item);
+        };
+        Listen(InventoryEvents.WeaponRepaired, cell =>
+        {
+            if (Item?.Index == cell)
+                SetBroken(false);
+        });
         return Task.CompletedTask;
     }
 
     protected override void OnClear() => Chosen = null;
 
-    static long CostOf(int weapon) => (ConfigLoader.WeaponMap.GetValueOrDefault(weapon)?.repairConsumeList ?? []).Select(static id => ConfigLoader.CostMap.GetValueOrDefault(id))
+    static long CostOf(Item item) => (ConfigLoader.WeaponMap.GetValueOrDefault((item as ItemWeapon)?.WeaponCfgId ?? 0)?.repairConsumeList ?? []).Select(static id => ConfigLoader.CostMap.GetValueOrDefault(id))
         .FirstOrDefault(static cost => cost?.costType == ConfigEnum.AnythingFlowType.Money)?.coinCount / 100 ?? 0;
 
     void SetBroken(bool isBroken) => View.fixButton.Style.Display = isBroken ? Display.Flex : Display.None;
 
-    void AskToRepair()
+    /// What it costs, and whether he wants that.
+    internal static void AskToRepair(Item item)
     {
-        if (Item is not { } item)
-            return;
+        var cost = CostOf(item);
         if (MoneyManager.GetMoneyInt() < cost)
         {
             MuiUtil.Refuse("#余额不足");
@@ -52,17 +58,13 @@ public sealed class WeaponInventoryWidget : UIWidget<WeaponInventoryWidgetView>
         PopupManager.Show(new PopupInfoConfirm(Phrase.Of("是否花费 {0} 来修复 {1}？", $"¥{MuiUtil.GetMoneyIntString(cost)}", Phrase.Of(item.ItemBase?.displayName ?? "")), () =>
         {
             PopupManager.Hide();
-            Repair(item).Forget();
+            Repair(item.Index).Forget();
         }, PopupManager.Hide));
     }
 
-    async Task Repair(Item item)
+    static async Task Repair(int cell)
     {
-        var cell = item.Index;
-        if (!(await NetCmd.RepairWeapon(new RepairWeaponReq { WeaponCellIndex = cell })).IsOk())
-            return;
-        if (Item == item)
-            SetBroken(false);
-        EventManager.SendEvent(InventoryEvents.WeaponRepaired, cell);
+        if ((await NetCmd.RepairWeapon(new RepairWeaponReq { WeaponCellIndex = cell })).IsOk())
+            EventManager.SendEvent(InventoryEvents.WeaponRepaired, cell);
     }
 }

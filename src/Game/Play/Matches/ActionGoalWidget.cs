@@ -2,14 +2,12 @@ using Veyra.Config;
 
 namespace Veyra.Play.Matches;
 
-/// What the loot in his bag is worth, and what one is sent for.
+/// What the loot in his bag and his trunk is worth, and what one is sent for.
 public sealed class ActionGoalWidget : UIWidget<ActionGoalWidgetView>
 {
     public void ActionGoalShow()
     {
-        var carried = StoreManager.Backpack.Data.Items.Values
-            .Where(static item => item.ItemBase?.itemFlags.Contains(ConfigConst.GameplayFlag.ENTITY_ITEM_TREASURE) == true)
-            .Sum(static item => MuiUtil.GetItemPriceFromTable(item.CfgId) * item.Amount);
+        var carried = TouchGoldManager.LootIn(StoreManager.Backpack.Data).Concat(TouchGoldManager.LootIn(StoreManager.Trunk.Data.Trunk)).Sum(static item => MuiUtil.GetItemPriceFromTable(item.CfgId) * item.Amount);
         var safe = TouchGoldManager.OwnLoot.Sum(TouchGoldManager.ValueOf);
         View.totalTargetLabelPro.value = TouchGoldManager.Rules is { goalPriceValue: > 0 and var goal }
             ? $"{MuiUtil.GetMoneyIntString(carried + safe)} / {MuiUtil.GetMoneyIntString(goal)}" : MuiUtil.GetMoneyIntString(carried + safe);
@@ -18,6 +16,7 @@ public sealed class ActionGoalWidget : UIWidget<ActionGoalWidgetView>
     protected override Task OnCreate()
     {
         Listen(InventoryEvents.AnyItemUpdate, ActionGoalShow);
+        Listen(InventoryEvents.AnyVehicleItemUpdate, ActionGoalShow);
         Listen(MatchEvents.TreasureHuntLootUpdate, ActionGoalShow);
         Listen(MatchEvents.TreasureHuntGoalUpdate, ActionGoalShow);
         ActionGoalShow();

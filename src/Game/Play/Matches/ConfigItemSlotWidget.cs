@@ -10,6 +10,7 @@ public sealed class ConfigItemSlotWidget : UIWidget<ConfigItemSlotWidgetView>
         var cell = item.Index;
         View.configItemSlotButton.onClick = () => choose(cell);
         View.configItemSlotButton.SetClass("selected", isTaken);
+        View.configItemSlotButton.SetClass("broken", StoreBackpackData.IsBroken(item));
         View.itemPriceLabelPro.value = item.Amount > 1 ? $"{item.Amount}" : "";
         if (shown == item.CfgId)
             return;

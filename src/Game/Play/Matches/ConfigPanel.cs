@@ -1,21 +1,23 @@
 using System.Globalization;
 using Engine.Interface;
 using Veyra.Config;
+using Veyra.Play.Driving.Rent;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// Packing for a loot run: of all that is in the bag each piece comes along or stays, and each kilo counts.
+/// Packing for a loot run: of all that is in the bag each piece comes along or stays, and each kilo counts. One of his cars may come, too.
 public sealed class ConfigPanel : UIPanel<ConfigView>
 {
     ConfigItemConWidget? items;
     ConfigConfirmWidget? confirm;
+    readonly List<VehicleListOptionWidget> cars = [];
     ModelPart? picture;
     int clock = -1;
 
     static StoreMatchInfoData Match => StoreManager.MatchInfo.Data;
 
-    internal static double MostWeight => ConfigLoader.BackpackInitMap.Values.FirstOrDefault()?.showMaxSize ?? 0;
+    internal static double MostWeight => ConfigLoader.BackpackInitMap.GetValueOrDefault(ConfigLoader.Setting?.treausreBackpackId ?? 0)?.showMaxSize ?? 0;
 
     public override bool GoBack() => false;
 
@@ -33,6 +35,7 @@ public sealed class ConfigPanel : UIPanel<ConfigView>
         items.SetData(Choose);
         confirm.SetData(static () => NetCmd.PlayReadyFinish(new PlayReadyFinishReq()));
         Listen(MatchEvents.MatchChanged, Refresh);
+        Listen(InventoryEvents.WeaponRepaired, _ => Refresh());
         Listen(MatchEvents.MatchStateChanged, static state =>
         {
             if (state != MatchStateProto.Ready)
@@ -40,6 +43,7 @@ public sealed class ConfigPanel : UIPanel<ConfigView>
         });
         clock = TimeManager.StartCountdownByEndTime(Match.EndStamp, left => View.timeDisplayLabelPro.value = TimeManager.GetTimeFormat(left), null);
         Refresh();
+        await ShowCars();
         if (DataManager.Player?.BaseInfo is { } own && await MuiModelTool.ShowModel((ConfigEnum.Gender)own.Gender, own.PartList.Values.Select(static part => new Protocol.AvatarPart { PartId = part.PartId, ItemId = part.ItemId }), 720, 960) is { } shown)
         {
             if (HasView)
@@ -62,16 +66,41 @@ public sealed class ConfigPanel : UIPanel<ConfigView>
         MuiModelTool.ClearModel(picture?.index ?? 0);
         items?.Clear();
         confirm?.Clear();
+        MuiUtil.ClearWidgets(cars);
     }
 
     internal static float WeightOf(Inventory.Item? item) => item == null || item is ItemWeapon ? 0 : MuiUtil.GetItemWeight(item.CfgId) * item.Amount;
 
-    /// What is too heavy stays, and he reads it.
+    async Task ShowCars()
+    {
+        await UIManager.PreloadWidget<VehicleListOptionWidget>();
+        await StoreManager.Garage.Op.Fetch();
+        if (!HasView)
+            return;
+        foreach (var own in StoreManager.Garage.Data.Garages.Values.SelectMany(static garage => garage.Spaces.Values))
+            if (own?.Row is { vechicleType: ConfigEnum.VehicleType.Car } row && UIManager.CreateWidgetSync<VehicleListOptionWidget>() is { } car)
+            {
+                cars.Add(car);
+                View.configVehicleGroup.Add(car.RootElement!);
+                // The same one again stays at home.
+                car.Init(row, static chosen => StoreManager.MatchInfo.Op.Pack(Match.TakeItem.ToArray(), chosen.Own!.UniqueId == Match.Vehicle ? 0 : chosen.Own.UniqueId));
+                car.Show(own, !own.IsDead);
+            }
+        View.vehicleGroup.Style.Display = cars.Count > 0 ? Display.Flex : Display.None;
+        Refresh();
+    }
+
+    /// What is too heavy stays, and he reads it. A worn-out gun comes along, and he is asked whether to have it repaired.
     static void Choose(int cell)
     {
         var taken = Match.TakeItem.ToHashSet();
         var bag = StoreManager.Backpack.Data;
-        if (!taken.Remove(cell))
+        if (bag.GetItemByIndex(cell) is { } gun && StoreBackpackData.IsBroken(gun))
+        {
+            WeaponInventoryWidget.AskToRepair(gun);
+            taken.Add(cell);
+        }
+        else if (!taken.Remove(cell))
         {
             if (taken.Sum(one => WeightOf(bag.GetItemByIndex(one))) + WeightOf(bag.GetItemByIndex(cell)) > MostWeight)
             {
@@ -80,7 +109,7 @@ public sealed class ConfigPanel : UIPanel<ConfigView>
             }
             taken.Add(cell);
         }
-        StoreManager.MatchInfo.Op.Pack(taken);
+        StoreManager.MatchInfo.Op.Pack(taken, Match.Vehicle);
     }
 
     void Refresh()
@@ -92,6 +121,8 @@ public sealed class ConfigPanel : UIPanel<ConfigView>
         View.currentItemLabelPro.value = string.Create(CultureInfo.InvariantCulture, $"{taken.Sum(WeightOf):0.0}");
         View.maxItemLabelPro.value = string.Create(CultureInfo.InvariantCulture, $"/ {MostWeight:0.0} kg");
         items?.Refresh(Match.TakeItem.ToHashSet());
+        foreach (var car in cars)
+            car.ToggleSelectedStyle(car.Own?.UniqueId == Match.Vehicle);
         confirm?.Refresh(Match);
     }
 }

@@ -55,8 +55,14 @@ public sealed class HudInGamePanel : UIPanel<HudInGameView>
             return;
         ShowEscape(null);
         Listen(MatchEvents.TreasurePlayerDataChange, ShowMates);
+        Listen(SceneEvents.Kill, static kill =>
+        {
+            if (kill.KillerEntity == DataManager.PlayerEntityId)
+                UIManager.Show(PanelEnum.HudFlash).Forget();
+        });
         ListenInput(InputEventId.OpenInventory, static () => UIManager.Open<InventoryPanel>().Forget());
         ShowMates();
+        await UIManager.Open<HudFlashPanel>(showPanel: false);
         (await UIManager.Open<ControlPanel>())?.UseWheel(true);
     }
 
@@ -81,7 +87,11 @@ public sealed class HudInGamePanel : UIPanel<HudInGameView>
         }
     }
 
-    protected override void OnClose() => UIManager.Close(PanelEnum.Control).Forget();
+    protected override void OnClose()
+    {
+        UIManager.Close(PanelEnum.Control).Forget();
+        UIManager.Close(PanelEnum.HudFlash).Forget();
+    }
 
     protected override void OnClear() => MuiUtil.ClearWidgets(widgets);
 

@@ -8,10 +8,14 @@ namespace Veyra.Play.Matches;
 public sealed class HudPedStatusWidget : UIWidget<HudPedStatusWidgetView>
 {
     ulong role, faceOf;
+    int floor;
+    bool isDown;
 
     public void Refresh(TreasurePlayerProto player)
     {
-        role = player.RoleId;
+        if (role != player.RoleId)
+            ShowDown(false);
+        (role, floor) = (player.RoleId, player.NowFloorId);
         View.currencyLabelPro.value = MuiUtil.GetMoneyIntString(player.NowValue);
         View.failLabelPro.Style.Display = player.SettleResult == PlaySettleResult.Fail ? Display.Flex : Display.None;
         View.succeedLabelPro.Style.Display = player.SettleResult == PlaySettleResult.Success ? Display.Flex : Display.None;
@@ -26,11 +30,19 @@ public sealed class HudPedStatusWidget : UIWidget<HudPedStatusWidgetView>
             {
                 var most = body.Attributes.GetValueOrDefault(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX)?.CurrentValue ?? 0;
                 View.hpProgressBar.SetValue(most > 0 ? (float)((body.Attributes.GetValueOrDefault(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT)?.CurrentValue ?? 0) / most) : 0);
+                if (ped.RevivalData is { DeadStamp: not 0 } != isDown)
+                {
+                    ShowDown(!isDown);
+                    if (isDown)
+                        EventManager.SendEvent(HudEvents.ShowDynamicMessage, Phrase.Of("{0}倒下了，在{1}楼等待救援", ped.Name, TouchGoldManager.GetFloor(floor)), 0, 8);
+                }
                 if (faceOf != role)
                     ShowFace(faceOf = role, ped.BaseInfo.Id).Forget();
                 return;
             }
     }
+
+    void ShowDown(bool isShown) => View.hudPedStatusWidget.SetClass("dying", isDown = isShown);
 
     async Task ShowFace(ulong whose, ulong account)
     {

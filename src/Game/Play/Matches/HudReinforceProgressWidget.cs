@@ -1,4 +1,5 @@
 using Engine.Interface;
+using Veyra.Config;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
@@ -34,11 +35,16 @@ public sealed class HudReinforceProgressWidget : UIWidget<HudReinforceProgressWi
             return;
         var share = (float)alarm.NowNum / alarm.MaxNum;
         if (last >= 0 && last < Near && share >= Near)
+        {
             MuiUtil.ShowNotification("#敌人增援部队即将来袭！", true);
+            if (share < 1)
+                RunTalk.Say(ConfigEnum.DungeonPhase.EnemyApproaching).Forget();
+        }
         if (last is >= 0 and < 1 && share >= 1)
         {
             MuiUtil.Refuse("#警报响了，电梯停运。去拉下电闸！");
             AudioManager.PlayAlertSound();
+            RunTalk.Say(ConfigEnum.DungeonPhase.EnemyArrived).Forget();
         }
         last = share;
         for (var i = 0; i < bars.Length; i++)

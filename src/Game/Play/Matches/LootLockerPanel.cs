@@ -42,6 +42,7 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
             return;
         View.targetGroup.Add(goal!.RootElement!);
         Listen(InventoryEvents.AnyItemUpdate, ShowBag);
+        Listen(InventoryEvents.AnyVehicleItemUpdate, ShowBag);
         Listen(MatchEvents.TreasureHuntLootUpdate, () => RefreshTreasureHuntLoot().Forget());
         // The run may end meanwhile.
         Listen(SceneEvents.Hit, hit =>
@@ -102,14 +103,17 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
                 tags[i].Put(at);
     }
 
-    static IEnumerable<Inventory.Item> Loot() => StoreManager.Backpack.Data.Items.Values
-        .Where(static item => item.ItemBase?.itemFlags.Contains(ConfigConst.GameplayFlag.ENTITY_ITEM_TREASURE) == true)
+    /// Whatever lies in his trunk, too, as long as his car stands on this floor.
+    static IEnumerable<Inventory.Item> Loot() => TouchGoldManager.LootIn(StoreManager.Backpack.Data)
+        .Concat(TouchGoldManager.IsCarHere ? TouchGoldManager.LootIn(StoreManager.Trunk.Data.Trunk) : [])
         .OrderByDescending(static item => MuiUtil.GetItemPriceFromTable(item.CfgId));
 
     static void Submit(Inventory.Item item)
     {
         if (TouchGoldManager.OwnLoot.Count() >= TouchGoldManager.LootMaxNum)
             MuiUtil.Refuse("#战利品柜已满");
+        else if (StoreManager.Trunk.Data.Trunk.GetItemByIndex(item.Index) == item)
+            NetCmd.SubmitTreasureFromVehicle(new SubmitTreasureFromVehicleReq { CellIndex = item.Index, Count = item.Amount });
         else
             NetCmd.SubmitTreasure(new SubmitTreasureReq { CellIndex = item.Index, Count = item.Amount });
     }

@@ -28,9 +28,22 @@ public sealed class MapAvailableItemWidget : UIWidget<MapAvailableItemWidgetView
         }
     }
 
+    int item;
+
     public void SetItemId(int item)
     {
+        this.item = item;
         MuiUtil.ShowPicture(View.itemImage, MuiUtil.GetItemIcon(item)).Forget();
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(MuiUtil.GetItemQuality(item));
     }
+
+    protected override Task OnCreate()
+    {
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        View.mapAvailableItemWidget.Picking = Picking.Position;
+        View.mapAvailableItemWidget.On<PointerUpEvent>(_ => PrizeTip.Show(View.mapAvailableItemWidget, item).Forget());
+        return Task.CompletedTask;
+    }
+
+    protected override void OnClear() => PrizeTip.Hide();
 }

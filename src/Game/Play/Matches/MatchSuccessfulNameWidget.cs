@@ -1,35 +1,30 @@
-using Engine.Interface;
+using Veyra.Config;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// Somebody who comes along: his face and his name.
+/// Somebody who comes along, as he stands there, and his name.
 public sealed class MatchSuccessfulNameWidget : UIWidget<MatchSuccessfulNameWidgetView>
 {
-    ulong account;
+    const int Width = 300, Height = 480;
+
+    ModelPart? picture;
 
     public void Init(UserBaseProto player)
     {
-        account = player.AccountId;
         View.nameLabelPro.Written = player.RoleName ?? "";
-        AvatarManager.TryTakeAvatar(account, player.AvatarList.Select(static part => part.ItemId));
-        ShowFace().Forget();
+        ShowLooks((ConfigEnum.Gender)player.Gender, [.. player.AvatarList.Select(static part => new Protocol.AvatarPart { PartId = part.PartId, ItemId = part.ItemId })]).Forget();
     }
 
-    /// A stranger's picture is only taken now.
-    protected override Task OnCreate()
-    {
-        Listen(AvatarEvents.HeadIconTaken, taken =>
-        {
-            if (taken == account)
-                ShowFace().Forget();
-        });
-        return Task.CompletedTask;
-    }
+    protected override void OnClear() => MuiModelTool.ClearModel(picture?.index ?? 0);
 
-    async Task ShowFace()
+    async Task ShowLooks(ConfigEnum.Gender gender, Protocol.AvatarPart[] parts)
     {
-        if (await AvatarManager.GetAvatar(account) is { } face && HasView)
-            View.avatarImage.Style.BackgroundImage = new TexturePicture(face);
+        if (await MuiModelTool.ShowModel(gender, parts, Width, Height) is not { } shown)
+            return;
+        if (HasView)
+            (picture = shown).ShowIn(View.avatarImage);
+        else
+            MuiModelTool.ClearModel(shown.index);
     }
 }

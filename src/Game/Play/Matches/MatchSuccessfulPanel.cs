@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// Enough people have been found: their names for a moment, then everybody packs.
+/// Enough people have been found: they are seen for a moment, then everybody packs.
 public sealed class MatchSuccessfulPanel : UIPanel<MatchSuccessfulView>
 {
     const int Seconds = 3;
@@ -16,6 +16,7 @@ public sealed class MatchSuccessfulPanel : UIPanel<MatchSuccessfulView>
 
     protected override async Task OnOpen()
     {
+        Phone.Contacts.PhoneManager.GiveWay();
         UIManager.Close(PanelEnum.Chat).Forget();
         UIManager.Close(PanelEnum.ModeSelect).Forget();
         InputManager.EnterMode<DisableAllMode>();

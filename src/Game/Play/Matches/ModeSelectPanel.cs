@@ -52,7 +52,17 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
         View.selectButton.SetClickInterval(0.5f);
         View.selectButton.onClick = () => Press().Forget();
         View.autofillToggle.SetWithoutNotify(TouchGoldManager.IsAutoCompleteTeam);
-        View.autofillToggle.onValueChanged += isOn => TouchGoldManager.IsAutoCompleteTeam = isOn;
+        View.autofillToggle.onValueChanged += isOn =>
+        {
+            // Whom one looks for is settled by then.
+            if (Match.State is MatchStateProto.None or MatchStateProto.Finish)
+                TouchGoldManager.IsAutoCompleteTeam = isOn;
+            else
+            {
+                View.autofillToggle.SetWithoutNotify(TouchGoldManager.IsAutoCompleteTeam);
+                MuiUtil.Refuse("#你正处于匹配队列中");
+            }
+        };
         Listen(TeamEvents.UpdateTeamInfo, () =>
         {
             // Whoever has just come doesn't know yet what the leader has chosen, and could not get ready for it.
@@ -106,7 +116,7 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
         View.costLabel.text = game.cost is [var cost, ..] ? Prices.GetMoneyByCostId(cost) : Phrase.Of("免费");
         View.rankLimiteLabel.text = $"{Math.Max(game.needLevel, 1)}";
         View.failDropLabel.text = $"{game.loseItemRatio}%";
-        View.weightLabelPro.value = $"{ConfigLoader.BackpackInitMap.Values.FirstOrDefault()?.showMaxSize} kg";
+        View.weightLabelPro.value = $"{ConfigPanel.MostWeight} kg";
         View.availableItemScrollView.Parent!.Style.Display = game.rewards.Count > 0 ? Display.Flex : Display.None;
         MapAvailableItemWidget.Fill(View.availableItemScrollView, rewards, game.rewards, ++fillings, () => fillings).Forget();
         ShowState(game);

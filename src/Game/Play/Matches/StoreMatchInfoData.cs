@@ -20,6 +20,12 @@ public sealed class StoreMatchInfoData : StoreData
     /// Cells of his bag.
     public IEnumerable<int> TakeItem => Match.ReadyInfo?.GetItemCellList ?? [];
 
+    /// The number of the car in whose trunk he loads; 0 for none.
+    public uint Vehicle => Match.ReadyInfo?.VehicleId ?? 0;
+
+    /// What he has rented his vehicle for, in whole units.
+    public long Rent { get; set; }
+
     public bool IsReady(ulong account) => Match.State?.ReadySet.Contains(account) == true;
 
     public override void Clear() => Match.Clear();

@@ -30,9 +30,9 @@ public sealed class StoreMatchInfoOperation : StoreOperation<StoreMatchInfoData>
     public void Stop() => NetCmd.StopMatch(new StopMatchReq()).Forget();
 
     /// Another choice of what he takes along. The server says what comes of it.
-    public void Pack(IEnumerable<int> cells)
+    public void Pack(IEnumerable<int> cells, uint vehicle)
     {
-        var request = new PlayerChangeReadyReq { ReadyInfo = new TreasureReadyInfo() };
+        var request = new PlayerChangeReadyReq { ReadyInfo = new TreasureReadyInfo { VehicleId = vehicle } };
         foreach (var cell in cells)
             request.ReadyInfo.GetItemCellList.Add(cell);
         NetCmd.PlayerChangeReady(request);

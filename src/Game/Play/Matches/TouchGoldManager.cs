@@ -8,6 +8,9 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
 {
     const string LastDungeonIdKey = "LastDungeonId";
 
+    /// Metres in which all lies that is on one floor.
+    const float FloorSize = 36;
+
     readonly TreasureHuntProto now = new();
     readonly TreasureSelfState settlement = new();
     readonly GetTreasureRewardValueRes loot = new();
@@ -27,6 +30,17 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
 
     public static TreasurePlayerProto? SelfTreasurePlayer => CurData.PlayerList.Find(static player => player.RoleId == OwnRole);
 
+    /// Elsewhere than in a run there is only one.
+    public static bool IsOnOwnFloor(ulong role) => !IsInstanced || FloorOf(role) == FloorOf(OwnRole);
+
+    static int FloorOf(ulong role)
+    {
+        foreach (var player in CurData.PlayerList)
+            if (player.RoleId == role)
+                return player.NowFloorId;
+        return 0;
+    }
+
     /// Of those in the run all but himself.
     public static IEnumerable<TreasurePlayerProto> OtherPlayers => CurData.PlayerList.Where(static player => player.RoleId != OwnRole);
 
@@ -37,6 +51,13 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
     /// The one that his team's leader has chosen, or he himself.
     public static int ChooseDungeonId => TeamManager.IsInTeam && !TeamManager.IsLeader && TeamManager.MatchData is { TargetDungeon: > 0 and var target }
         ? target : PlayerPrefsUtil.GetIntValue(LastDungeonIdKey, 1);
+
+    /// On the floor on which he is.
+    internal static bool IsCarHere => VehicleManager.VehiclesList.Values.Any(static car => car.Alive()?.Data?.VehicleOwner?.OwnerId == OwnRole
+        && PlayerManager.PlayerTransform is { } player && Vector3.Distance(car.Transform.Position, player.Position) < FloorSize);
+
+    internal static IEnumerable<Inventory.Item> LootIn(StoreBackpackData bag) =>
+        bag.Items.Values.Where(static item => item.ItemBase?.itemFlags.Contains(ConfigConst.GameplayFlag.ENTITY_ITEM_TREASURE) == true);
 
     static ulong OwnRole => DataManager.Player?.BaseInfo?.RoleId ?? 0;
 
@@ -95,7 +116,11 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
         await Start.LoadingNewPanel.Passed();
         UIManager.CloseUIInFullLayer();
         if (isWin)
+        {
+            // Until he is in the city: there he has another body.
+            PlayerManager.Controller.Alive()?.SetHidden(p_instance!, true);
             await RunFilms.ShowWayOut();
+        }
         await UIManager.Open<GameResultPanel>();
     }
 
@@ -111,6 +136,8 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
         var (stage, value, alarm, wasFull) = (now.Stage, now.TotalRewardValue, (now.EmemyInfo?.NowNum, now.EmemyInfo?.StopInfo?.EndStamp), IsAlarmFull);
         var isFirst = now.PlayCfgId == 0;
         now.CloneFrom(message);
+        if (stage == PlayStage.Ready && now.Stage == PlayStage.Going)
+            RunTalk.Say(ConfigEnum.DungeonPhase.Start).Forget();
         if (stage != now.Stage && now.Stage == PlayStage.Going)
             Trace.PostEvent("TouchGoldStart", $"{DayTimeManager.GetServerTimeSeconds()}", new Dictionary<string, string>
             {

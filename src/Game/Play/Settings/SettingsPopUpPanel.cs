@@ -14,6 +14,8 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
         View.socialButton.onClick = static () => GoTo(PanelEnum.Social);
         View.newsButton.onClick = static () => UIManager.Open<AnnouncementPanel>().Forget();
         View.abandonGameButton.onClick = static () => AskToLeave().Forget();
+        View.abandonGameLabelPro.value = IsInRun ? "#放弃行动" : SceneManager.UniverseType == Protocol.SceneTypeEnumProto.Match ? "#取消匹配"
+            : WorldMissionManager.IsInWorldMission ? "#放弃行动" : "#离开城市";
         InputManager.EnterMode<PopupMode>();
         CursorManager.ShowCursor();
         feedback = await UIManager.CreateWidget<FeedbackBtnWidget>();
@@ -29,11 +31,13 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
         }
     }
 
+    static bool IsInRun => Matches.TouchGoldManager.SelfTreasurePlayer is { SettleResult: Protocol.PlaySettleResult.None };
+
     /// What he does now, or the city. When the menu has gone, which would take the question's keys with it.
     static async Task AskToLeave()
     {
         await UIManager.Close(PanelEnum.SettingsPopUp);
-        if (Matches.TouchGoldManager.SelfTreasurePlayer is { SettleResult: Protocol.PlaySettleResult.None })
+        if (IsInRun)
         {
             PopupManager.Show(new PopupInfoConfirmTitle("放弃行动", "没有锁进柜子的东西可能会丢失。", LeaveRun, PopupManager.Hide));
             return;

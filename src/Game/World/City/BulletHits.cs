@@ -32,11 +32,16 @@ static class BulletHits
             ObjectPoolUtility.Instance.PrewarmGameObject(effect, 2, isIgnoreClear: true).Forget();
     }
 
-    internal static void OnLand(Vector3 muzzle, Vector3 place)
+    internal static void OnLand(Vector3 muzzle, Vector3 place) => TryShow(muzzle, place);
+
+    /// False where nothing solid is.
+    internal static bool TryShow(Vector3 muzzle, Vector3 place)
     {
         var way = Vector3.Normalize(place - muzzle);
-        if (PhysicsWorld.Ray(place - way * Search, way, out var hit, 2 * Search, solid, TriggerRule.Ignore))
-            Show(hit);
+        if (!PhysicsWorld.Ray(place - way * Search, way, out var hit, 2 * Search, solid, TriggerRule.Ignore))
+            return false;
+        Show(hit);
+        return true;
     }
 
     /// Who sits in a car is hit through its body, or through a window, which breaks.
@@ -82,8 +87,10 @@ static class BulletHits
     internal static void ShowBody(Vector3 place, Vector3 way)
     {
         Play(Body, place, -way);
-        AudioManager.Play3DAudioAtPos("Weapon_HitBody", place);
+        HearBody(place);
     }
+
+    internal static void HearBody(Vector3 place) => AudioManager.Play3DAudioAtPos("Weapon_HitBody", place);
 
     /// The one that is met first, broken or not.
     static CarGlass? FindPane(Vehicle car, Vector3 from, Vector3 to)

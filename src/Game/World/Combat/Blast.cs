@@ -29,6 +29,8 @@ public static class Blast
             return;
         foreach (var ped in PedManager.PedList.Values)
             Tell(ped, owner!, place);
+        foreach (var npc in MonsterManager.MonsterMap.Values)
+            Tell(npc, owner!, place);
         foreach (var vehicle in VehicleManager.VehiclesList.Values)
             Tell(vehicle, owner!, place);
         Tell(owner, owner!, place);

@@ -127,13 +127,19 @@ public sealed class Bullet : Behaviour
 
     void HitBody(in Met met, Controller body, bool isOwn)
     {
+        if (isOwn)
+            Tell(met, body.NetId);
+        // Who can't be hurt doesn't feel it. One only hears where it went.
+        if (isOwn && !Hostility.MayHurt(body))
+        {
+            BulletHits.HearBody(met.Place);
+            return;
+        }
         BulletHits.ShowBody(met.Place, direction);
         if (!isOwn)
             return;
         FlinchComp.Show(body, direction, met.Part);
-        Tell(met, body.NetId);
-        if (Hostility.MayHurt(body))
-            EventManager.SendEvent(CombatEvents.HitOthers, met.Part);
+        EventManager.SendEvent(CombatEvents.HitOthers, met.Part);
     }
 
     void HitVehicle(in Met met, Vehicle vehicle, bool isOwn)
@@ -151,7 +157,8 @@ public sealed class Bullet : Behaviour
         var streets = DefaultWorldUtils.DefaultWorld!.System<BulletHitSystem>();
         if (streets.IsCar(met.Streets))
         {
-            BulletHits.OnLand(muzzle, met.Place);
+            if (!BulletHits.TryShow(muzzle, met.Place))
+                BulletHits.ShowMetal(met.Place, -direction);
             TellOfCover(met);
         }
         else

@@ -1,6 +1,7 @@
 using CitySim.Damage;
 using CitySim.Weapons;
 using Engine.Physics;
+using Veyra.Protocol;
 
 namespace Veyra.World.Combat;
 
@@ -50,10 +51,13 @@ public static class LineOfFire
     /// Everybody whom the server knows: his pose decides, not the colliders against which others walk.
     static void FindBody(Vector3 from, Vector3 way, Controller? shooter, float radius, ref Met met)
     {
-        foreach (var ped in PedManager.PedList.Values)
-            Try(ped, from, way, shooter, radius, ref met);
         foreach (var npc in MonsterManager.MonsterMap.Values)
             Try(npc, from, way, shooter, radius, ref met);
+        // Where players fight side by side, none is in another one's way.
+        if (shooter is BasePlayerController && SceneManager.UniverseType == SceneTypeEnumProto.Dungeon)
+            return;
+        foreach (var ped in PedManager.PedList.Values)
+            Try(ped, from, way, shooter, radius, ref met);
         Try(PlayerManager.Controller, from, way, shooter, radius, ref met);
     }
 

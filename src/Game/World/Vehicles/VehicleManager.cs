@@ -230,8 +230,8 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
         TakenOut.Numbers.Remove(0);
     }
 
-    /// Where the world is solid around the player. Rooms are solid everywhere.
-    static Vector3 Center => SceneManager.UniverseType == Protocol.SceneTypeEnumProto.Possession && PlayerManager.PlayerTransform.Alive() is { } player
+    /// Where the world is solid around the player. What isn't streamed is solid everywhere: homes, and a store.
+    static Vector3 Center => StreamingSceneManager.curSceneFilePath == null && PlayerManager.PlayerTransform.Alive() is { } player
         ? player.Position : StreamingSceneManager.WorldColliderCenterPosition;
 
     /// One at a time, the nearest first. The ground below it must be there already.

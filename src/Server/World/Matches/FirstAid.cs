@@ -5,9 +5,9 @@ namespace Veyra.Server.World;
 /// Who falls in a loot run while a mate still stands lies there for a while, and can be helped up.
 sealed class FirstAid : Feature
 {
-    /// Metres to who is helped; in seconds how long he can wait, and how long it takes; of his health, what he gets back.
+    /// Metres to who is helped, and of his health, what he gets back.
     const float Reach = 3;
-    const double Longest = 180, Duration = 5, Rest = 0.4;
+    const double Rest = 0.4;
 
     public FirstAid(GameServer server) : base(server)
     {
@@ -24,7 +24,7 @@ sealed class FirstAid : Feature
         if (citizen.Scene is not LootRun run || !HasMate(run, citizen))
             return false;
         Stop(citizen);
-        Tell(citizen, new PersonRevivalProto { DeadStamp = After(Longest) });
+        Tell(citizen, new PersonRevivalProto { DeadStamp = After(Server.Tables.ClientSetting.dyingCountdownTime) });
         return true;
     }
 
@@ -61,10 +61,10 @@ sealed class FirstAid : Feature
         if (helper.Vitals.IsDead || helper.State.RevivalInfo is { State: not RevivalStateProto.None } || helper.Scene.Find(entity) is not { IsDown: true } citizen
             || citizen.State.RevivalInfo!.State != RevivalStateProto.None || !IsNear(helper, citizen, Reach))
             return;
-        Tell(helper, new PersonRevivalProto { State = RevivalStateProto.RevivalOther, OtherEntity = entity, EndStamp = After(Duration) });
+        Tell(helper, new PersonRevivalProto { State = RevivalStateProto.RevivalOther, OtherEntity = entity, EndStamp = After(Server.Tables.ClientSetting.revivalTime) });
         Tell(citizen, new PersonRevivalProto
         {
-            State = RevivalStateProto.RevivalByOther, OtherEntity = helper.Entity, EndStamp = After(Duration),
+            State = RevivalStateProto.RevivalByOther, OtherEntity = helper.Entity, EndStamp = After(Server.Tables.ClientSetting.revivalTime),
             DeadStamp = citizen.State.RevivalInfo.DeadStamp,
         });
     }

@@ -106,6 +106,16 @@ sealed class LootRun : MatchScene
                 keys.Add(Random.Shared.GetItems(cases, 1)[0]);
     }
 
+    /// Where his car stands, and how it is turned; null when there is no room for it.
+    internal (Vector3 Place, float Turn)? BayOf(Runner runner) => Runners.IndexOf(runner) switch
+    {
+        0 => (Rules.spawnPoint + Rules.spawnVehicleLocal1, Rules.spawnVehicleLocalEuler1.Y),
+        1 => (Rules.spawnPoint + Rules.spawnVehicleLocal2, Rules.spawnVehicleLocalEuler2.Y),
+        2 => (Rules.spawnPoint + Rules.spawnVehicleLocal3, Rules.spawnVehicleLocalEuler3.Y),
+        3 => (Rules.spawnPoint + Rules.spawnVehicleLocal4, Rules.spawnVehicleLocalEuler4.Y),
+        _ => null,
+    };
+
     internal bool IsExit(int floor) => tables.TreasureFloor[floor].isExitFloor;
 
     internal Vector3 LiftOf(int floor) => tables.TreasureFloor[floor].transferLocation;

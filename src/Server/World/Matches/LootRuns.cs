@@ -13,8 +13,7 @@ sealed class LootRuns : Feature
     /// What is worth handing in.
     const int Treasure = ConfigConst.GameplayFlag.ENTITY_ITEM_TREASURE;
 
-    /// The row of the table BackpackInit that says how much one carries there.
-    const int Bag = 1;
+    const int Rounds = ConfigConst.GameplayFlag.ENTITY_ITEM_EQUIP_WEAPON_AMMO;
 
     /// What they own, as it was before the run. It is theirs again when nothing comes of it.
     readonly Shelf<UserDataProto> before;
@@ -22,7 +21,9 @@ sealed class LootRuns : Feature
     public LootRuns(GameServer server) : base(server)
     {
         before = new(server.Database, "before-runs");
-        Answer(SceneCmd.SubmitTreasure, HandIn);
+        Answer(SceneCmd.SubmitTreasure, (citizen, request) => HandIn(citizen, citizen.Belongings.BackpackInfo, request.CellIndex, request.Count));
+        Answer(SceneCmd.SubmitTreasureFromVehicle, (citizen, request) =>
+            HandIn(citizen, HasCar(citizen) ? citizen.Belongings.TrunkBackpackInfo?.Backpack : null, request.CellIndex, request.Count));
         Answer(SceneCmd.GetTreasureRewardValue, ListLoot);
         Answer(SceneCmd.TreasureEvacuate, (Citizen citizen, TreasureEvacuateReq _) => FlyOut(citizen));
         Answer(SceneCmd.TreasureSwitchFloor, Ride);
@@ -36,12 +37,13 @@ sealed class LootRuns : Feature
         && match.Game.playId is [var play, ..] && Server.Tables.TreasureHuntPlay.ContainsKey(play)
         ? new LootRun(Universe, key, match, Server.Tables, Server.Features.Get<Neighbours>()) : null;
 
-    /// His weapons and what he eats, as long as he can carry it.
+    /// His weapons with their rounds, what he eats, as long as he can carry it, and the car that he drives.
     internal TreasureReadyInfo Suggest(Citizen citizen)
     {
-        var luggage = new TreasureReadyInfo();
+        var luggage = new TreasureReadyInfo { VehicleId = Server.Features.Get<Garages>().LastCarOf(citizen) };
         foreach (var cell in citizen.Belongings.BackpackInfo!.BackCellList)
-            if (cell.ItemInfo is { } item && (item.Weapon != null || Server.Tables.ItemBase.GetValueOrDefault(item.Item?.PropId ?? 0)?.useEffect > 0))
+            if (cell.ItemInfo is { } item && (item.Weapon != null || Is(item.Item?.PropId ?? 0, Rounds)
+                || Server.Tables.ItemBase.GetValueOrDefault(item.Item?.PropId ?? 0)?.useEffect > 0))
                 luggage.GetItemCellList.Add(cell.CellIndex);
         return Check(citizen, luggage);
     }
@@ -49,7 +51,7 @@ sealed class LootRuns : Feature
     /// Without what he doesn't have, has named twice, or can't carry.
     internal TreasureReadyInfo Check(Citizen citizen, TreasureReadyInfo wanted)
     {
-        var luggage = new TreasureReadyInfo();
+        var luggage = new TreasureReadyInfo { VehicleId = Server.Features.Get<Garages>().CanBring(citizen, wanted.VehicleId) ? wanted.VehicleId : 0 };
         var weight = 0d;
         foreach (var index in wanted.GetItemCellList.Distinct())
             if (citizen.Belongings.BackpackInfo!.BackCellList.Find(cell => cell.CellIndex == index) is { ItemInfo: { } item }
@@ -70,12 +72,13 @@ sealed class LootRuns : Feature
             if (citizen.Scene is LootRun run && run.Of(citizen) is { Result: PlaySettleResult.None } runner)
             {
                 if (runner.Before == null)
-                    Pack(citizen, runner, run.Match);
+                    Pack(citizen, run, runner);
             }
             else if (kept?.BackpackInfo != null && Server.Features.Get<Matchmaking>().Of(citizen.Role.AccountId) == null)
                 Server.Database.Things.Together(() =>
                 {
                     (citizen.Belongings.BackpackInfo, citizen.Belongings.WalletInfo) = (kept.BackpackInfo, kept.WalletInfo);
+                    citizen.Belongings.TrunkBackpackInfo = kept.TrunkBackpackInfo ?? citizen.Belongings.TrunkBackpackInfo;
                     before.Put(citizen.Role.Id, new UserDataProto());
                     Belongings.Save(citizen);
                     return true;
@@ -83,14 +86,19 @@ sealed class LootRuns : Feature
         }
     }
 
-    void Pack(Citizen citizen, Runner runner, Match match) => Server.Database.Things.Together(() =>
+    void Pack(Citizen citizen, LootRun run, Runner runner) => Server.Database.Things.Together(() =>
     {
         var own = citizen.Belongings;
         own.BackpackInfo!.IsFull = true;
-        runner.Before = new UserDataProto { BackpackInfo = own.BackpackInfo, WalletInfo = own.WalletInfo };
-        Belongings.Refund(runner.Before, Server.Features.Get<Matchmaking>().CostOf(match.Game));
+        runner.Before = new UserDataProto { BackpackInfo = own.BackpackInfo, WalletInfo = own.WalletInfo, TrunkBackpackInfo = own.TrunkBackpackInfo };
+        Belongings.Refund(runner.Before, Server.Features.Get<Matchmaking>().CostOf(run.Match.Game));
         before.Put(citizen.Role.Id, runner.Before);
-        var luggage = match.Luggage.GetValueOrDefault(citizen.Role.AccountId) ?? new();
+        var luggage = run.Match.Luggage.GetValueOrDefault(citizen.Role.AccountId) ?? new();
+        // His trunk is empty at the beginning, and what was in it lies at home.
+        own.TrunkBackpackInfo = null;
+        var garages = Server.Features.Get<Garages>();
+        if (garages.CanBring(citizen, luggage.VehicleId) && run.BayOf(runner) is var (place, turn))
+            garages.BringTrunk(citizen, luggage.VehicleId, run, place, turn);
         foreach (var cell in own.BackpackInfo.BackCellList)
             if (!luggage.GetItemCellList.Contains(cell.CellIndex))
                 cell.ItemInfo = null;
@@ -123,7 +131,7 @@ sealed class LootRuns : Feature
                 citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { PlayData = new PlayerPlayData { TreasureInfo = end } });
             }
             RunGuide.Lead(run, runner, citizen, citizen.Belongings.BackpackInfo!.BackCellList
-                .Sum(cell => cell.ItemInfo?.Item is { } item && Is(item.PropId, Treasure) ? run.ValueOf(cell.ItemInfo) : 0));
+                .Concat(citizen.Belongings.TrunkBackpackInfo?.Backpack?.BackCellList ?? []).Sum(cell => cell.ItemInfo?.Item is { } item && Is(item.PropId, Treasure) ? run.ValueOf(cell.ItemInfo) : 0));
         }
     }
 
@@ -159,7 +167,7 @@ sealed class LootRuns : Feature
         run.Calm();
     }
 
-    double MostWeight => Server.Tables.BackpackInit.GetValueOrDefault(Bag)?.showMaxSize ?? double.MaxValue;
+    double MostWeight => Server.Tables.BackpackInit.GetValueOrDefault(Server.Tables.Setting.treausreBackpackId)?.showMaxSize ?? double.MaxValue;
 
     double WeightOf(ItemProto? item) => item?.Item == null ? 0 : item.Item.Quantity * WeightOf(item.Item.PropId);
 
@@ -169,19 +177,30 @@ sealed class LootRuns : Feature
     static (LootRun Run, Runner Runner)? In(Citizen citizen) =>
         citizen.Scene is LootRun run && run.Of(citizen) is { Result: PlaySettleResult.None } runner ? (run, runner) : null;
 
-    void HandIn(Citizen citizen, SubmitTreasureReq request)
+    /// On his floor. Its trunk is as good as his bag there.
+    bool HasCar(Citizen citizen) => Server.Features.Get<Garages>().IsAtOwn(citizen, LootRun.OnFloor);
+
+    void HandIn(Citizen citizen, BackpackProto? from, int index, int count)
     {
         if (In(citizen) is not var (run, runner)
             || !run.Entities.Near<Thing>(citizen.Role.Place, Reach).Any(static thing => thing.Kind.Name == "Locker"))
             throw new RefusedException("There is no locker.", Refusal.TooFar);
-        var held = citizen.Belongings.BackpackInfo!.BackCellList.Find(cell => cell.CellIndex == request.CellIndex)?.ItemInfo?.Item;
-        if (held == null || request.Count < 1 || held.Quantity < request.Count || !Is(held.PropId, Treasure))
+        var cell = from?.BackCellList.Find(cell => cell.CellIndex == index);
+        var held = cell?.ItemInfo?.Item;
+        if (held == null || count < 1 || held.Quantity < count || !Is(held.PropId, Treasure))
             throw new RefusedException("He doesn't have that.", Refusal.TooFewThings);
         if (runner.Locker.Count >= run.Rules.lootMaxNum)
             throw new RefusedException("The locker is full.", Refusal.LockerFull);
-        runner.Locker.Add(new ItemProto { Item = new NormalItemProto { PropId = held.PropId, Quantity = request.Count } });
+        runner.Locker.Add(new ItemProto { Item = new NormalItemProto { PropId = held.PropId, Quantity = count } });
         var news = new UserDataProto();
-        Belongings.TakeFrom(citizen, request.CellIndex, request.Count, news);
+        if (from == citizen.Belongings.BackpackInfo)
+            Belongings.TakeFrom(citizen, index, count, news);
+        else
+        {
+            if ((held.Quantity -= count) == 0)
+                cell!.ItemInfo = null;
+            news.TrunkBackpackInfo = Trunks.Tell(from!, cell!);
+        }
         Belongings.Save(citizen);
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
         run.Changed();
@@ -242,13 +261,14 @@ sealed class LootRuns : Feature
                 return false;
             var packed = run.Match.Luggage.GetValueOrDefault(runner.Account) ?? new();
             var carried = own.BackpackInfo!.BackCellList.Where(static cell => cell.ItemInfo != null).ToList();
+            var inTrunk = own.TrunkBackpackInfo?.Backpack?.BackCellList.Where(static cell => cell.ItemInfo != null).ToList() ?? [];
             if (!isWin)
-                foreach (var cell in carried.ToArray())
+                foreach (var cell in carried.Concat(inTrunk).ToArray())
                     if (Lose(run, cell) is { } lost)
                         told.LoseItemList.Add(lost);
             foreach (var item in runner.Locker)
                 told.RewardList.Add(item);
-            foreach (var cell in carried)
+            foreach (var cell in carried.Concat(inTrunk))
                 if (cell.ItemInfo?.Item is { } item && Is(item.PropId, Treasure))
                     told.RewardList.Add(new ItemProto { Item = item });
             // What he had left at home, then what he comes with, then the locker.
@@ -265,7 +285,11 @@ sealed class LootRuns : Feature
                     Belongings.PutBack(bag, cell.ItemInfo, cell.CellIndex, letter);
             foreach (var item in runner.Locker)
                 Belongings.PutBack(bag, item, -1, letter);
+            foreach (var cell in inTrunk)
+                if (cell.ItemInfo != null)
+                    Belongings.PutBack(runner.Before.TrunkBackpackInfo!.Backpack!, cell.ItemInfo, cell.CellIndex, letter);
             own.BackpackInfo = bag;
+            own.TrunkBackpackInfo = runner.Before.TrunkBackpackInfo;
             before.Put(runner.Role, new UserDataProto());
             Belongings.Save(runner.Role, own);
             if (letter.Count > 0)
@@ -283,7 +307,7 @@ sealed class LootRuns : Feature
         citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto
         {
             BackpackInfo = citizen.Belongings.BackpackInfo, CommonWheel = citizen.Belongings.CommonWheel,
-            WalletInfo = citizen.Belongings.WalletInfo,
+            WalletInfo = citizen.Belongings.WalletInfo, TrunkBackpackInfo = citizen.Belongings.TrunkBackpackInfo,
             PlayData = new PlayerPlayData { TreasureInfo = told },
         });
     }

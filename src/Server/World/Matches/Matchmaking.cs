@@ -40,6 +40,9 @@ sealed class Matchmaking : Feature
     /// The one that he prepares for, or plays in; null for none.
     internal Match? Of(ulong account) => matches.Values.FirstOrDefault(match => match.Has(account));
 
+    /// Looking for one counts as well.
+    internal bool IsBusy(ulong account) => Of(account) != null || parties.Exists(party => party.Has(account));
+
     internal Match? Find(ulong number) => matches.GetValueOrDefault(number);
 
     /// Its scene is over, or could never be made.
@@ -64,7 +67,7 @@ sealed class Matchmaking : Feature
             // Who is back in the city has done with his match, and may look for another.
             if (citizen.Scene is City && Of(citizen.Role.AccountId) is { HasBegun: true } match)
                 Release(match, citizen.Role.AccountId);
-            else if (Of(citizen.Role.AccountId) != null || parties.Exists(party => party.Has(citizen.Role.AccountId)))
+            else if (IsBusy(citizen.Role.AccountId))
                 Tell(citizen.Role.AccountId, citizen.Session);
             else if (citizen.Scene is Hall)
                 citizen.Next = Universe.City;

@@ -17,6 +17,7 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
     public async Task Choose(int playVehicleCfgId, Action chosen)
     {
         this.chosen = chosen;
+        StoreManager.MatchInfo.Data.Rent = 0;
         if (!ConfigLoader.PlayVehicleMap.TryGetValue(playVehicleCfgId, out rule))
             return;
         await UIManager.PreloadWidget<VehicleListOptionWidget>();
@@ -98,6 +99,7 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
             : await NetCmd.PlayRentVehicle(new PlayRentVehicleReq { PlayVehicleId = rule.id, RentVehicle = choice.Rent!.id });
         if (!answer.IsOk() || !HasView)
             return;
+        StoreManager.MatchInfo.Data.Rent = choice.Rent is { } rent ? Prices.GetCostByCostId(rent.price) : 0;
         chosen?.Invoke();
         UIManager.Close(PanelEnum.RentVehicle).Forget();
     }

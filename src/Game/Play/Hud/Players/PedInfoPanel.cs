@@ -52,7 +52,8 @@ public sealed class PedInfoPanel : UIPanel<PedInfoView>
         var revival = ped.Data?.RevivalData;
         var isDying = revival is { DeadStamp: not 0 };
         var isHelped = revival?.State == RevivalStateProto.RevivalByOther;
-        pedNearDeathCdWidgets!.Set(ped, isDying && !isHelped)?.SetTimeLeft(revival!);
+        // Other floors of a store lie elsewhere, and no arrow leads there.
+        pedNearDeathCdWidgets!.Set(ped, isDying && !isHelped && TouchGoldManager.IsOnOwnFloor(ped.Data?.BaseInfo?.RoleId ?? 0))?.SetTimeLeft(revival!);
         pedReviveCdWidgets!.Set(ped, isDying && isHelped);
         var isNamed = ped.IsShown && !isDying && distance < MaxDistance && distance * distance > HudSharedPanel.MAX_DISTANCE_SQR
             && (isRefresh ? HudSharedPanel.IsSeen(eye, ped.Transform.Position) : pedInfoWidgets!.Of(ped) != null);

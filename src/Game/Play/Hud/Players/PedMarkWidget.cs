@@ -6,7 +6,7 @@ namespace Veyra.Play.Hud;
 public abstract class PedMarkWidget<TView> : UIWidget<TView>, IPedMark where TView : UIView, new()
 {
     /// Metres over his feet.
-    const float Height = 2;
+    private protected const float Height = 2;
 
     public PedController? FocusedPed { get; private set; }
 
@@ -18,7 +18,7 @@ public abstract class PedMarkWidget<TView> : UIWidget<TView>, IPedMark where TVi
             Fill(ped);
     }
 
-    public void Refresh()
+    public virtual void Refresh()
     {
         var place = Vector2.Zero;
         var isOnScreen = FocusedPed.Alive() is { } ped

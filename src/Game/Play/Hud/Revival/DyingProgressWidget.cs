@@ -1,4 +1,5 @@
 using Engine.Interface;
+using Veyra.Config;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Hud;
@@ -6,12 +7,9 @@ namespace Veyra.Play.Hud;
 /// How long the player can still be helped. He may give up.
 public sealed class DyingProgressWidget : UIWidget<DyingProgressWidgetView>
 {
-    /// In milliseconds.
-    const float DyingTime = 180_000;
-
     /// As a share of the longest time.
     internal static float TimeLeft(PersonRevivalData revival) =>
-        Math.Clamp(((long)revival.DeadStamp - DayTimeManager.GetServerTimeStamp()) / DyingTime, 0, 1);
+        Math.Clamp(((long)revival.DeadStamp - DayTimeManager.GetServerTimeStamp()) / 1000f / (ConfigLoader.ClientSetting?.dyingCountdownTime ?? 1), 0, 1);
 
     public void Refresh(bool isShow)
     {

@@ -15,7 +15,8 @@ public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
     readonly List<GamePlayRankingInfoWidget> rows = [];
     readonly HudMissionTargetWidget?[] targets = new HudMissionTargetWidget?[2];
     RaceInformationWidget? self;
-    IReadOnlyList<int> places = [];
+    readonly List<EarnIncomeTipsWidget> income = [];
+    IReadOnlyList<int> places = [], earned = [];
     float comboTime;
 
     public void UpdateMissionData(MissionUiPanelData data)
@@ -25,10 +26,14 @@ public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
         else
             foreach (var target in targets)
                 target?.RefreshUI(data);
+        if (data.UiShowType == MissionUiShowType.Money)
+            ShowMoney(data);
     }
 
     public void ShowMissionData(List<MissionUiPanelData> data)
     {
+        foreach (var money in data.FindAll(static line => line.UiShowType == MissionUiShowType.Money))
+            ShowMoney(money);
         foreach (var ranking in data.FindAll(static line => line.UiShowType == MissionUiShowType.RacePlayerRank))
             ShowRanking(ranking);
         var lines = data.FindAll(static line => line.UiShowType != MissionUiShowType.RacePlayerRank);
@@ -59,6 +64,10 @@ public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
         if (!HasView)
             return;
         View.comboConGroup.Style.Display = Display.None;
+        await UIManager.PreloadWidget<EarnIncomeTipsWidget>();
+        if (!HasView)
+            return;
+        Listen(MissionEvents.MoneyTipIncreased, FloatMoneyText);
         Listen(MissionEvents.ShowMissionSpeedText, Rate);
         Listen(MissionEvents.ShowComboTip, combo =>
         {
@@ -77,6 +86,16 @@ public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
     {
         foreach (var widget in widgets)
             widget.Update(deltaTime);
+        for (var i = income.Count - 1; i >= 0; i--)
+        {
+            income[i].Update(deltaTime);
+            if (income[i].IsEnd)
+            {
+                View.GameplayHudCanvas.TryRemove(income[i].RootElement!);
+                income[i].Clear();
+                income.RemoveAt(i);
+            }
+        }
         if (comboTime > 0 && (comboTime -= deltaTime) <= 0)
             View.comboConGroup.Style.Display = Display.None;
     }
@@ -88,7 +107,29 @@ public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
         UIManager.Close(PanelEnum.Control).Forget();
     }
 
-    protected override void OnClear() => MuiUtil.ClearWidgets(widgets);
+    protected override void OnClear()
+    {
+        MuiUtil.ClearWidgets(widgets);
+        MuiUtil.ClearWidgets(income);
+    }
+
+    /// Over what he drives, from hundredths.
+    void FloatMoneyText(int money)
+    {
+        if (!DrivingComp.TryGetCurrentDrivingVehicleFromNetData(out var vehicle) || UIManager.CreateWidgetSync<EarnIncomeTipsWidget>() is not { } tip)
+            return;
+        View.GameplayHudCanvas.Add(tip.RootElement!);
+        tip.SetTip(money / 100, vehicle.Transform);
+        tip.ShowFloatMotion();
+        income.Add(tip);
+    }
+
+    /// What everybody has earned, where that decides.
+    void ShowMoney(MissionUiPanelData data)
+    {
+        earned = data.IntList ?? [];
+        ShowRanking();
+    }
 
     /// From 1, the fastest, to 3.
     void Rate(int speed)
@@ -110,8 +151,11 @@ public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
     void ShowRanking()
     {
         var people = MissionManager.gameInfo.teamList.SelectMany(static team => team.playerList);
-        var order = people.Zip(places).OrderBy(static one => one.Second).Take(rows.Count).ToArray();
+        var order = people.Zip(places).Index().OrderBy(static one => one.Item.Second).Take(rows.Count).ToArray();
         for (var i = 0; i < rows.Count; i++)
-            rows[i].Show(i < order.Length ? order[i].First : null, i < order.Length ? order[i].Second : 0);
+            if (i < order.Length)
+                rows[i].Show(order[i].Item.First, order[i].Item.Second, order[i].Index < earned.Count ? earned[order[i].Index] : null);
+            else
+                rows[i].Show(null, 0, null);
     }
 }

@@ -17,6 +17,9 @@ public sealed class IndividualSettlementPanel : UIPanel<IndividualSettlementView
         CursorManager.ShowCursor();
         var own = MissionManager.gameSettle.teamList.SelectMany(static team => team.playerList).FirstOrDefault(static player => player.entityId == DataManager.PlayerEntityId);
         View.getCurrencyNumberLabel.text = $"+{(own?.money ?? 0) / 100:N0}";
+        var rent = StoreManager.MatchInfo.Data.Rent;
+        View.payRentLabel.text = $"-{rent:N0}";
+        View.payRentLabel.Parent!.Parent!.Style.Display = rent > 0 ? Display.Flex : Display.None;
         View.getExpNumberTipLabel.text = $"+{own?.exp ?? 0}";
         var level = DataManager.Player?.StatisticsInfo;
         View.defaultLevelNumberLabel.text = $"{level?.RoleLevel ?? 1}";

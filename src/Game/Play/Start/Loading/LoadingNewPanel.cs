@@ -37,7 +37,7 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
         bar = RootElement!.Find<MProgressBar>("prob-loading");
         ShowTip(View.hintLabelPro);
         if (TargetSceneType == SceneTypeEnumProto.Dungeon)
-            await ShowPicture(View.frontImage, ChosenDungeon.Row?.icon ?? "");
+            await ShowGame();
         else if (ConfigLoader.LoadingMap is { Count: > 0 } pictures)
             await RandomSelectIcon(pictures.Values.ElementAt(Rand.EvaluateInt(pictures.Count)));
     }
@@ -58,6 +58,15 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
     }
 
     private protected override void ShowProgress(float share) => bar?.SetValue(share);
+
+    /// What is played there.
+    async Task ShowGame()
+    {
+        if (ChosenDungeon.Row is not { } row)
+            return;
+        (View.gameTitleLabelPro.value, View.gameLabelPro.value) = (row.maintitle, row.desc);
+        await ShowPicture(View.frontImage, row.icon);
+    }
 
     async Task RandomSelectIcon(Loading row)
     {

@@ -68,6 +68,7 @@ public sealed class SwitchScene : SceneEntry
         HeartBeatManager.OpenPing();
         LaunchManager.Fire("SwitchSceneDone");
         await UIManager.Close(PanelEnum.LoadingNew);
+        RedDotManager.TellOfLetter();
     }
 
     async Task Go(EnterSceneRes scene)

@@ -1,3 +1,4 @@
+using Veyra.Base.Authored;
 using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Peds;
@@ -9,7 +10,13 @@ public sealed class PedGunFightState : PedStateBase
 
     Vector2 moveDirection;
 
-    public override void OnEnter() => moveDirection = default;
+    public override void OnEnter()
+    {
+        moveDirection = default;
+        TryShowLanding(() => Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0));
+    }
+
+    public override void OnExit() => Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);
 
     public override void OnUpdate(float deltaTime)
     {

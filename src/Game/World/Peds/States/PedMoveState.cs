@@ -8,7 +8,7 @@ namespace Veyra.World.Peds;
 public class PedMoveState : PedStateBase
 {
     /// Metres a second from which he is seen to do so.
-    const float Walks = 0.2f, Runs = 2.5f, Sprints = 5;
+    const float Walks = 0.2f;
 
     /// Played once, from the beginning. All else is a pace.
     static readonly Dictionary<Phase, Key> steps = new()
@@ -26,9 +26,7 @@ public class PedMoveState : PedStateBase
     {
         config = StateConfigManager.Get<MoveStateConfig>("MoveState");
         phase = Phase.Idle;
-        playingLandAnim = false;
-        if (FromState is PedActionJumpState or PedFallingState)
-            Land((FromState as PedActionJumpState)?.IsFromStanding == true);
+        playingLandAnim = TryShowLanding(() => playingLandAnim = false);
     }
 
     public override void UpdateSubState(int subStateId)
@@ -48,29 +46,6 @@ public class PedMoveState : PedStateBase
     }
 
     public override void OnExit() => Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);
-
-    /// The knees give; the legs go on as they do.
-    void Land(bool fromStanding)
-    {
-        var key = fromStanding ? Key.JumpSituLand : Key.JumpLandAdditive;
-        if (Animation.PlayFromStart(key, AnimLayers.AdditiveBodyDefault) is not { } landing)
-            return;
-        Animation.ForceSetLayerWeight(AnimLayers.AdditiveBodyDefault, Owner.TransformComp.Speed switch
-        {
-            < Walks => fromStanding ? config.landingAdditiveRatio_Idle_StandJump : config.landingAdditiveRatio_Idle,
-            < Runs => config.landingAdditiveRatio_Walk,
-            < Sprints => config.landingAdditiveRatio_Run,
-            _ => config.landingAdditiveRatio_Sprint,
-        });
-        landing.Speed = config.landingAnimationPlaySpeed;
-        landing.End = () =>
-        {
-            landing.End = null;
-            landing.Stop();
-            playingLandAnim = false;
-        };
-        playingLandAnim = true;
-    }
 
     /// Into the curve: as far as he has yet to turn in his own game, which shows in how fast he turns.
     void Lean()

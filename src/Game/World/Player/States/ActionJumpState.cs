@@ -80,7 +80,7 @@ public sealed class ActionJumpState : PlayerStateBase
         if (IsInWater)
             States.ChangeState<SwimmingState>();
         else if (Owner.Motor.GroundingStatus.IsStableOnGround)
-            States.ChangeState<MoveState>();
+            StandAgain();
     }
 
     public override void OnExit()

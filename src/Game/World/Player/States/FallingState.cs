@@ -37,7 +37,7 @@ public sealed class FallingState : PlayerStateBase
         if (IsInWater)
             States.ChangeState<SwimmingState>();
         else if (Owner.Motor.GroundingStatus.IsStableOnGround)
-            States.ChangeState<MoveState>();
+            StandAgain();
     }
 
     public override void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime)

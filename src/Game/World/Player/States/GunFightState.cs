@@ -1,4 +1,5 @@
 using System.Numerics;
+using Veyra.Base.Authored;
 using Veyra.Config;
 using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
@@ -10,12 +11,15 @@ public sealed class GunFightState : PlayerStateBase
     const float Grip = 40;
 
     Vector2 moveDirection;
+    bool isPressedSprint;
 
     public override void OnEnter()
     {
         moveDirection = default;
         Animation.SetBodyIKWeight(1);
         Animation.Play(Key.MoveWithGun);
+        isPressedSprint = false;
+        TryShowLanding();
         Owner.EventComp.Subscribe(EntityEventId.PlayerJumpInput, OnJumpInput);
         EventManager.SendEvent(CombatEvents.EnterGunFight);
     }
@@ -30,7 +34,7 @@ public sealed class GunFightState : PlayerStateBase
             States.ChangeState<SwimmingState>();
         else if (!Owner.GunFightComp.IsFighting)
             States.ChangeState<MoveState>();
-        else if (Input.IsRoll)
+        else if (WantsToRoll(ref isPressedSprint))
             States.ChangeState<RollState>();
         else if (Input.IsCrouch)
             States.ChangeState<CrouchState>();
@@ -41,6 +45,7 @@ public sealed class GunFightState : PlayerStateBase
     public override void OnExit()
     {
         base.OnExit();
+        Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);
         Owner.EventComp.Unsubscribe(EntityEventId.PlayerJumpInput, OnJumpInput);
         EventManager.SendEvent(CombatEvents.ExitGunFight);
     }

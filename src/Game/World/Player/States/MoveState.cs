@@ -32,13 +32,11 @@ public sealed partial class MoveState : PlayerStateBase
     public override void OnEnter()
     {
         moveStateConfig = StateConfigManager.Get<MoveStateConfig>("MoveState");
-        playingLandAnim = false;
         passage = Vector3.UnitZ;
         Animation.SetBodyIKWeight(1);
         Owner.EventComp.Subscribe(EntityEventId.PlayerJumpInput, OnJumpInput);
         Start();
-        if (States.LastState is ActionJumpState or FallingState)
-            Land((States.LastState as ActionJumpState)?.CurrentJumpType == ActionJumpState.JumpType.StandJump);
+        playingLandAnim = TryShowLanding(() => playingLandAnim = false);
         Move.SetVelocity(default);
     }
 
@@ -110,49 +108,14 @@ public sealed partial class MoveState : PlayerStateBase
             States.ChangeState<GunFightState>();
         else if (Input.IsCrouch)
             States.ChangeState<CrouchState>();
-        else if (Define.platformType == EPlatformType.Standalone)
-        {
-            if (Input.IsRoll)
-                States.ChangeState<RollState>();
-        }
-        else if (isPressedSprint && !Input.IsSprint)
-        {
-            // On a touch screen, letting go of the sprint button rolls.
-            isPressedSprint = false;
+        else if (WantsToRoll(ref isPressedSprint))
             States.ChangeState<RollState>();
-        }
-        else
-            isPressedSprint |= Input.IsSprint;
     }
 
     void OnJumpInput()
     {
         if (!Input.OpeningPhone && Move.IsGrounded)
             States.ChangeState<ActionJumpState>();
-    }
-
-    void Land(bool fromStanding)
-    {
-        Animation.ForceSetLayerWeight(AnimLayers.AdditiveBodyDefault, Input.CurMoveState switch
-        {
-            PlayerInputComp.MoveState.Walk => moveStateConfig.landingAdditiveRatio_Walk,
-            PlayerInputComp.MoveState.Run => moveStateConfig.landingAdditiveRatio_Run,
-            PlayerInputComp.MoveState.Sprint => moveStateConfig.landingAdditiveRatio_Sprint,
-            _ => fromStanding ? moveStateConfig.landingAdditiveRatio_Idle_StandJump : moveStateConfig.landingAdditiveRatio_Idle,
-        });
-        var key = fromStanding ? Key.JumpSituLand : Key.JumpLandAdditive;
-        Animation.Play(key, AnimLayers.AdditiveBodyDefault);
-        Animation.SetNormalizedTime(key, 0);
-        Animation.SetSpeed(key, moveStateConfig.landingAnimationPlaySpeed);
-        Animation.SetTransitionEndEvent(key, () =>
-        {
-            Animation.SetTransitionEndEvent(key, null);
-            Animation.Stop(key);
-            Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);
-            playingLandAnim = false;
-        });
-        Move.SetCustomForward(default);
-        playingLandAnim = true;
     }
 
     /// Leans into the curve.

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Veyra.Base.Authored;
 using Veyra.Config;
 
 namespace Veyra.World.Player;
@@ -64,6 +65,54 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
             return false;
         fallTime = 0;
         States.ChangeState<FallingState>();
+        return true;
+    }
+
+    /// On a touch screen, letting go of the sprint button rolls.
+    protected bool WantsToRoll(ref bool isPressedSprint)
+    {
+        if (Define.platformType == EPlatformType.Standalone)
+            return Input.IsRoll;
+        var isReleased = isPressedSprint && !Input.IsSprint;
+        isPressedSprint = Input.IsSprint;
+        return isReleased;
+    }
+
+    /// On his feet again, with his gun at the ready or without it.
+    protected void StandAgain()
+    {
+        if (Owner.GunFightComp.IsFighting)
+            States.ChangeState<GunFightState>();
+        else
+            States.ChangeState<MoveState>();
+    }
+
+    /// His knees give when he has come down; the legs do what they do. False when he comes from somewhere else than the air.
+    protected bool TryShowLanding(Action? onEnd = null)
+    {
+        if (States.LastState is not (ActionJumpState or FallingState))
+            return false;
+        var config = StateConfigManager.Get<MoveStateConfig>("MoveState");
+        var fromStanding = (States.LastState as ActionJumpState)?.CurrentJumpType == ActionJumpState.JumpType.StandJump;
+        Animation.ForceSetLayerWeight(AnimLayers.AdditiveBodyDefault, Input.CurMoveState switch
+        {
+            PlayerInputComp.MoveState.Walk => config.landingAdditiveRatio_Walk,
+            PlayerInputComp.MoveState.Run => config.landingAdditiveRatio_Run,
+            PlayerInputComp.MoveState.Sprint => config.landingAdditiveRatio_Sprint,
+            _ => fromStanding ? config.landingAdditiveRatio_Idle_StandJump : config.landingAdditiveRatio_Idle,
+        });
+        var key = fromStanding ? ConfigEnum.TransitionKey.JumpSituLand : ConfigEnum.TransitionKey.JumpLandAdditive;
+        Animation.Play(key, AnimLayers.AdditiveBodyDefault);
+        Animation.SetNormalizedTime(key, 0);
+        Animation.SetSpeed(key, config.landingAnimationPlaySpeed);
+        Animation.SetTransitionEndEvent(key, () =>
+        {
+            Animation.SetTransitionEndEvent(key, null);
+            Animation.Stop(key);
+            Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);
+            onEnd?.Invoke();
+        });
+        Move.SetCustomForward(default);
         return true;
     }
 

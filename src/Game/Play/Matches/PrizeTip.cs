@@ -1,0 +1,37 @@
+using Engine.Interface;
+
+namespace Veyra.Play.Matches;
+
+/// Says what a prize is, beside its picture, until something else is pressed.
+static class PrizeTip
+{
+    const float Width = 440, Height = 110, Apart = 8;
+
+    static ItemTipWidget? shown;
+
+    internal static async Task Show(Element prize, int item)
+    {
+        Hide();
+        if (await UIManager.CreateWidget<ItemTipWidget>() is not { RootElement: { } root } tip)
+            return;
+        Hide();
+        shown = tip;
+        tip.SetItemData(item);
+        var place = MuiUtil.CalcPopProperPosWithElement(prize, Width, Height, Apart);
+        (root.Style.Position, root.Style.Width, root.Style.Left, root.Style.Top) = (Position.Absolute, Width, place.X, place.Y);
+        MuiUtil.DisableAllPickingEvent(root, false);
+        UIManager.RootView.Add(root);
+        UIManager.RootView.On<PointerDownEvent>(Hide, onWayDown: true);
+    }
+
+    internal static void Hide()
+    {
+        UIManager.RootView.Off<PointerDownEvent>(Hide, onWayDown: true);
+        if (shown?.RootElement is { } root)
+            UIManager.RootView.TryRemove(root);
+        shown?.Clear();
+        shown = null;
+    }
+
+    static void Hide(PointerDownEvent down) => Hide();
+}

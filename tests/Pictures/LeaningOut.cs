@@ -1,0 +1,40 @@
+using CitySim.Crowd;
+using CitySim.Roads;
+using CitySim.Traffic;
+using Engine.Assets;
+using Engine.Entities;
+
+namespace PicturesTests;
+
+/// Officers who shoot out of their patrol cars.
+public class LeaningOut : PictureTest
+{
+    protected override void Build()
+    {
+        var store = AssetStore.Open("city", new ContentFolder(BuildContent()));
+        var catalogue = store.LoadNow(CrowdCatalogue.Path).Get<CrowdCatalogue>()!;
+        var people = new DrawnPeople(catalogue, new CrowdPoses(catalogue));
+        var kinds = store.LoadNow(CarCatalogue.Path).Get<CarCatalogue>()!;
+        var cars = new DrawnCars(kinds);
+        var kind = Array.FindIndex(kinds.Kinds, static kind => kind.Group == TrafficGroupType.Police);
+        ShowGround(size: 200, color: 0x8A8580);
+        LookFrom(new Vector3(-1.5f, 1.7f, -7), new Vector3(0.2f, 1, 0));
+        Camera.FieldOfView = 30;
+        Graphics.Quality = Graphics.Quality with { Detail = 4 };
+        Camera.BeginRendering += _ =>
+        {
+            people.Clear();
+            cars.Clear();
+            for (var figure = 0; figure < catalogue.Figures.Length; figure++)
+            {
+                var place = new Vector3(figure * 3.8f - 1.8f, 0, 0);
+                var turn = Quaternion.CreateFromYawPitchRoll(figure * MathF.PI * 0.75f + MathF.PI * 0.9f, 0, 0);
+                cars.Add(kind, place, turn, new CarLook(Color32.Rgb(0x1F2C44), 0, 0));
+                people.Add(new PedestrianSkinComponent { Figure = figure, Outfit = catalogue.Figures[figure].Outfits.Length - 1,
+                    FirstColor = catalogue.Colors.Length - catalogue.ColorsOfPerson },
+                    new AnimationStateComponent { Move = CrowdMove.LeanOut, Share = 0.3f, Change = 1 },
+                    new LocalTransform(place + Vector3.Transform(kinds.Kinds[kind].DriverSeat, turn), turn), isOnGround: false);
+            }
+        };
+    }
+}
