@@ -87,9 +87,16 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
         if (Controller.Alive() is not { } player)
             return;
         player.Collect(damageInfo);
-        if (damageInfo.AttackerType != AttackerType.Player || !PedManager.PedList.TryGetValue(damageInfo.HitEntityID, out var ped))
+        if (damageInfo.AttackerType == AttackerType.Player)
+            SayWhyUnharmed(damageInfo.HitEntityID);
+    }
+
+    /// Nothing, unless he has met another player whom he can't hurt.
+    internal static void SayWhyUnharmed(ulong struck)
+    {
+        if (!PedManager.PedList.TryGetValue(struck, out var ped))
             return;
-        if (player.GetComp<CombatComp>() is { InPeace: true })
+        if (Controller.Alive()?.GetComp<CombatComp>() is { InPeace: true })
             EventManager.SendEvent(PlayerEvents.RefuseDamageInPeace);
         else if (Hostility.IsTruce(ped))
             EventManager.SendEvent(PlayerEvents.RefuseDamageInTruce);

@@ -13,5 +13,6 @@ public sealed class KeyFrameEventCollisionAsset : KeyFrameEventAsset
         MeleeReactions.Show(new TempKeyFrameEvent { KeyFrameName = keyFrameName, CastEntity = attacker.NetId, TargetEntity = target.NetId });
         NetCmd.KeyFrameEventCollision(new KeyFrameEventCollisionReq
             { KeyFrameName = keyFrameName, OwnerEntity = attacker.NetId, CollisionEntity = target.NetId });
+        PlayerManager.SayWhyUnharmed(target.NetId);
     }
 }
