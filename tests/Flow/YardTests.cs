@@ -92,7 +92,7 @@ public class YardTests
         game.RestUntil(static () => Player.GunFightComp.HeldGun?.CfgId == 40001);
         StoreManager.Backpack.Op.UseItem(Bag.GetItemByCfgId(Silencer)!.Index, null);
         game.RestUntil(static () => Player.GunFightComp.HeldGun?.WeaponAccessory.Of(Veyra.Config.ConfigEnum.GunAppendixPartType.Muzzle) > 0);
-        Assert.Equal(0, Bag.GetItemAmount(Silencer));
+        game.RestUntil(static () => Bag.GetItemAmount(Silencer) == 0);
         InputManager.InputEvent.SendEvent(InputEventId.Attack, false);
         InputManager.InputEvent.SendEvent(InputEventId.Aim, true);
         game.RestUntil(static () => PlayedGame.IsSeen("img-zoomScope"));
