@@ -29,6 +29,12 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
         Listen(SceneCmd.NpcPhoneCall, ring => Ring(ring.CallId).Forget());
         Listen(TipEvents.CallAccepted, _ => Talk().Forget());
         Listen(TipEvents.HungUp, () => call = null);
+        Listen(CombatEvents.EnterGunFight, () =>
+        {
+            // Whoever takes out a gun has no hand left for it.
+            if (!isTalking)
+                GiveWay();
+        });
         Listen(ConnectionEvents.ConnectionLost, () =>
         {
             if (call != null)
