@@ -33,6 +33,12 @@ public sealed class FightTests : IDisposable
         await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols });
         await bo.Wait(frame => Of(frame, shooter)?.EquipProto is { ActiveWeaponCellIndex: 0, WeaponList: [{ Weapon.WeaponId: Pistol }] });
 
+        foreach (var aimedAt in new[] { target.EntityId, 0ul })
+        {
+            ada.Tell(SceneCmd.StartAim, new StartAimReq { TargetEntity = aimedAt });
+            await bo.Wait(frame => Of(frame, target)?.PersonStatus is { } status && status.AimEntityList.Contains(shooter.EntityId) == (aimedAt != 0));
+        }
+
         // Two who keep the law can't hurt each other.
         Shoot(Hit());
         await bo.Wait(frame => frame.Event.Exists(happened => happened.Shot?.ShooterEntity == shooter.EntityId));

@@ -20,6 +20,9 @@ sealed class Arms
 
     internal bool HasFired { get; set; }
 
+    /// At whom he aims; 0 for nobody.
+    internal ulong Target { get; set; }
+
     internal void Remember(double now, int pellets)
     {
         shots.RemoveAll(shot => now - shot.Time > Answers);

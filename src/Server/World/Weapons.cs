@@ -37,7 +37,7 @@ sealed partial class Weapons : Feature
         Answer(SceneCmd.AddItemCollectToCommonWheel, ChooseRounds);
         Answer(SceneCmd.ChangeBulletClip, Reload);
         Answer(SceneCmd.RepairWeapon, Repair);
-        Answer(SceneCmd.StartAim, static (Citizen _, StartAimReq _) => { });
+        Answer(SceneCmd.StartAim, (citizen, request) => Aim(citizen, request.TargetEntity));
     }
 
     /// After his bag and his hands, which come first by their names.
@@ -107,8 +107,32 @@ sealed partial class Weapons : Feature
 
     internal override void Leave(Citizen citizen)
     {
+        Aim(citizen, 0);
         if (all.Remove(citizen.Entity, out var arms) && arms.HasFired)
             Server.Features.Get<Belongings>().Save(citizen);
+    }
+
+    /// At one at a time; 0 for nobody. Whoever is aimed at has it in his record.
+    void Aim(Citizen citizen, ulong target)
+    {
+        if (Of(citizen) is not { } arms || arms.Target == target)
+            return;
+        Tell(arms.Target, static (list, by) => list.Remove(by));
+        Tell(arms.Target = target, static (list, by) => list.Add(by));
+
+        void Tell(ulong aimedAt, Action<PBList<ulong>, ulong> change)
+        {
+            if (citizen.Scene.Find(aimedAt) is { State.PersonStatus: { } status } player)
+            {
+                change(status.AimEntityList, citizen.Entity);
+                player.Tell(update => update.PersonStatus = status);
+            }
+            else if (citizen.Scene.Entities.Find<Npc>(aimedAt) is { State.PersonStatus: { } known } npc)
+            {
+                change(known.AimEntityList, citizen.Entity);
+                npc.Tell(update => update.PersonStatus = known);
+            }
+        }
     }
 
     internal Arms? Of(Citizen citizen) => all.GetValueOrDefault(citizen.Entity);
