@@ -31,7 +31,7 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
         }
     }
 
-    static bool IsInRun => Matches.TouchGoldManager.SelfTreasurePlayer is { SettleResult: Protocol.PlaySettleResult.None };
+    static bool IsInRun => Matches.TouchGoldManager.IsInRun && Matches.TouchGoldManager.SelfTreasurePlayer is { SettleResult: Protocol.PlaySettleResult.None };
 
     /// What he does now, or the city. When the menu has gone, which would take the question's keys with it.
     static async Task AskToLeave()
