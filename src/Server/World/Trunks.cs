@@ -32,6 +32,7 @@ sealed class Trunks : Feature
         belongings.Tell(citizen, inBag, news);
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
     }
+
     /// What is in a cell now.
     internal static VehicleBackpackProto Tell(BackpackProto trunk, BackpackCellProto cell) =>
         new() { Backpack = new BackpackProto { MaxSize = trunk.MaxSize, BackCellList = { cell } } };

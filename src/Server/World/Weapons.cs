@@ -59,6 +59,7 @@ sealed partial class Weapons : Feature
     {
         if (!all.ContainsKey(citizen.Entity))
             return;
+        Aim(citizen, 0);
         all[citizen.Entity] = new Arms();
         citizen.State.EquipProto!.WeaponList.Clear();
         citizen.State.EquipProto.ActiveWeaponCellIndex = None;
