@@ -88,7 +88,8 @@ static class CityFlight
         if (!Directory.Exists(target))
         {
             Directory.CreateDirectory(target);
-            foreach (var file in usual.EnumerateFiles())
+            // But for the lock: others may look just now whether all is there.
+            foreach (var file in usual.EnumerateFiles().Where(static file => file.Name != FolderLock.FileName))
                 file.CopyTo(Path.Combine(target, file.Name));
         }
         new ContentBuild(Path.Combine(root, "content"), target, Menu.Steps,
