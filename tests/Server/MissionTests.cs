@@ -204,8 +204,8 @@ public sealed class MissionTests : IDisposable
         lock (server.Universe.Door)
         {
             var race = run.Stages.SelectMany(static stage => stage.Goals).OfType<Race>().Single();
-            Drive(run, race, run.Players[1], way, speed: 30, pause: 33);
-            Drive(run, race, run.Players[0], way, speed: 25, pause: 33);
+            Drive(run, race, run.Players[1], way, speed: 26, pause: 33);
+            Drive(run, race, run.Players[0], way, speed: 24, pause: 33);
         }
         foreach (var (player, _) in players)
             Assert.Equal([1, 2], (await player.Next(SceneCmd.GameSettleNtf)).TeamList.Select(static team => team.Rank).Order());
@@ -540,6 +540,8 @@ public sealed class MissionTests : IDisposable
             var there = new DeliverPizzaReq { PositionId = door };
             Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.DeliverPizza, there)).Kind);
             Put(server, ada, server.Tables.DeliverPizzaPosition[door].position);
+            Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.DeliverPizza, there)).Kind);
+            clock.Turn(TimeSpan.FromSeconds(20));
             await ada.Ask(SceneCmd.DeliverPizza, there);
             Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.DeliverPizza, there)).Kind);
         }
