@@ -31,6 +31,11 @@ sealed class Moves : Feature
     {
         Answer(SceneCmd.MoveReq, Move);
         Answer(SceneCmd.Action, Act);
+        // His moves show that he has arrived, and the server moves its own people itself.
+        Answer(SceneCmd.TeleportFinish, static (Citizen _, TeleportFinishReq _) => { });
+        Answer(SceneCmd.ControlMoveEvent, static (Citizen _, ControlMoveEvent _) => { });
+        // How long he has run or driven makes nobody better at it here.
+        Answer(SceneCmd.UploadAttributeAction, static (Citizen _, UploadAttributeActionReq _) => { });
     }
 
     /// <summary>Counts seconds that his way takes at least.</summary>

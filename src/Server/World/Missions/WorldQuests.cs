@@ -44,7 +44,7 @@ sealed class WorldQuests : Feature
             throw new RefusedException("There is no such job.", Refusal.NotOffered);
         if (Vector3.Distance(citizen.Role.Place, quest.acceptPosition) > Reach)
             throw new RefusedException("It is given elsewhere.", Refusal.TooFar);
-        if (IsBusy(citizen) || Server.Features.Get<Runs>().Of(citizen.Role.Id) != null)
+        if (Server.Features.Get<Runs>().IsBusy(citizen))
             throw new RefusedException("He is busy.", Refusal.BusyElsewhere);
         if (citizen.State.WantedStatusInfo is { WantedLevel: > 0 })
             throw new RefusedException("The police looks for him.", Refusal.NotWhileWanted);
