@@ -134,6 +134,9 @@ public sealed class MissionTests : IDisposable
             Drive(run, race, run.Players[0], [gates[^4], gates[^3]], speed: 100, pause: 33);
             Assert.Equal(0, race.CountOf(run.Players[0]));
             var way = gates.Prepend(run.Units("Cars").First().Place).ToArray();
+            // Neither does it when no car is so fast.
+            Drive(run, race, run.Players[0], way, speed: 60, pause: 33);
+            Assert.InRange(race.CountOf(run.Players[0]), 0, 2);
             Drive(run, race, run.Players[1], way, speed: 29, pause: 100);
             Drive(run, race, run.Players[0], way, speed: 30, pause: 33);
             Assert.InRange(run.Players[1].Time * 29 / 30 - run.Players[0].Time, -20, 20);

@@ -228,7 +228,7 @@ sealed class Things : Feature
     }
 
     /// What was in it lies around its front.
-    void Open(Citizen citizen, Thing thing)
+    internal void Open(Citizen citizen, Thing thing)
     {
         thing.Set(Opened, true);
         thing.ChangesAt = Now + thing.Kind.Pause;
