@@ -81,6 +81,7 @@ public sealed class MonsterController : Controller
         LookAtIK = Object.GetInChildren<LookAtIk>();
         Get<LayerPlayer>()?.RestsUnseen = true;
         EventComp = this.AddComp<EventComp>()!;
+        this.AddComp<GASComp>();
         if (!IsHumanoid)
         {
             SyncStateComp = this.AddComp<MonsterSyncStateComp>()!;
