@@ -114,6 +114,12 @@ public sealed class CheatTests : IAsyncLifetime
         }
         await ada.Ask(GatewayCmd.PingToGateway, new Ping());
         Assert.InRange(Vector3.Distance(start, PlaceOf(ada)), 0, 170);
+        // She is put back where the others see her, and goes on from there.
+        await ada.Next(SceneCmd.TeleportToPointNtf);
+        var back = PlaceOf(ada) + Vector3.UnitX;
+        ada.Walk(back);
+        await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+        Assert.Equal(back, PlaceOf(ada));
 
         // He sprints on a line that hangs for five seconds.
         var at = Teleport(bo, start + new Vector3(-80, 0, 0));

@@ -80,9 +80,13 @@ sealed class Moves : Feature
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.Role.Place, citizen.Role.Turn));
             return;
         }
-        if (!citizen.Way.Spend(citizen.IsExpected ? 0 : TimeFor(citizen, to)))
+        var time = citizen.IsExpected ? 0 : TimeFor(citizen, to);
+        if (!citizen.Way.Spend(time))
         {
             citizen.NoteCheating("moves as nobody can");
+            // From so far away he would never be heard again.
+            if (time > Latest)
+                citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.Role.Place, citizen.Role.Turn));
             return;
         }
         citizen.IsExpected = false;
