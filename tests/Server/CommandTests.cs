@@ -18,10 +18,12 @@ public sealed class CommandTests : IDisposable
         {
             using var ada = await Player.Login(closed, "ada");
             await ada.EnterCity(await ada.Create("Ada"));
-            Assert.Equal(MessageKind.Error, (await ada.AskRaw(LogicCmd.StartEnterTestScene, new EnterTestSceneReq { SceneCfgId = room })).Kind);
+            Assert.Equal(MessageKind.Error, (await ada.AskRaw(LogicCmd.StartEnterTestScene,
+                new EnterTestSceneReq { SceneCfgId = room })).Kind);
             foreach (var kind in new[]
             {
-                (await ada.AskRaw(SceneCmd.TeleportFinish, new TeleportFinishReq())).Kind, (await ada.AskRaw(SceneCmd.ControlMoveEvent, new ControlMoveEvent())).Kind,
+                (await ada.AskRaw(SceneCmd.TeleportFinish, new TeleportFinishReq())).Kind,
+                (await ada.AskRaw(SceneCmd.ControlMoveEvent, new ControlMoveEvent())).Kind,
                 (await ada.AskRaw(SceneCmd.UploadAttributeAction, new UploadAttributeActionReq())).Kind,
             })
                 Assert.Equal(MessageKind.Reply, kind);

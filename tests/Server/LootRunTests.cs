@@ -396,8 +396,10 @@ public sealed class LootRunTests : IAsyncLifetime
 
         // What she puts down lies there, and can be taken again.
         var (inBag, inTrunk) = (Count(ada)[Watch], Loaded(ada)[0].ItemInfo!.Item!.Quantity);
-        await ada.Ask(SceneCmd.DropDungeonItem, new DropDungeonItemReq { FromBackpack = new ItemSlotInfo { CellIndex = CellOf(ada, Watch), ItemNum = 1 } });
-        await ada.Ask(SceneCmd.DropDungeonItem, new DropDungeonItemReq { FromVehicle = new ItemSlotInfo { CellIndex = Loaded(ada)[0].CellIndex, ItemNum = 1 } });
+        await ada.Ask(SceneCmd.DropDungeonItem, new DropDungeonItemReq { FromBackpack = new ItemSlotInfo { CellIndex = CellOf(ada, Watch),
+            ItemNum = 1 } });
+        await ada.Ask(SceneCmd.DropDungeonItem,
+            new DropDungeonItemReq { FromVehicle = new ItemSlotInfo { CellIndex = Loaded(ada)[0].CellIndex, ItemNum = 1 } });
         Assert.Equal(inTrunk - 1, Loaded(ada).Sum(static cell => cell.ItemInfo!.Item!.Quantity));
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.DropDungeonItem, new DropDungeonItemReq())).Kind);
         Thing[] dropped;

@@ -41,7 +41,7 @@ sealed class Moves : Feature
     /// <summary>Counts seconds that his way takes at least.</summary>
     internal Budget WayOf(ulong role) => ways.GetOrAdd(role, _ => new Budget(Server.Clock, perSecond: 1, Latest));
 
-    /// <summary>Returns the seconds that somebody on foot needs at least. A vehicle that he has left, or stands on, carries him along.</summary>
+    /// <summary>Returns the seconds that somebody on foot needs at least. A vehicle that he has left, or stands on, carries him.</summary>
     double TimeFor(Citizen citizen, Vector3 to)
     {
         var way = to - citizen.Role.Place;

@@ -219,7 +219,8 @@ sealed class Things : Feature
         // Either it lies in his bag, or still there.
         Server.Database.Things.Together(() =>
         {
-            if (!Server.Features.Get<Belongings>().GiveBack(citizen, new NormalItemProto { PropId = thing.Item, Quantity = 1, Attributes = thing.Attributes }))
+            var item = new NormalItemProto { PropId = thing.Item, Quantity = 1, Attributes = thing.Attributes };
+            if (!Server.Features.Get<Belongings>().GiveBack(citizen, item))
                 throw new RefusedException("His bag is full.", Refusal.BagFull);
             Remove(thing);
             Save(thing.DroppedBy);
