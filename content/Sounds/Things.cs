@@ -56,6 +56,21 @@ static class Things
             }
             return cafe;
         }),
+        // Somebody reads the news, with a jingle before it.
+        new("Thing/Television", SoundKind.Bed(-25), static random =>
+        {
+            const float length = 34;
+            var film = new Ring(length);
+            foreach (var (i, note) in new[] { 74, 81, 78, 86 }.Index())
+                Music.AddWoodenBar(film, .2f + .28f * i, Music.Pitch(note), .4f, .25f);
+            for (var (line, at) = (0, 2f); at < length - 5; line++)
+            {
+                var voice = Voices.Talk(random, line / 4 % 2 == 0 ? 190 : 118, line / 4 % 2 == 0 ? 1.16f : 1, 9 + random.Next(6));
+                film.Lay(at, voice, static _ => 1);
+                at += voice.Samples.Length / (float)Ring.Rate + .25f + .5f * random.NextSingle();
+            }
+            return film.Pass(Filter.Chain(Filter.High(260), Filter.Low(6500)));
+        }),
         new("Thing/Door_Open", SoundKind.Thing, static random => new Ring(.6f).Noise(random, 0, 1200, 7000, .002f, .005f, .5f)
             .Noise(random, .035f, 900, 6000, .002f, .007f, .6f).Ping(.036f, 330, .02f, .2f)
             .Noise(random, .08f, 400, 1200, .08f, .08f, .35f)),
