@@ -17,6 +17,9 @@ public sealed class SoundBank : DataAsset
     /// "Group-State", and what it does to buses: their loudness, and the share of high tones that comes through.
     public Dictionary<string, Dictionary<string, Vector2>> States { get; private set; } = [];
 
+    /// While something of the first bus is heard, the others are only so loud, as a factor: music makes room for speech.
+    public Dictionary<string, Dictionary<string, float>> Yields { get; private set; } = [];
+
     public Dictionary<string, SoundDesign> Sounds { get; private set; } = [];
 
     public Dictionary<string, MusicPiece> Pieces { get; private set; } = [];
