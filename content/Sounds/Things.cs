@@ -98,11 +98,14 @@ static class Things
                 tree.Noise(random, .75f * random.NextSingle(), 2500, 10000, .002f, .004f, .3f * random.NextSingle());
             return tree;
         }),
-        .. Works("Pry", static random => Creak(new Ring(.9f).Clang(0, 540, .02f, .1f).Noise(random, 0, 900, 7000, .002f, .008f, .6f), random, .08f, .34f)
+        .. Works("Pry", static random => Creak(new Ring(.9f).Clang(0, 540, .02f, .1f)
+            .Noise(random, 0, 900, 7000, .002f, .008f, .6f), random, .08f, .34f)
             .Thud(.46f, 210, .02f, .3f).Noise(random, .46f, 500, 6000, .002f, .014f, .8f)),
         .. Works("Force", static random => new Ring(.9f).Noise(random, 0, 1500, 9000, .05f, .08f, .5f).Clang(.02f, 830, .03f, .05f)
-            .Thud(.3f, 190, .02f, .2f).Clang(.3f, 410 + 60 * random.NextSingle(), .07f, .22f).Noise(random, .3f, 900, 8000, .002f, .01f, .8f)),
-        .. Works("Chop", static random => new Ring(.7f).Thud(0, 170, .03f, .5f).Ping(0, 390, .03f, .25f).Noise(random, 0, 400, 2500, .002f, .014f, 1)
+            .Thud(.3f, 190, .02f, .2f).Clang(.3f, 410 + 60 * random.NextSingle(), .07f, .22f)
+            .Noise(random, .3f, 900, 8000, .002f, .01f, .8f)),
+        .. Works("Chop", static random => new Ring(.7f).Thud(0, 170, .03f, .5f).Ping(0, 390, .03f, .25f)
+            .Noise(random, 0, 400, 2500, .002f, .014f, 1)
             .Noise(random, 0, 2500, 9000, .0018f, .007f, .6f).Noise(random, .12f, 2000, 7000, .004f, .03f, .15f)),
         new("Thing/Item_Change", SoundKind.Click, static random => new Ring(.5f).Noise(random, 0, 500, 1700, .05f, .035f, .6f)
             .Noise(random, .14f, 600, 2000, .03f, .04f, .4f)),
@@ -138,7 +141,8 @@ static class Things
     static Ring Creak(Ring ring, Random random, float from, float lasts)
     {
         for (var at = 0f; at < lasts; at += .007f + .009f * random.NextSingle() + .01f * at)
-            ring.Ping(from + at, 620 + 500 * at + 60 * random.NextSingle(), .006f, .1f + .2f * at).Noise(random, from + at, 1500, 6000, .0016f, .002f, .14f);
+            ring.Ping(from + at, 620 + 500 * at + 60 * random.NextSingle(), .006f, .1f + .2f * at)
+                .Noise(random, from + at, 1500, 6000, .0016f, .002f, .14f);
         return ring;
     }
 

@@ -87,6 +87,8 @@ public static partial class Mixer
                 events[name] = [.. lines.Select(line => Parse(name, line)).OfType<SoundAction>()];
         foreach (var (parameter, bus) in volumes)
             BusOf(bus).Level = LevelOf(GetParameter(parameter));
+        foreach (var (bus, decibels) in banks.Keys.SelectMany(static bank => bank.Levels))
+            BusOf(bus).Gain = MathF.Pow(10, decibels / 20);
 
         static void Fill<T>(Dictionary<string, T> all, Dictionary<string, T> some)
         {

@@ -8,6 +8,9 @@ public sealed class SoundBank : DataAsset
     /// Each bus and the one that it flows into; the last one names none.
     public Dictionary<string, string> Buses { get; private set; } = [];
 
+    /// Decibels by which a bus is louder than its sounds were made.
+    public Dictionary<string, float> Levels { get; private set; } = [];
+
     /// Parameters from 0 to 100 by which the player sets the loudness of a bus.
     public Dictionary<string, string> Volumes { get; private set; } = [];
 

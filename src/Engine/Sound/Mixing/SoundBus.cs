@@ -17,6 +17,9 @@ sealed class SoundBus(string name, SoundGroup? around)
     /// What the player set, as a factor.
     internal float Level { get; set; } = 1;
 
+    /// What the sound bank sets, as a factor.
+    internal float Gain { get; set; } = 1;
+
     internal bool IsMuted { get; set; }
 
     /// Loudness and clearness that the present states ask for.
@@ -32,7 +35,7 @@ sealed class SoundBus(string name, SoundGroup? around)
         var step = seconds / Yielding;
         if (Room < room || waited > Patience)
             room += Math.Clamp(Room - room, -step, step);
-        Group.Volume = IsMuted ? 0 : Level * tone.X * room;
+        Group.Volume = IsMuted ? 0 : Level * Gain * tone.X * room;
         Group.Clearness = tone.Y;
     }
 }

@@ -15,8 +15,7 @@ static class MusicMood
     {
         Mixer.SetState(Group, Now);
         // A cabin keeps out a part of what drives it.
-        Mixer.SetState("Seat", DataManager.Player?.PersonStatus is { IsDriving: true } status
-            && VehicleManager.TryQuery(status.DriveVehicleId, out var vehicle)
+        Mixer.SetState("Seat", DrivingComp.TryGetCurrentDrivingVehicleFromNetData(out var vehicle)
             && vehicle.VehiclePrefabConfig.vehicleType is VehicleType.Aircraft or VehicleType.Helicopter ? "Cabin" : "Open");
     }
 

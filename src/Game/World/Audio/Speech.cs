@@ -46,7 +46,7 @@ public sealed class Speech
     internal static float PitchOf(string speaker)
     {
         var sum = speaker.Aggregate(7u, static (sum, letter) => sum * 31 + letter);
-        return 0.89f + 0.23f * (sum * 0.618034f % 1);
+        return 0.89f + 0.23f * (float)(sum * 0.618034 % 1);
     }
 
     void Next()

@@ -51,6 +51,7 @@ public sealed class QTEPanel : UIPanel<QTEView>
 
     protected override void OnUpdate(float deltaTime)
     {
+        widget?.Update(deltaTime);
         if (Interaction?.OperationOf(InteractType) is not { IsRunning: true })
             End();
         else if (Health < health || DataManager.Player?.BaseStatus is { IsDead: true })
