@@ -16,6 +16,9 @@ public sealed class QTEHoldWidget : UIWidget<QTEHoldWidgetView>
         Listen(InteractionEvents.QteHoldProgress, progress => View.holdArcProgress.value = progress);
         Listen(InteractionEvents.QteFinish, StopListening);
         View.holdArcProgress.value = 0;
+        // Who holds the key already needn't press it anew.
+        if (InputManager.PlayerControls.QTE.Down.IsPressed)
+            Operation?.OnPointerDown();
         return Task.CompletedTask;
     }
 }
