@@ -106,7 +106,7 @@ public static class DialogueManager
         string? answer = null;
         var tips = new List<int>();
         foreach (var (question, next) in part.Choices)
-            tips.Add(MuiUtil.AddInteractTip(Phrase.Of(question), Sign, () => answer = next));
+            tips.Add(MuiUtil.AddInteractTip(Phrase.Of(question), Sign, () => answer = next, kind: OfferKind.Answer));
         while (answer == null && IsListening(player, npc))
             await Frame.Next();
         foreach (var tip in tips)

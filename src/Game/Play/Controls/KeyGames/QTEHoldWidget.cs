@@ -19,6 +19,9 @@ public sealed class QTEHoldWidget : UIWidget<QTEHoldWidgetView>
         Listen(InteractionEvents.GameWon, () => TryPlay("CompleteQTEHoldWidget"));
         Listen(InteractionEvents.QteFinish, StopListening);
         View.holdArcProgress.value = 0;
+        // Who holds the key already needn't press it anew.
+        if (InputManager.PlayerControls.QTE.Down.IsPressed)
+            Operation?.OnPointerDown();
         return Task.CompletedTask;
     }
 
