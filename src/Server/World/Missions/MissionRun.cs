@@ -15,7 +15,13 @@ sealed partial class MissionRun
     /// Seconds after their length at which films are over.
     const double Slack = 10;
 
+    /// <summary>The time of the finish for whoever will never reach it.</summary>
+    const int GivenUp = -1;
+
     readonly List<RunPlayer> watching = [];
+
+    /// <summary>They stand in the results of the others, too.</summary>
+    readonly List<RunPlayer> gaveUp = [];
     Goal[] dangers = [];
     double openingEnds;
     int first;
@@ -208,9 +214,12 @@ sealed partial class MissionRun
     {
         if (!Players.Contains(player))
             return;
-        // He still finds himself among them.
-        Dismiss(player);
         Players.Remove(player);
+        (player.Rank, player.Time) = (0, GivenUp);
+        gaveUp.Add(player);
+        Dismiss(player);
+        foreach (var other in Players)
+            other.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.GaveUp, ParamList = { player.Name } });
         roles.Remove(player.Role);
         watching.Remove(player);
         foreach (var stage in stages)
