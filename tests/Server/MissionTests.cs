@@ -453,6 +453,18 @@ public sealed class MissionTests : IDisposable
         }
     }
 
+    /// Two rings whose edges touch offer two things at once, and their names cover each other.
+    [Fact]
+    public async Task Rings_stand_apart()
+    {
+        await using var server = await GameServer.Start(options);
+        (string Name, Vector3 Place)[] rings = [
+            .. server.Tables.Missions.All.Values.Where(static mission => mission.HasRing).Select(static mission => (mission.main.Guid, mission.main.activatePos)),
+            .. server.Tables.WorldQuest.Values.Select(static job => ($"Job {job.id}", job.acceptPosition))];
+        Assert.Empty(rings.SelectMany((ring, number) => rings[(number + 1)..].Where(other => Vector3.Distance(ring.Place, other.Place) < 6)
+            .Select(other => $"{ring.Name} and {other.Name}")));
+    }
+
     /// The call offers the mission. It begins wherever the player says yes; given up, it waits at its ring, and nobody calls again.
     [Fact]
     public async Task A_call_offers_its_mission_once()
