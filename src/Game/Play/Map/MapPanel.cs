@@ -23,6 +23,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
         InputManager.EnterMode<CommonUiMode>();
         CursorManager.ShowCursor();
         MuiUtil.ShowBackButton("#地图", OnBackButton);
+        UIManager.Open<CashPanel>().Forget();
         await Task.WhenAll(new[]
             { WidgetEnum.MapLegendWidget, WidgetEnum.MapPlayerLegendWidget, WidgetEnum.LegendListWidget }.Select(UIManager.PreloadWidget));
         wayWidget = await UIManager.CreateWidget<MapNavToModeWidget>();
@@ -62,6 +63,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
         InputManager.ExitMode<CommonUiMode>();
         CursorManager.HideCursor();
         MuiUtil.HideBackButton();
+        UIManager.Close(PanelEnum.Cash).Forget();
         MuiUtil.ClearGuideTip();
         land?.Release();
         land = null;
