@@ -155,7 +155,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
         foreach (var legends in MapManager.LegendControl.AllLegendDicts.Values)
             foreach (var info in legends.Values)
             {
-                if (info is not { iconCfg.displayType: 1 or 3 } || CreateLegendWidget(info) is not { RootElement: { } root } widget)
+                if (!info.IsOnMaps || CreateLegendWidget(info) is not { RootElement: { } root } widget)
                     continue;
                 legendWidgets.Add(widget);
                 View.legendGroup.Insert(0, root);

@@ -229,7 +229,7 @@ sealed partial class MissionRun
             }
         var end = Mission.main.presentationContents.OfType<EndMission>().FirstOrDefault();
         Tell(player, notice => notice.EndInfo = Result == RunResult.Won
-            ? new MissionDisplayEnd { MainTitle = "#MISSION_COMPLETE", SubTitle = end?.mainTitle ?? Rules.missionName }
+            ? new MissionDisplayEnd { MainTitle = "#MISSION_COMPLETE", SubTitle = Reason != "" ? Reason : end?.mainTitle ?? Rules.missionName }
             : new MissionDisplayEnd { MainTitle = "#MISSION_FAILED", SubTitle = Reason });
     }
 

@@ -133,6 +133,11 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
             Await(LongestTalk);
         foreach (var panel in what.presentationContents.OfType<UIPanel>())
             run.Open(panel, this);
+        foreach (var hint in what.presentationContents.OfType<DynamicGoalHint>())
+            run.Open(hint, this);
+        foreach (var level in what.presentationContents.OfType<StartLevel>())
+            foreach (var player in players)
+                player.Push(SceneCmd.LevelTriggerInfoNtf, new LevelTriggerInfoNtf { TriggerGroupGuid = level.levelGUID });
         foreach (var player in players)
             run.Tell(player, notice =>
             {
