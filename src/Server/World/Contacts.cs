@@ -155,7 +155,7 @@ sealed class Contacts : Feature
         PhoneBookTriggerCondition.CompletedMisson => Server.Features.Get<Missions>().HasDone(citizen.Role.Id, about[0]),
         PhoneBookTriggerCondition.InLevel => Server.Features.Get<Runs>().Of(citizen.Role.Id)?.Mission.Number == about[0],
         PhoneBookTriggerCondition.OwnVehicle =>
-            citizen.Belongings.VehicleInfo?.VehicleList.Exists(own => own.BaseInfo?.VehicleBaseId == about[0]) == true,
+            citizen.Vehicles.VehicleList.Exists(own => own.BaseInfo?.VehicleBaseId == about[0]) == true,
         PhoneBookTriggerCondition.OwnPlot => citizen.Belongings.ResidenceInfo?.HouseList.Exists(own => own.HouseId == about[0]) == true,
         PhoneBookTriggerCondition.MoneyIn => Belongings.PurseOf(citizen, MoneyType.Cash).Quantity / 100 is var money && money >= about[0] && money <= about[1],
         _ => true,

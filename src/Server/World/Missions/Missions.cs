@@ -50,7 +50,7 @@ sealed class Missions : Feature
         {
             if (citizen.Scene is LootRun)
                 Server.Features.Get<LootRuns>().GiveUp(citizen.Role.AccountId);
-            else if (Runs.GiveUp(citizen))
+            else if (Runs.GiveUp(citizen.Role.Id))
                 Forget(citizen.Role.Id);
         });
     }
