@@ -79,9 +79,9 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
         View.diffcultyLabel.text = GameLevels.IsLootRun(game.id) ? level : "";
         View.diffcultyLabel.Style.Color = color;
         MuiUtil.ShowPicture(View.modeImage, game.hudIcon).Forget();
-        ShowSearch(isSearching);
-        Show(View.perparingGroup, isPreparing);
         var isReady = TeamManager.IsPlayerReady(Own);
+        ShowSearch(isSearching, isPreparing && isMember && isReady);
+        Show(View.perparingGroup, isPreparing);
         Show(View.startButton, !isMember);
         Show(View.readyButton, isMember && !isReady);
         Show(View.cancelReadyButton, isMember && isReady);
@@ -90,12 +90,13 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
         View.countTotalLabelPro.value = $"/ {Math.Max(TeamManager.MemberList.Count, 1)}";
     }
 
-    void ShowSearch(bool isSearching)
+    void ShowSearch(bool isSearching, bool waitsForLeader)
     {
         // In the hall it is written large.
         var isInHall = SceneManager.UniverseType == SceneTypeEnumProto.Match;
-        Show(View.matchingGroup, isSearching);
-        Show(View.waitingLDLabelPro, false);
+        Show(View.matchingGroup, isSearching || waitsForLeader);
+        Show(View.waitingLDLabelPro, waitsForLeader);
+        Show(View.cancelButton, isSearching);
         Show(View.matchingBarGroup, Match.State == MatchStateProto.Matching);
         Show(View.waiting4MatchGroup, Match.State == MatchStateProto.Waiting && !isInHall);
         View.currentMatchLabelPro.value = $"{Match.PlayerCount}";

@@ -67,10 +67,14 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
             });
     }
 
-    /// What he had done of it counts no longer.
+    /// What was done of it counts no longer, except for gates of a race.
     internal void Restart()
     {
+        var before = Goals;
         MakeGoals();
+        for (var i = 0; i < before.Length; i++)
+            if (before[i].OutlastsDeath)
+                Goals[i] = before[i];
         busy.Clear();
         foreach (var player in players)
             Show(player);
