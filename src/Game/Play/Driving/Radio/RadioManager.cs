@@ -44,5 +44,7 @@ public sealed class RadioManager : BaseManager<RadioManager>
         if (station == null || wanted == null)
             AudioManager.Play2DAudio(wanted == null ? "Radio_Over" : "Radio_Plays");
         station = wanted;
+        if (wanted != null && vehicle!.Driver != PlayerManager.Controller.Alive())
+            HudRadioDisplayPanel.Show(wanted).Forget();
     }
 }
