@@ -41,5 +41,7 @@ public sealed class RadioManager : BaseManager<RadioManager>
         if (station != null && wanted != null)
             AudioManager.PlayRadioSwitchSound();
         station = wanted;
+        if (wanted != null && vehicle!.Driver != PlayerManager.Controller.Alive())
+            HudRadioDisplayPanel.Show(wanted).Forget();
     }
 }
