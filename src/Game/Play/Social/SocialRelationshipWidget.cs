@@ -14,8 +14,8 @@ public sealed class SocialRelationshipWidget : UIWidget<SocialRelationshipWidget
         var there = friends.Fill(data.OnlineFollows, static (row, followed) => row.SetFollowUserData(followed, isOnline: true));
         there += others.Fill(data.Strangers, static (row, stranger) => row.SetStrangerUserData(stranger));
         var gone = offline.Fill(data.OfflineFollows, static (row, followed) => row.SetFollowUserData(followed, isOnline: false));
-        View.onlineCountLabelPro.value = $"[{there}]";
-        View.offlineCountLabelPro.value = $"[{gone}]";
+        View.onlineCountLabelPro.value = $"{there}";
+        View.offlineCountLabelPro.value = $"{gone}";
         View.emptyCLabelPro.Style.Display = there == 0 ? Display.Flex : Display.None;
         View.offlinePlayerButton.Style.Display = gone == 0 ? Display.None : Display.Flex;
         return there;
