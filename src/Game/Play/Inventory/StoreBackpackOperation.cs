@@ -101,6 +101,18 @@ public sealed class StoreBackpackOperation : StoreOperation<StoreBackpackData>
         });
     }
 
+    /// <summary>Takes something out of the bag into the hand: a weapon, something to throw, or a small thing.</summary>
+    public void TakeInHand(Item item)
+    {
+        var slot = Array.FindIndex(data.WheelToItems[WeaponWheel], cells => cells.Contains(item.Index));
+        if (DataManager.Player?.EquipProto?.HandItemList.FindIndex(held => held?.NormalItem?.PropId == item.CfgId) is >= 0 and var place
+            && !Thrown.IsThrowable(item.CfgId))
+            PlayerManager.Controller?.HoldComp.ChangeHold(place);
+        else if (slot >= 0)
+            NetCmd.AddItemToCommonWheel(new AddItemToCommonWheelReq
+                { WheelCfgId = WeaponWheel, SlotCfgId = ConfigLoader.QuickActionPanelMap[WeaponWheel].slots[slot], BackpackCellIndex = item.Index }).Forget();
+    }
+
     public void DropItem(int cell, int amount, Action<bool>? callback) =>
         NetCmd.DropItem(new DropItemReq { SourceCellIndex = cell, Quantity = amount }, Told(callback));
 

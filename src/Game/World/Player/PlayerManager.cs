@@ -73,6 +73,9 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
         if (Controller.Alive() is not { } player)
             return false;
         player.Motor.SetPositionAndRotation(place, turn);
+        if (player.WeaponComp.InHandWeapon is RemoteWeapon { Gun.Magazine: var magazine } gun && magazine.CheckCanReload()
+            && !(await NetCmd.ChangeBulletClip(new ChangeBulletClipReq { WeaponCellIndex = gun.SlotIndex })).IsOk())
+            MLog.Error?.Log(LogModule.Player + "PlayerManager.AfterArrestedReborn: ChangeBulletClip Request failed!");
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         CameraManager.SwitchTarget(player.Transform, false, true);
         CameraControlBridge.GoBehind(player.Transform);
