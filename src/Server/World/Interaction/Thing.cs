@@ -56,6 +56,9 @@ sealed class Thing : SceneEntity
     /// The role that has dropped it.
     internal ulong DroppedBy { get; init; }
 
+    /// <summary>It is cleared away in the end, and never filled again.</summary>
+    internal bool IsPassing { get; init; }
+
     internal override bool IsStirring => hasNews;
 
     internal bool Has(int flag) => State.GasInfo!.GameplayFlagList.Exists(one => one.Flag == flag);

@@ -217,7 +217,8 @@ sealed class Things : Feature
     {
         thing.Set(Opened, true);
         thing.ChangesAt = Now + thing.Kind.Pause;
-        changing.Add(thing);
+        if (!changing.Contains(thing))
+            changing.Add(thing);
         var items = Draw(thing.Kind.DropGroup, Random.Shared.Next(2, 4));
         var front = thing.State.Transform!.Rotate!.Y;
         for (var i = 0; i < items.Count; i++)
@@ -417,11 +418,22 @@ sealed class Things : Feature
     {
         var number = item == "" ? 0 : Server.Tables.Item.Values.FirstOrDefault(row => row.guid == item)?.id
             ?? throw new RefusedException($"There is no item {item}.");
-        var thing = new Thing(Universe.NewEntity(), kinds.Values.FirstOrDefault(one => one.Name == kind)
-            ?? throw new RefusedException($"There is no thing {kind}."), place, turn, number);
+        var thing = new Thing(Universe.NewEntity(), KindOf(kind), place, turn, number);
         scene.Entities.Add(thing);
         return thing;
     }
+
+    /// <summary>Puts something there that is gone after a while, whether somebody has opened it or not.</summary>
+    internal Thing PutForAWhile(Scene scene, string kind, Vector3 place, float turn)
+    {
+        var thing = new Thing(Universe.NewEntity(), KindOf(kind), place, turn) { IsPassing = true, ChangesAt = Now + Lasting };
+        scene.Entities.Add(thing);
+        changing.Add(thing);
+        return thing;
+    }
+
+    ThingKind KindOf(string name) => kinds.Values.FirstOrDefault(one => one.Name == name)
+        ?? throw new RefusedException($"There is no thing {name}.");
 
     Thing Lay(Scene scene, int item, Vector3 place, float turn, ulong by)
     {
@@ -443,7 +455,7 @@ sealed class Things : Feature
     {
         if (thing.IsGone)
             return;
-        if (thing.Item > 0)
+        if (thing.Item > 0 || thing.IsPassing)
             Remove(thing);
         else if (thing.Has(Box) && thing.Use == null)
             thing.Move(thing.Home, default);
@@ -457,7 +469,7 @@ sealed class Things : Feature
     {
         var kept = new FrameDataUpdate();
         foreach (var thing in changing)
-            if (thing.DroppedBy == role && thing.Scene == Universe.City && !thing.Has(Box))
+            if (thing.DroppedBy == role && thing.Scene == Universe.City && !thing.Has(Box) && !thing.IsPassing)
                 kept.ObjectList.Add(new SceneObjectUpdate
                 {
                     EntityId = role, Transform = thing.State.Transform, EditorInfo = new EditorInfo { AssetFlagId = thing.Item },
