@@ -173,6 +173,41 @@ public sealed class FightTests : IDisposable
             new KeyFrameEventCollisionReq { OwnerEntity = striker.EntityId, CollisionEntity = struck.EntityId, KeyFrameName = "Attack1" });
     }
 
+    /// <summary>He drops a fire bottle at his feet, and a flare, whose box comes down within reach and is gone after a while.</summary>
+    [Fact]
+    public async Task What_is_thrown_burns_or_calls_for_supplies()
+    {
+        const int throws = 7, fireBottle = 2304, signalFlare = 2305;
+        var clock = new TurningClock();
+        var packages = Directory.CreateDirectory(Path.Combine(options.DataFolder, "packages")).FullName;
+        File.WriteAllText(Path.Combine(packages, "ThingKinds.json"),
+            """[{ "Id": 32, "Name": "Airdrop", "AssetFlag": 1, "Guid": "", "Flags": [87], "Reach": 2, "Seconds": 1, "DropGroup": 14, "Pause": 600, "HasLooks": true }]""");
+        await using var server = await GameServer.Start(options with { PackageFolder = packages, Clock = clock });
+        Arm(server.Tables);
+        server.Tables.QuickActionSlot[throws] = new QuickActionSlot { id = throws, requiredFlags = [throws * 10] };
+        using var ada = await Player.Login(server, "ada");
+        var thrower = await ada.EnterCity(await ada.Create("Ada"));
+        foreach (var item in new[] { fireBottle, signalFlare })
+        {
+            server.Tables.ItemBase[item] = new ItemBase { id = item, itemFlags = [throws * 10] };
+            lock (server.Universe.Door)
+                server.Features.Get<Veyra.Server.World.Belongings>().Give(server.Universe.City.Find(thrower.EntityId)!, [new MailItem { Id = (uint)item, Num = 1 }]);
+            await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = throws });
+            await ada.Ask(SceneCmd.ThrowHandhold, new ThrowHandholdReq { ThrowItem = item, ThrowDirection = new() { Y = -6, Z = 1 } });
+            if (item == fireBottle)
+                await ada.Wait(frame => HealthIn(frame, thrower) is < 90);
+        }
+        var box = (await ada.Wait(static frame => frame.ObjectList.Exists(static thing => thing.Object?.CfgId == 32))).ObjectList[0].EntityId;
+        await ada.Wait(frame => frame.ObjectList.Exists(thing => thing.EntityId == box && thing.Transform?.Position is { } place
+            && Math.Abs(place.Y - Over(thrower, 0).Y) < 0.1f));
+        clock.Turn(TimeSpan.FromSeconds(601));
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            lock (server.Universe.Door)
+                return server.Universe.City.Entities.Find<Veyra.Server.World.Thing>(box) == null;
+        }, 10_000));
+    }
+
     /// It bears two shots, and takes its owner's money once.
     [Fact]
     public async Task A_worn_out_gun_is_repaired()

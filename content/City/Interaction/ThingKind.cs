@@ -70,9 +70,9 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
             Parts = [new("Trunk", new(0, 0.3f, 0), new(-93, 0, 0), StreetThings.DrawDeadTree, 1.3f, "Thing_Falls_Dull", "")],
             Solid = Solid.Post(0.22f, 1),
         },
-        new(13, "Airdrop", Openable, Hold)
+        new(32, "Airdrop", Openable, Hold)
         {
-            Seconds = 1.2, DropGroup = 14, Draw = Containers.DrawGunBox, Script = "AirdropBox",
+            Seconds = 1.2, DropGroup = 14, Stand = (new(0, 0, 0.72f), 180), Draw = Containers.DrawGunBox, Script = "AirdropBox",
             Parts = [new("Lid", new(0, 0.4f, -0.24f), new(-105, 0, 0), Containers.DrawGunBoxLid), new("Parachute", default, default, Containers.DrawParachute)],
             Solid = new(new Vector3(0, 0.22f, 0), new Vector3(1.1f, 0.44f, 0.5f)),
         },
