@@ -34,10 +34,10 @@ static class Instruments
         }
     }
 
-    /// A bass.
+    /// A bass. Its overtones tell the note where a loudspeaker has no depth.
     internal static void Pluck(Ring to, float at, int note, float length, float level) =>
         Tone(to, at, Music.Pitch(note), length, level, 0.005f, length * 0.5f,
-            static turn => MathF.Sin(MathF.Tau * turn) + 0.35f * Saw(turn), 480);
+            static turn => 0.4f * MathF.Sin(MathF.Tau * turn) + 0.75f * Saw(turn), 1100);
 
     static void Tone(Ring to, float at, float pitch, float length, float level, float rise, float fall, Func<float, float> wave, float dull)
     {

@@ -32,7 +32,7 @@ static class Voices
         new Sound($"Voice/{who.Name}_Hurt_{take}", SoundKind.Voice, random => Call(random, who, 1.3f,
             new(.025f, dull, .3f, .3f), new(.12f, open, 1, .06f, 1.35f), new(.2f, dull, .45f, .1f, .85f))),
         new Sound($"Voice/{who.Name}_Scream_{take}", SoundKind.Voice, random => Call(random, who, 2.1f,
-            new(.06f, dull, .5f, .1f, .8f), new(.5f, open, 1, .05f, 1.25f), new(.3f, open, .7f, .08f))),
+            new(.06f, dull, .5f, .3f, .8f), new(.5f, open, 1, .35f, 1.25f, .6f), new(.3f, open, .7f, .3f, 1, .7f))),
         new Sound($"Voice/{who.Name}_Cough_{take}", SoundKind.Voice, random => Call(random, who, 1,
             new(.05f, dull, .25f, 1.6f), new(.09f, dull, .05f, .3f), new(.12f, dull, 0, 0), new(.05f, open, .3f, 1.3f),
             new(.1f, dull, .04f, .25f))),

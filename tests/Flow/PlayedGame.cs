@@ -168,6 +168,18 @@ sealed class PlayedGame
         Assert.True(isDone(), $"F leads to {PlayerManager.Controller?.FsmComp.CurrentState}, {string.Join(" ", InputManager.CurrentModeNames)}.");
     }
 
+    /// <summary>Clicks with the mouse, which works only while the player has a pointer and the button can be reached.</summary>
+    internal void ClickOn(string button)
+    {
+        var seen = Seen<MButton>(button).First();
+        var center = seen.WorldBox.Center * seen.Root!.PixelsPerUnit;
+        foreach (var kind in new[] { InputKind.PointerMove, InputKind.PointerDown, InputKind.PointerUp })
+        {
+            Devices.Feed(new InputEvent(kind, (int)MouseButton.Left) { Position = center });
+            Run(0.1);
+        }
+    }
+
     internal bool Press(string button)
     {
         if (Seen<MButton>(button).FirstOrDefault() is not { IsEnabled: true } seen)

@@ -42,7 +42,7 @@ public sealed class MissionTests : IDisposable
 
     /// Somebody alone and two friends play the same one in the same streets. Each sees only what belongs to his own.
     [Fact]
-    public Task Each_is_played_from_its_ring_or_call_to_its_reward() => AtOnce(
+    public Task Each_is_played_from_its_ring_to_its_reward() => AtOnce(
         ["Juice", "LikeNew", "BlueLight", "WrongBag", "LowTide", "FourHands", "AllOfIt", "BackSeat"], static (room, name) => room.Play(name));
 
     async Task Play(string name)
@@ -59,20 +59,21 @@ public sealed class MissionTests : IDisposable
         }
         await Befriend(players[0].Player, players[1].Player);
         var before = players.Select(player => Money(server, player.Role)).ToArray();
-        if (mission.HasRing)
-            Assert.Equal(MessageKind.Error, (await players[0].Player.AskRaw(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number })).Kind);
+        Assert.Equal(MessageKind.Error, (await players[0].Player.AskRaw(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number })).Kind);
         var isForOne = mission.main.missionProperties.missionMemberMinAmountLimit == 1;
         if (!isForOne)
             players.RemoveAt(2);
         foreach (var (player, _) in players)
-            Put(server, player, mission.HasRing ? mission.main.activatePos : mission.units[0].position);
+            Put(server, player, mission.main.activatePos);
         var runs = new List<MissionRun>();
         foreach (var (player, role) in isForOne ? [players[0], players[2]] : players[..1])
         {
-            if (mission.HasRing)
+            if (mission.main.preMissionGUIDs.Length == 0)
                 await player.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
             else
-                Call(server, role, mission.Number);
+                // Nobody here has done what comes before it.
+                lock (server.Universe.Door)
+                    server.Features.Get<Missions>().Begin(mission.Number, CitizenOf(server, role));
             runs.Add(server.Features.Get<Runs>().Of(role)!);
         }
         Assert.Equal(isForOne ? [2, 1] : [2], runs.Select(static run => run.Players.Count));
@@ -309,7 +310,7 @@ public sealed class MissionTests : IDisposable
                     ada.Dispose();
                     await Until(() => run.Players is [{ Citizen: null }]);
                     await server.DisposeAsync();
-                    if (!mission.HasRing)
+                    if (mission.IsCall)
                         clock.Turn(TimeSpan.FromDays(1));
                     server = await GameServer.Start(options);
                     await ComeBack();
@@ -369,7 +370,7 @@ public sealed class MissionTests : IDisposable
                 Assert.Equal(before, Money(server, role));
                 if (CitizenOf(server, role).Vitals.IsDead)
                     await ada.Ask(SceneCmd.Reborn, new RebornReq());
-                if (mission.HasRing)
+                if (!mission.IsCall)
                     run = await Begin();
                 else
                 {
@@ -386,10 +387,7 @@ public sealed class MissionTests : IDisposable
 
             async Task<MissionRun> Begin()
             {
-                if (!mission.HasRing)
-                    Call(server, role, mission.Number);
-                else
-                    // A step that he made before may still be on its way, and takes him back.
+                // A step that he made before may still be on its way, and takes him back.
                     for (var patience = DateTime.UtcNow.AddSeconds(10); ; await Task.Delay(50))
                     {
                         Put(server, ada, mission.main.activatePos);
@@ -428,6 +426,45 @@ public sealed class MissionTests : IDisposable
         {
             ada.Dispose();
             await server.DisposeAsync();
+        }
+    }
+
+    /// The call offers the mission. It begins wherever the player says yes; given up, it waits at its ring, and nobody calls again.
+    [Fact]
+    public async Task A_call_offers_its_mission_once()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        var role = await ada.Create("Ada");
+        await ada.EnterCity(role);
+        var runs = server.Features.Get<Runs>();
+        var juice = server.Tables.Missions.All[1];
+        var accept = new AcceptMissionReq { MainMissionId = juice.Number };
+        await BeFree();
+        while ((await ada.Next(SceneCmd.PushMissionInfo)) is { IsCalling: false })
+        {
+        }
+        Assert.Null(runs.Of(role));
+        await ada.Ask(SceneCmd.AcceptMission, accept);
+        Assert.Equal(juice, runs.Of(role)?.Mission);
+        ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
+        await Until(() => runs.Of(role) == null);
+        await BeFree();
+        Assert.Null(runs.Of(role));
+        Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.AcceptMission, accept)).Kind);
+        Put(server, ada, juice.main.activatePos);
+        await ada.Ask(SceneCmd.AcceptMission, accept);
+
+        // The server looks once a second, and hangs up after a minute of silence.
+        async Task BeFree()
+        {
+            for (var i = 0; i < 4; i++)
+            {
+                await Task.Delay(1200);
+                ada.Tell(SceneCmd.MissionDisplayFinish, new MissionDisplayFinishReq());
+                await Task.Delay(100);
+                clock.Turn(TimeSpan.FromSeconds(40));
+            }
         }
     }
 
@@ -555,12 +592,6 @@ public sealed class MissionTests : IDisposable
     }
 
     /// He has been free for long enough, and has done what comes before.
-    static void Call(GameServer server, ulong role, int mission)
-    {
-        lock (server.Universe.Door)
-            server.Features.Get<Missions>().Begin(mission, server.Universe.Citizens.Single(citizen => citizen.Role.Id == role));
-    }
-
     static async Task Befriend(Player ada, Player bo)
     {
         ada.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = bo.Account });

@@ -125,6 +125,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         {
             Guid = "7004", Script = "ShopThing", Reach = 2, Draw = ShopThings.DrawFirstAid,
             Solid = new(new Vector3(0, 0.75f, 0), new Vector3(0.8f, 1.5f, 0.5f)),
+            Zone = new Node("GunFree", new(0, 1, 4)).With("SphereCollider", ("Radius", 14), ("IsTrigger", true)).With("CityGunFreeZone"),
         },
         new(45, "OrderStand", Shelf)
         {
@@ -221,6 +222,9 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
 
     /// In the way until it is open.
     internal Solid? Barrier { get; init; }
+
+    /// <summary>A trigger around the thing, null if it has none.</summary>
+    internal Node? Zone { get; init; }
 
     /// By which tables know its template, its timeline and its key game.
     internal int AssetFlag => Draw == null ? 0 : 1038100 + Id;

@@ -111,6 +111,9 @@ sealed class Citizen
     /// Money, bags and wheels.
     internal UserDataProto Belongings { get; set; } = new();
 
+    /// <summary>The vehicles that he owns. Messages that contain them get a copy.</summary>
+    internal PlayerVehicleProto Vehicles { get; set; } = new();
+
     /// All that others hear of him when they first see him.
     internal PlayerDataUpdate State { get; }
 

@@ -153,7 +153,7 @@ sealed class Contacts : Feature
     static bool Holds(Citizen citizen, PhoneBookTriggerCondition condition, List<int> about) => condition switch
     {
         PhoneBookTriggerCondition.OwnVehicle =>
-            citizen.Belongings.VehicleInfo?.VehicleList.Exists(own => own.BaseInfo?.VehicleBaseId == about[0]) == true,
+            citizen.Vehicles.VehicleList.Exists(own => own.BaseInfo?.VehicleBaseId == about[0]) == true,
         PhoneBookTriggerCondition.OwnPlot => citizen.Belongings.ResidenceInfo?.HouseList.Exists(own => own.HouseId == about[0]) == true,
         PhoneBookTriggerCondition.MoneyIn => Belongings.PurseOf(citizen, MoneyType.Cash).Quantity / 100 is var money && money >= about[0] && money <= about[1],
         _ => true,

@@ -16,8 +16,9 @@ partial class Garages
             return;
         home.Arranged = changes;
         var (role, house) = (home.Key.Owner, home.Key.Which);
-        if (spaces.Find(role)?.Hourses.Find(one => one.HourseId == house)?.Spots is not { } spots || VehiclesOf(role) is not { } all)
+        if (spaces.Find(role)?.Hourses.Find(one => one.HourseId == house)?.Spots is not { } spots)
             return;
+        var all = VehiclesOf(role);
         foreach (var spot in spots)
             if (!standing.ContainsKey(spot.VehicleUnique) && all.VehicleList.Find(one => one.UniqueId == spot.VehicleUnique) is { IsDead: false } info
                 && Server.Tables.GarageSpot.TryGetValue(spot.SpotId, out var place) && Server.Tables.VehicleBase.ContainsKey(info.BaseInfo!.VehicleBaseId))

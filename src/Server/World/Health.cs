@@ -10,6 +10,9 @@ sealed class Health : Feature
     const int MostDamage = 10;
     const double HitsPerSecond = 2;
 
+    /// <summary>Metres that a bullet of the police flies at most.</summary>
+    const float FarthestShot = 200;
+
     /// Police stations on the map.
     const int StationIcon = 6;
 
@@ -88,9 +91,28 @@ sealed class Health : Feature
         if (hit.TargetEntity != citizen.Entity || hit.Damage is <= 0 or > MostDamage)
             return false;
         // Late messages may bring more at once than can have happened.
-        if (!citizen.Vitals.IsDead && citizen.Hits.Spend(1))
-            citizen.Vitals.Hurt(new Harm(HarmKind.Police, hit.Damage));
+        if (citizen.Vitals.IsDead || !citizen.Hits.Spend(1))
+            return true;
+        ShowShot(citizen, hit);
+        citizen.Vitals.Hurt(new Harm(HarmKind.Police, hit.Damage));
         return true;
+    }
+
+    /// <summary>Tells everybody near, the victim included, that a bullet of the police has hit, and from where. The body that was hit
+    /// is where the server has it; only the muzzle is the client's word.</summary>
+    static void ShowShot(Citizen citizen, HitData told)
+    {
+        var chest = citizen.Role.Place + Vector3.UnitY;
+        if (told.FirePosition is not { } from || Vector3.Distance(Scene.Of(from), chest) is not (> 0.01f and < FarthestShot and var distance))
+            return;
+        citizen.Scene.Show(citizen, new SceneEvent
+        {
+            EnumType = SceneEventType.Hit, Hit = new HitData
+            {
+                TargetEntity = citizen.Entity, AttackerType = 1, HitType = Hits.Gun, BodyPart = 1, Damage = told.Damage,
+                FirePosition = from, HitPosition = Scene.Of(chest), PassedDis = (int)distance,
+            },
+        });
     }
 
     TeleportToPointNtf Revive(Citizen citizen, RebornReq request)

@@ -1,4 +1,5 @@
 using Veyra.Protocol;
+using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
@@ -53,6 +54,9 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
 
     /// The ground for those whom the server moves.
     internal virtual Terrain Terrain => Terrain.Open;
+
+    /// <summary>Returns whether this role may enter. Whoever may not is sent into the city.</summary>
+    internal virtual bool Admits(Role role) => true;
 
     /// Seconds for which it stays while it is empty.
     protected virtual double Patience => 60;

@@ -57,12 +57,12 @@ sealed class Vehicles : Feature
         Park(Universe.City);
     }
 
-    /// Those that stand at the kerbs of the city.
-    internal void Park(Scene scene)
+    /// Those that stand at the kerbs of the city, or at some of them.
+    internal void Park(Scene scene, Predicate<Vector3>? isWanted = null)
     {
         var kinds = Server.Tables.VehicleBase.Values.ToDictionary(static kind => Path.GetFileNameWithoutExtension(kind.prefab));
         foreach (var standing in Server.Tables.Standing)
-            if (kinds.TryGetValue(standing.Model, out var kind))
+            if (kinds.TryGetValue(standing.Model, out var kind) && isWanted?.Invoke(standing.Place) != false)
                 scene.Entities.Add(Make(standing, kind));
     }
 

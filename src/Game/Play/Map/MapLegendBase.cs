@@ -17,6 +17,9 @@ public class MapLegendBase
     /// Of a place that has one of its own.
     public string name = "";
 
+    /// <summary>Why nothing can be done there now. Maps show such a place in grey.</summary>
+    public string closedReason = "";
+
     /// Lower ones come first among those of a type.
     public int sortOrder;
 
@@ -68,7 +71,7 @@ public class MapLegendBase
         iconCfg = null;
         sourceType = MapLegendType.Static;
         id = 0;
-        name = "";
+        name = closedReason = "";
         isEdgeDisplay = false;
         position = default;
         bindEntity = false;

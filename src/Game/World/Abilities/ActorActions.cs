@@ -60,6 +60,9 @@ static class ActorActions
             case ActorHookAction_SetOutline outline:
                 owner.Find(outline.Actor, actor)?.Body?.Get<CustomOutlineTrigger>()?.IsEnabled = outline.IsShow;
                 break;
+            case ActorHookAction_TreasureFlash flash:
+                owner.Find(flash.Actor, actor)?.Body?.Get<ControlTreasureFlash>()?.IsEnabled = flash.IsFlash;
+                break;
             case ActorHookAction_SearchPrefabPath search:
                 if (FlagData.PrefabDB.TryGetValue(board.GetValue(search.PrefabKey), out var path))
                     board.SaveValue(search.PrefabPath, path);

@@ -100,6 +100,7 @@ public sealed class MonsterController : Controller
         TransformComp = this.AddComp<MonsterTransformComp>()!;
         FsmComp = this.AddComp<MonsterFsmComp>()!;
         DialogueComp = this.AddComp<MonsterDialogueComp>()!;
+        this.AddComp<MonsterChatterComp>();
         this.AddComp<MonsterHoldComp>();
         Data.ServerAnimStateData!.Listen<int>(DataSignalType.MoodBubbleTypeUpdate, OnMoodBubbleTypeUpdate);
         if (BodyPartsMap == null || Data.BaseInfo is not { } person)

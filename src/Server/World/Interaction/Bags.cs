@@ -40,16 +40,17 @@ sealed class Bags : Feature
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
     }
 
-    /// It lies there, or it is still in the bag.
+    /// It lies there, or it is still in the bag. What is more than anybody may have lying about stays in the bag, too.
     void PutDown(Citizen citizen, DropItemReq request)
     {
         var item = Find(citizen, request.SourceCellIndex, request.Quantity, Drop);
+        var count = Math.Min(request.Quantity, Things.MostDropped);
         var news = new UserDataProto();
         Server.Database.Things.Together(() =>
         {
-            Server.Features.Get<Belongings>().TakeFrom(citizen, request.SourceCellIndex, request.Quantity, news);
+            Server.Features.Get<Belongings>().TakeFrom(citizen, request.SourceCellIndex, count, news);
             Server.Features.Get<Belongings>().Save(citizen);
-            Server.Features.Get<Things>().Drop(citizen, item, request.Quantity);
+            Server.Features.Get<Things>().Drop(citizen, item, count);
             return true;
         });
         citizen.Session.Push(SceneCmd.UpdateUserData, news);

@@ -23,7 +23,7 @@ sealed class Things : Feature
 
     /// Seconds for which something lies there, and how many each player may drop: the oldest go.
     const double Lasting = 600;
-    const int MostDropped = 20;
+    internal const int MostDropped = 20;
 
     /// The ability by which players use things.
     const int Ability = GameplayFlag.GAS_ABILITY_INTERACT;
@@ -482,12 +482,17 @@ sealed class Things : Feature
     {
         foreach (var one in shelf.All().SelectMany(static kept => kept.ObjectList))
         {
-            var place = Scene.Of(one.Transform!.Position!);
-            var left = (one.PlantInfo!.UpdateTimeStamp - Universe.Stamp) / 1000d;
+            if (one is not { Transform: { Position: { } position, Rotate: { } turn }, PlantInfo: { } times, EditorInfo: { } what })
+            {
+                Log.Warning($"Something that role {one.EntityId} has dropped is damaged, and is left out.");
+                continue;
+            }
+            var place = Scene.Of(position);
+            var left = (times.UpdateTimeStamp - Universe.Stamp) / 1000d;
             if (left <= 0)
                 continue;
-            if (one.EditorInfo!.AssetFlagId is > 0 and var item)
-                Lay(Universe.City, item, place, one.Transform.Rotate!.Y, one.EntityId).ChangesAt = Now + left;
+            if (what.AssetFlagId is > 0 and var item)
+                Lay(Universe.City, item, place, turn.Y, one.EntityId).ChangesAt = Now + left;
             else if (Universe.City.Entities.Near<Thing>(place, 0.1f).FirstOrDefault(static thing => thing.Kind.DropGroup > 0) is { } open)
             {
                 open.Set(Opened, true);

@@ -191,7 +191,7 @@ sealed class LootRuns : Feature
             throw new RefusedException("He doesn't have that.", Refusal.TooFewThings);
         if (runner.Locker.Count >= run.Rules.lootMaxNum)
             throw new RefusedException("The locker is full.", Refusal.LockerFull);
-        runner.Locker.Add(new ItemProto { Item = new NormalItemProto { PropId = held.PropId, Quantity = count } });
+        runner.Locker.Add(new ItemProto { Item = Belongings.PartOf(held, count) });
         var news = new UserDataProto();
         if (from == citizen.Belongings.BackpackInfo)
             Belongings.TakeFrom(citizen, index, count, news);

@@ -62,9 +62,9 @@ sealed class Runs : Feature
     }
 
     /// He doesn't want to go on.
-    internal bool GiveUp(Citizen citizen)
+    internal bool GiveUp(ulong role)
     {
-        if (!byRole.TryGetValue(citizen.Role.Id, out var known))
+        if (!byRole.TryGetValue(role, out var known))
             return false;
         Remove(known.Run, known.Player);
         return true;

@@ -47,7 +47,7 @@ sealed class Dealer : Feature
             Belongings.Save(citizen);
             return Garages.Add(citizen, vehicle.vehicleType, request.HouseId, wanted);
         });
-        news.VehicleInfo = citizen.Belongings.VehicleInfo;
+        news.VehicleInfo = citizen.Vehicles;
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
         citizen.Session.Push(SceneCmd.BuyVehicleNotity, new BuyVehicleNotify { ShopId = request.ShopId, ProductSeqId = request.ProductSeqId, Succ = true });
     }
@@ -55,7 +55,7 @@ sealed class Dealer : Feature
     /// For half of what it costs; what nobody sells is worth nothing.
     void Sell(Citizen citizen, SellVehicleReq request)
     {
-        if (citizen.Belongings.VehicleInfo?.VehicleList.Find(one => one.UniqueId == request.VehicleUnique) is not { } own)
+        if (citizen.Vehicles.VehicleList.Find(one => one.UniqueId == request.VehicleUnique) is not { } own)
             throw new RefusedException("It isn't his.", Refusal.OthersThing);
         if (Garages.IsUsed(own.UniqueId))
             throw new RefusedException("Somebody sits in it.", Refusal.InUse);
@@ -70,7 +70,7 @@ sealed class Dealer : Feature
             return true;
         });
         citizen.Session.Push(SceneCmd.UpdateUserData,
-            new UserDataProto { VehicleInfo = citizen.Belongings.VehicleInfo, WalletInfo = citizen.Belongings.WalletInfo });
+            new UserDataProto { VehicleInfo = citizen.Vehicles, WalletInfo = citizen.Belongings.WalletInfo });
     }
 
     VehicleShop Find(Citizen citizen, int shop)

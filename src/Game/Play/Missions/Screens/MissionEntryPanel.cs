@@ -38,6 +38,7 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
         CutSceneManager.Prepare(mission.missionStartCutsceneIds.FirstOrDefault());
         View.missionTitleLabel.Text = mission.missionName;
         View.missionDetailLabel.Text = mission.missionDescription;
+        View.payLabelPro.value = TaskManager.PayOf(MissionId);
         View.participantLimitLabel.Text = mission.taskClassification == TaskClassification.Team ? $"1–{mission.teamMemberAmountLimit}" : "1";
         foreach (var name in Players(mission))
             if (await UIManager.CreateWidget<MissionTeamMemberWidget>() is { } row)
