@@ -16,9 +16,6 @@ public sealed class MonsterDialogueComp : Comp, IDialogueSpeaker
     NPCdialogue? spoken;
     ulong end;
 
-    /// <summary>Whether the neighbour has finished the last line.</summary>
-    public bool IsSilent => Time.Now >= silentUntil;
-
     public bool CanSpeak => owner.Alive() is { IsDead: false };
 
     public bool IsSpeaking => end != 0;
