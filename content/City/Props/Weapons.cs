@@ -50,6 +50,7 @@ public sealed class Weapons : IRecipe
             .With(Paints.Cream).Tube(6, .009f, .014f, new(0, .12f, 0), new(.012f, .17f, .008f))),
         ("SignalFlare", static s => s.With(Paints.Coral).Tube(Sides, .017f, .017f, new(0, -.1f, 0), new(0, .08f, 0))
             .With(Grey).Tube(Sides, .019f, .019f, new(0, .08f, 0), new(0, .1f, 0))),
+        ("Charge", static s => s.With(Grey).Box(default, new(.12f, .09f, .05f), .006f).With(Paints.Coral).Box(default, new(.122f, .02f, .052f), .004f)),
         ("Casing", static s => s.With(Paints.Marigold).Tube(6, .004f, .004f, new(0, 0, -.011f), new(0, 0, .011f))),
     ];
 

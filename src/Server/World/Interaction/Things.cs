@@ -62,6 +62,7 @@ sealed class Things : Feature
         Answer(SceneCmd.StartInteract, MoveOnSeat);
         Answer(SceneCmd.StopInteract, LeaveSeat);
         Answer(SceneCmd.TriggerServerEvent, Hear);
+        Answer(SceneCmd.UseSupplyPoint, Supply);
         // Whose place it is, the command before has decided.
         Answer(SceneCmd.StartHideInEntity, static (Citizen _, StartHideReq _) => { });
         Answer(SceneCmd.StopHideInEntity, (Citizen citizen, StopHideReq _) => FreeAll(citizen));
@@ -210,6 +211,29 @@ sealed class Things : Feature
             Save(thing.DroppedBy);
             return true;
         });
+    }
+
+    /// <summary>Each player gets something here once.</summary>
+    void Supply(Citizen citizen, UseSupplyPointReq request)
+    {
+        var point = Near(citizen, request.SupplyEnityt);
+        if (point.Kind.Supplies == 0 || point.State.SupplyInfo?.UsedAccountList.Contains(citizen.Session.Account) == true)
+            throw new RefusedException("There is nothing for him.");
+        var items = Draw(point.Kind.Supplies, 2);
+        foreach (var item in items)
+            Server.Features.Get<LootRuns>().CheckWeight(citizen, item);
+        if (!Server.Features.Get<Belongings>().Give(citizen, [.. items.GroupBy(static item => item)
+            .Select(static kind => new MailItem { Id = (uint)kind.Key, Num = (uint)kind.Count() })]))
+            throw new RefusedException("His bag is full.", Refusal.BagFull);
+        point.Supply(citizen.Session.Account);
+    }
+
+    /// <summary>Somebody has damaged it. After a while it is as new.</summary>
+    internal void RepairLater(Thing thing)
+    {
+        thing.ChangesAt = Now + thing.Kind.Pause;
+        if (!changing.Contains(thing))
+            changing.Add(thing);
     }
 
     /// What was in it lies around its front.
@@ -457,6 +481,8 @@ sealed class Things : Feature
             return;
         if (thing.Item > 0 || thing.IsPassing)
             Remove(thing);
+        else if (thing.Vitals is { IsWhole: false } damaged)
+            damaged.Heal();
         else if (thing.Has(Box) && thing.Use == null)
             thing.Move(thing.Home, default);
         else
