@@ -67,7 +67,7 @@ sealed class Shops : Feature
             || citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, Reach).Any(thing => ShopOf(thing) == shop);
     }
 
-    int? ShopOf(Thing thing) => ShopOf(thing.Kind);
+    int? ShopOf(Thing thing) => thing.Vitals is { IsDead: true } ? null : ShopOf(thing.Kind);
 
     int? ShopOf(ThingKind kind) => int.TryParse(kind.Guid, out var row) ? Server.Tables.ShopComp.GetValueOrDefault(row)?.shopId : null;
 
