@@ -150,6 +150,30 @@ public sealed class MissionTests : IDisposable
             player.Dispose();
     }
 
+    /// All who have begun a race stand in everybody's result, and the others hear who gives up.
+    [Fact]
+    public async Task Whoever_gives_up_a_race_has_no_place_in_it()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        using var bo = await Player.Login(server, "bo");
+        foreach (var player in new[] { ada, bo })
+            await player.EnterCity(await player.Create(player == ada ? "Ada" : "Bo"));
+        await Befriend(ada, bo);
+        var mission = server.Tables.Missions.All[21];
+        Put(server, ada, mission.main.activatePos);
+        Put(server, bo, mission.main.activatePos);
+        await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+        bo.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
+        Assert.Equal(["Ada 0", "Bo -1"], Result(await bo.Next(SceneCmd.GameSettleNtf)));
+        Assert.Equal(["Bo"], (await ada.Next(SceneCmd.Tip)).ParamList);
+        ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
+        Assert.Equal(["Ada -1", "Bo -1"], Result(await ada.Next(SceneCmd.GameSettleNtf)));
+
+        static IEnumerable<string> Result(GameSettleNtf told) =>
+            told.TeamList.SelectMany(static team => team.PlayerList).Select(static player => $"{player.Name} {player.ExtraParam2}").Order();
+    }
+
     /// Strangers find each other, sit at the start already, and have the city to themselves.
     [Fact]
     public async Task Strangers_race_through_a_city_of_their_own()
@@ -430,6 +454,18 @@ public sealed class MissionTests : IDisposable
             ada.Dispose();
             await server.DisposeAsync();
         }
+    }
+
+    /// Two rings whose edges touch offer two things at once, and their names cover each other.
+    [Fact]
+    public async Task Rings_stand_apart()
+    {
+        await using var server = await GameServer.Start(options);
+        (string Name, Vector3 Place)[] rings = [
+            .. server.Tables.Missions.All.Values.Where(static mission => mission.HasRing).Select(static mission => (mission.main.Guid, mission.main.activatePos)),
+            .. server.Tables.WorldQuest.Values.Select(static job => ($"Job {job.id}", job.acceptPosition))];
+        Assert.Empty(rings.SelectMany((ring, number) => rings[(number + 1)..].Where(other => Vector3.Distance(ring.Place, other.Place) < 6)
+            .Select(other => $"{ring.Name} and {other.Name}")));
     }
 
     /// The call offers the mission. It begins wherever the player says yes; given up, it waits at its ring, and nobody calls again.

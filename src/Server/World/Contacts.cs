@@ -150,8 +150,10 @@ sealed class Contacts : Feature
 
     bool HasHad(Citizen citizen, PhoneBookDialog call) => Server.Features.Get<Gifts>().HasHad(citizen, CallsAsGifts - call.id);
 
-    static bool Holds(Citizen citizen, PhoneBookTriggerCondition condition, List<int> about) => condition switch
+    bool Holds(Citizen citizen, PhoneBookTriggerCondition condition, List<int> about) => condition switch
     {
+        PhoneBookTriggerCondition.CompletedMisson => Server.Features.Get<Missions>().HasDone(citizen.Role.Id, about[0]),
+        PhoneBookTriggerCondition.InLevel => Server.Features.Get<Runs>().Of(citizen.Role.Id)?.Mission.Number == about[0],
         PhoneBookTriggerCondition.OwnVehicle =>
             citizen.Vehicles.VehicleList.Exists(own => own.BaseInfo?.VehicleBaseId == about[0]) == true,
         PhoneBookTriggerCondition.OwnPlot => citizen.Belongings.ResidenceInfo?.HouseList.Exists(own => own.HouseId == about[0]) == true,

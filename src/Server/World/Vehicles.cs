@@ -269,16 +269,28 @@ sealed class Vehicles : Feature
         var way = Vector3.Distance(vehicle.Place, to);
         if (vehicle.Rolling is not { IsOver: false } rolling)
             vehicle.Rolling = rolling = new Rolling(Server.Clock, vehicle.Pace.Lately(Now));
+        var fall = FallOf(vehicle, to);
+        if (rolling.IsFall && fall == 0)
+            vehicle.Rolling = rolling = new Rolling(Server.Clock, 0);
         if (rolling.Spend(way))
             return true;
         var hit = vehicle.Scene!.Entities.Near<Vehicle>(vehicle.Place, Reach + Reach).Where(other => other.IsRidden && other != vehicle)
             .Select(other => (Vehicle: other, Speed: other.Pace.Lately(Now)))
             .Where(other => other.Speed > rolling.Speed && vehicle.Touches(other.Vehicle, 1 + other.Speed * 0.2f))
             .Select(static other => other.Speed).DefaultIfEmpty().Max();
-        if (hit == 0)
+        if (MathF.Max(hit, fall) <= rolling.Speed)
             return false;
-        vehicle.Rolling = new Rolling(Server.Clock, hit);
+        vehicle.Rolling = new Rolling(Server.Clock, MathF.Max(hit, fall), isFall: fall > hit);
         return vehicle.Rolling.Spend(way);
+    }
+
+    /// <summary>Metres a second that a vehicle can reach until it lies on the ground below it. 0 for what goes anywhere but down.</summary>
+    float FallOf(Vehicle vehicle, Vector3 to)
+    {
+        const float gravity = 9.81f;
+        var way = to - vehicle.Place;
+        return vehicle.Scene is City && way.Y < 0 && (way with { Y = 0 }).Length() < -way.Y && Server.Tables.Ground.Around(vehicle.Place) is var (lowest, _)
+            ? MathF.Sqrt(2 * gravity * MathF.Max(vehicle.Place.Y - lowest, 0)) : 0;
     }
 
     /// Whether his client moves it: the driver's, and that of who got out until it stands.

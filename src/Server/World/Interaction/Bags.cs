@@ -6,7 +6,7 @@ namespace Veyra.Server.World;
 sealed class Bags : Feature
 {
     /// Rows of the table ItemAction.
-    const int Use = 1, Drop = 3;
+    const int Use = 1, Drink = 2, Drop = 3;
 
     /// What eating does: the first of five rows, and how much health each gives.
     const int FirstMeal = 6020008, Health = 20;
@@ -25,7 +25,7 @@ sealed class Bags : Feature
             Server.Features.Get<Repairs>().Mend(citizen, request.TargetEntityId);
             return;
         }
-        var item = Find(citizen, request.CellIndex, 1, Use);
+        var item = Find(citizen, request.CellIndex, 1, Use, Drink);
         var effect = Server.Tables.ItemBase[item].useEffect;
         var news = new UserDataProto();
         if (Server.Features.Get<Weapons>().PartOf(item) is { } part)
@@ -87,15 +87,17 @@ sealed class Bags : Feature
         return new NullRes();
     }
 
-    /// The item in his own cell, of which there are so many, and with which one may do this.
-    int Find(Citizen citizen, int cell, int count, int action)
+    /// The item in his own cell, of which there are so many, and with which one may do one of these.
+    int Find(Citizen citizen, int cell, int count, params ReadOnlySpan<int> actions)
     {
         if (citizen.Vitals.IsDead || citizen.Seat != null)
             throw new RefusedException("He has no hand free.");
         var held = citizen.Belongings.BackpackInfo!.BackCellList.FirstOrDefault(one => one.CellIndex == cell)?.ItemInfo?.Item;
         if (held == null || count < 1 || held.Quantity < count)
             throw new RefusedException("He doesn't have that.", Refusal.TooFewThings);
-        return Server.Tables.ItemBase.GetValueOrDefault(held.PropId)?.actionArray.Contains(action) == true ? held.PropId
-            : throw new RefusedException($"Nobody can do {action} with item {held.PropId}.");
+        foreach (var action in actions)
+            if (Server.Tables.ItemBase.GetValueOrDefault(held.PropId)?.actionArray.Contains(action) == true)
+                return held.PropId;
+        throw new RefusedException($"Nobody can do that with item {held.PropId}.");
     }
 }

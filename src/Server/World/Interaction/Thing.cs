@@ -36,7 +36,15 @@ sealed class Thing : SceneEntity
         foreach (var flag in kind.Flags)
             State.GasInfo.GameplayFlagList.Add(new GameplayFlagProto { Flag = flag, Stack = 1 });
         news.EntityId = entity;
+        if (!(kind.Health > 0))
+            return;
+        Vitals = new Vitals(kind.Health);
+        State.BaseStatus = new BaseStatus();
+        State.ObjectStatus = new DestructibleObjectStatus { CanUse = true };
+        Vitals.Changed += _ => TellHealth();
     }
+
+    internal override Vitals? Vitals { get; }
 
     internal ThingKind Kind { get; }
 
@@ -58,6 +66,9 @@ sealed class Thing : SceneEntity
 
     /// The role that has dropped it.
     internal ulong DroppedBy { get; init; }
+
+    /// <summary>It is cleared away in the end, and never filled again.</summary>
+    internal bool IsPassing { get; init; }
 
     internal override bool IsStirring => hasNews;
 
@@ -173,6 +184,31 @@ sealed class Thing : SceneEntity
     {
         hasNews = false;
         (news.Transform, news.HoldupInfo, news.GasInfo, news.TimelineControllerInfo) = (null, null, null, null);
+        (news.BaseStatus, news.ObjectStatus, news.SupplyInfo) = (null, null, null);
+    }
+
+    /// <summary>Each stage of damage takes the same share of its health. A wreck serves nobody.</summary>
+    void TellHealth()
+    {
+        var stages = Kind.DamageStages ?? [];
+        var stage = stages.Length - (int)Math.Ceiling(Vitals!.Health / Vitals.Most * (stages.Length + 1)) + 1;
+        State.ObjectStatus = news.ObjectStatus = new DestructibleObjectStatus
+            { DamageStageId = stage > 0 && !Vitals.IsDead ? stages[stage - 1] : 0, CanUse = !Vitals.IsDead };
+        State.BaseStatus = news.BaseStatus = new BaseStatus { IsDead = Vitals.IsDead };
+        foreach (var flag in Kind.Flags)
+            Set(flag, !Vitals.IsDead);
+        hasNews = true;
+    }
+
+    /// <summary>Whoever has had his supplies here isn't offered them again.</summary>
+    internal bool Supply(ulong account)
+    {
+        State.SupplyInfo ??= new SupplyInfo();
+        if (State.SupplyInfo.UsedAccountList.Contains(account))
+            return false;
+        State.SupplyInfo.UsedAccountList.Add(account);
+        news.SupplyInfo = State.SupplyInfo;
+        return hasNews = true;
     }
 
     void Tell()

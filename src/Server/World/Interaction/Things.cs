@@ -65,6 +65,7 @@ sealed class Things : Feature
         Answer(SceneCmd.StartInteract, MoveOnSeat);
         Answer(SceneCmd.StopInteract, LeaveSeat);
         Answer(SceneCmd.TriggerServerEvent, Hear);
+        Answer(SceneCmd.UseSupplyPoint, Supply);
         // Whose place it is, the command before has decided.
         Answer(SceneCmd.StartHideInEntity, static (Citizen _, StartHideReq _) => { });
         Answer(SceneCmd.StopHideInEntity, (Citizen citizen, StopHideReq _) => FreeAll(citizen));
@@ -228,12 +229,36 @@ sealed class Things : Feature
         });
     }
 
+    /// <summary>Each player gets something here once.</summary>
+    void Supply(Citizen citizen, UseSupplyPointReq request)
+    {
+        var point = Near(citizen, request.SupplyEnityt);
+        if (point.Kind.Supplies == 0 || point.State.SupplyInfo?.UsedAccountList.Contains(citizen.Session.Account) == true)
+            throw new RefusedException("There is nothing for him.");
+        var items = Draw(point.Kind.Supplies, 2);
+        foreach (var item in items)
+            Server.Features.Get<LootRuns>().CheckWeight(citizen, item);
+        if (!Server.Features.Get<Belongings>().Give(citizen, [.. items.GroupBy(static item => item)
+            .Select(static kind => new MailItem { Id = (uint)kind.Key, Num = (uint)kind.Count() })]))
+            throw new RefusedException("His bag is full.", Refusal.BagFull);
+        point.Supply(citizen.Session.Account);
+    }
+
+    /// <summary>Somebody has damaged it. After a while it is as new.</summary>
+    internal void RepairLater(Thing thing)
+    {
+        thing.ChangesAt = Now + thing.Kind.Pause;
+        if (!changing.Contains(thing))
+            changing.Add(thing);
+    }
+
     /// What was in it lies around its front.
     internal void Open(Citizen citizen, Thing thing)
     {
         thing.Set(Opened, true);
         thing.ChangesAt = Now + thing.Kind.Pause;
-        changing.Add(thing);
+        if (!changing.Contains(thing))
+            changing.Add(thing);
         var items = Draw(thing.Kind.DropGroup, Random.Shared.Next(2, 4));
         var front = thing.State.Transform!.Rotate!.Y;
         for (var i = 0; i < items.Count; i++)
@@ -434,11 +459,22 @@ sealed class Things : Feature
     {
         var number = item == "" ? 0 : Server.Tables.Item.Values.FirstOrDefault(row => row.guid == item)?.id
             ?? throw new RefusedException($"There is no item {item}.");
-        var thing = new Thing(Universe.NewEntity(), kinds.Values.FirstOrDefault(one => one.Name == kind)
-            ?? throw new RefusedException($"There is no thing {kind}."), place, turn, number);
+        var thing = new Thing(Universe.NewEntity(), KindOf(kind), place, turn, number);
         scene.Entities.Add(thing);
         return thing;
     }
+
+    /// <summary>Puts something there that is gone after a while, whether somebody has opened it or not.</summary>
+    internal Thing PutForAWhile(Scene scene, string kind, Vector3 place, float turn)
+    {
+        var thing = new Thing(Universe.NewEntity(), KindOf(kind), place, turn) { IsPassing = true, ChangesAt = Now + Lasting };
+        scene.Entities.Add(thing);
+        changing.Add(thing);
+        return thing;
+    }
+
+    ThingKind KindOf(string name) => kinds.Values.FirstOrDefault(one => one.Name == name)
+        ?? throw new RefusedException($"There is no thing {name}.");
 
     Thing Lay(Scene scene, int item, Vector3 place, float turn, ulong by)
     {
@@ -460,8 +496,10 @@ sealed class Things : Feature
     {
         if (thing.IsGone)
             return;
-        if (thing.Item > 0)
+        if (thing.Item > 0 || thing.IsPassing)
             Remove(thing);
+        else if (thing.Vitals is { IsWhole: false } damaged)
+            damaged.Heal();
         else if (thing.Has(Box) && thing.Use == null)
             thing.Move(thing.Home, default);
         else
@@ -474,7 +512,7 @@ sealed class Things : Feature
     {
         var kept = new FrameDataUpdate();
         foreach (var thing in changing)
-            if (thing.DroppedBy == role && thing.Scene == Universe.City && !thing.Has(Box))
+            if (thing.DroppedBy == role && thing.Scene == Universe.City && !thing.Has(Box) && !thing.IsPassing)
                 kept.ObjectList.Add(new SceneObjectUpdate
                 {
                     EntityId = role, Transform = thing.State.Transform, EditorInfo = new EditorInfo { AssetFlagId = thing.Item },

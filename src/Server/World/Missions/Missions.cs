@@ -265,8 +265,11 @@ sealed class Missions : Feature
                 atHand[player.Role] = (run.Mission.Number, Universe.Now + Regret);
             else
                 atHand.Remove(player.Role);
-            if (player.Citizen is { } citizen)
-                Offer(citizen);
+            if (player.Citizen is not { } citizen)
+                continue;
+            Offer(citizen);
+            if (run.Result == RunResult.Won)
+                Server.Features.Get<Contacts>().Happened(citizen, Config.ConfigEnum.PhoneBookTriggerEvent.CompleteMission, run.Mission.Number);
         }
     }
 

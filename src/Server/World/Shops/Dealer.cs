@@ -50,6 +50,7 @@ sealed class Dealer : Feature
         news.VehicleInfo = citizen.Vehicles;
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
         citizen.Session.Push(SceneCmd.BuyVehicleNotity, new BuyVehicleNotify { ShopId = request.ShopId, ProductSeqId = request.ProductSeqId, Succ = true });
+        Server.Features.Get<Contacts>().Happened(citizen, ConfigEnum.PhoneBookTriggerEvent.BoughtVehicle, product.id);
     }
 
     /// For half of what it costs; what nobody sells is worth nothing.

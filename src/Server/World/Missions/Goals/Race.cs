@@ -21,6 +21,8 @@ sealed class Race(PassGates track, RunStage stage) : Goal
 
     internal override int Most => track.Gates.Length * track.Laps;
 
+    internal override bool OutlastsDeath => true;
+
     /// Nobody waits for who has lost his connection.
     internal override bool Holds => Now >= closes
         || stage.Players.Any(HasArrived) && stage.Players.All(player => HasArrived(player) || player.Citizen == null);
