@@ -8,7 +8,7 @@ namespace ServerTests;
 /// Two homes are for sale, a room and a house, and Ada has money for the first.
 public sealed class HomeTests : IAsyncLifetime
 {
-    const int Room = 2, House = 3, Lemonade = 101, RecordPlayer = 3016;
+    const int Room = 2, House = 3, Watch = 3011, RecordPlayer = 3016;
 
     readonly string folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
     GameServer server = null!;
@@ -39,12 +39,12 @@ public sealed class HomeTests : IAsyncLifetime
         Give(RecordPlayer);
         Assert.Equal(Refusal.PlaceTooSmall, await Refused(ada, SceneCmd.PlaceHouseItem,
             new PlaceHouseItemReq { ContainerEntity = shelf.PointList[0].Entity, SourceBackpackIndex = CellOf(RecordPlayer) }));
-        Give(Lemonade);
+        Give(Watch);
         // An appraisal stays with it, whatever shelf it stands on.
         lock (server.Universe.Door)
             Ada.Belongings.BackpackInfo!.BackCellList.Find(cell => cell.CellIndex == Cell)!.ItemInfo!.Item!.Attributes.Add(new AttributeProto { Key = 9, CurrentValue = 70 });
         var placed = await ada.Ask(SceneCmd.PlaceHouseItem, new PlaceHouseItemReq { ContainerEntity = shelf.PointList[0].Entity, SourceBackpackIndex = Cell });
-        Assert.Equal(Lemonade, Assert.Single(placed.ItemList).ItemId);
+        Assert.Equal(Watch, Assert.Single(placed.ItemList).ItemId);
         Assert.Equal(-1, Cell);
         await ada.Ask(SceneCmd.LeavePossession, new LeavePossessionReq());
         await Arrive(ada, 1);
@@ -116,8 +116,8 @@ public sealed class HomeTests : IAsyncLifetime
 
     long Money => Ada.Belongings.WalletInfo!.MoneyList.First(static money => money.MoneyType == 1).Quantity;
 
-    /// In which the lemonade lies, or -1.
-    int Cell => CellOf(Lemonade);
+    /// In which the watch lies, or -1.
+    int Cell => CellOf(Watch);
 
     int CellOf(int item) => Ada.Belongings.BackpackInfo!.BackCellList.Find(cell => cell.ItemInfo?.Item?.PropId == item)?.CellIndex ?? -1;
 

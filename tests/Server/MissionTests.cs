@@ -232,8 +232,8 @@ public sealed class MissionTests : IDisposable
         lock (server.Universe.Door)
         {
             var race = run.Stages.SelectMany(static stage => stage.Goals).OfType<Race>().Single();
-            Drive(run, race, run.Players[1], way, speed: 26, pause: 33);
-            Drive(run, race, run.Players[0], way, speed: 24, pause: 33);
+            Drive(run, race, run.Players[1], way, speed: 30, pause: 33);
+            Drive(run, race, run.Players[0], way, speed: 25, pause: 33);
         }
         foreach (var (player, _) in players)
             Assert.Equal([1, 2], (await player.Next(SceneCmd.GameSettleNtf)).TeamList.Select(static team => team.Rank).Order());

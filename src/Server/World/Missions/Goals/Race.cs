@@ -11,7 +11,7 @@ sealed class Race(PassGates track, RunStage stage) : Goal
     const int Podium = 3;
 
     /// <summary>Of the time of a good driver, what nobody undercuts.</summary>
-    const float Record = 0.4f;
+    const float Record = 0.35f;
 
     readonly Dictionary<RunPlayer, Racer> racers = [];
     long? closes;
