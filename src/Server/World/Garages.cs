@@ -116,7 +116,8 @@ sealed partial class Garages : Feature
     /// The car that he has called last, and not put back since; 0 for none.
     internal uint LastCarOf(Citizen citizen) => standing.Values.LastOrDefault(one => one.Role == citizen.Role.Id && CanBring(one.Info))?.Info.UniqueId ?? 0;
 
-    internal bool CanBring(Citizen citizen, uint number) => citizen.Vehicles.VehicleList.Find(one => one.UniqueId == number) is { } info && CanBring(info);
+    internal bool CanBring(Citizen citizen, uint number) =>
+        citizen.Vehicles.VehicleList.Find(one => one.UniqueId == number) is { } info && CanBring(info);
 
     /// One with a trunk, that still drives and in which nobody sits.
     bool CanBring(PersonalVehicleInfo info) => !info.IsDead && !IsUsed(info.UniqueId)
