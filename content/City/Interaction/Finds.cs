@@ -39,8 +39,10 @@ public sealed class Finds : IRecipe
             var shaper = new Shaper();
             draw(shaper);
             output.AddMesh($"Items/{name}.mesh", shaper.ToMesh());
-            output.AddText($"Items/{name}.prefab",
-                new Node(name).With("MeshRenderer", ("Mesh", $"Items/{name}.mesh")).Write(), "template");
+            var template = new Node(name).With("MeshRenderer", ("Mesh", $"Items/{name}.mesh"));
+            if (name is "Painting" or "Diamond" or "Sneakers")
+                template.With("ControlTreasureFlash");
+            output.AddText($"Items/{name}.prefab", template.Write(), "template");
         }
     }
 

@@ -28,6 +28,10 @@ OUT vec2 seam;
 flat OUT vec3 trim;
 flat OUT uint cut;
 #endif
+#ifdef ARC
+// Metres along the way of the light that passes over the surface.
+OUT float alongArc;
+#endif
 #ifdef LAMPS
 OUT vec3 albedoInHaze;
 OUT vec2 lampsPlace;
@@ -182,6 +186,9 @@ void main() {
     wall = vec3(uv, surface.x == windowWall ? float(surface.w) : 0.0);
     hazy = fog;
 #endif
+#ifdef ARC
+    alongArc = dot(place, vec3(.5, .8, .33));
+#endif
 #ifdef PANE
     opacity = (.66 + .34 * edge) * _BaseColor.a;
 #endif
@@ -221,7 +228,26 @@ vec3 mirroredLight() {
 }
 #endif
 
+#if !defined(CLOTH) && !defined(SKINNED)
+// What stands between the eye and its subject lets it be seen, with a soft edge.
+void uncoverSubject() {
+    if (gl_FragCoord.w * subject.w <= 1.0)
+        return;
+    // Taller than wide, as somebody who stands, but not when seen from above.
+    vec2 away = (gl_FragCoord.xy - subject.xy) * vec2(1.9, 1.9 - .9 * normalize(screenUp.xyz).y) / subject.z;
+    // What hands hold belongs to the subject. In front of a face there is less of that.
+    if (1.0 / gl_FragCoord.w > subject.w - (away.y > .3 ? .2 : .32))
+        return;
+    float noise = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(.06711, .00584))));
+    if (dot(away, away) < .7 + .5 * noise)
+        discard;
+}
+#endif
+
 void main() {
+#if !defined(CLOTH) && !defined(SKINNED)
+    uncoverSubject();
+#endif
     vec4 map = texture(fromAbove, mapPlaceAndHeight.xy);
     float height = mapPlaceAndHeight.z;
     float inSun = sunlight(shadowPlace, height, map.a);
@@ -249,6 +275,11 @@ void main() {
 #endif
 #ifdef CLOTH
     light *= clothDetail();
+#endif
+#ifdef ARC
+    // A band of light as wide as a hand passes every two and a half seconds.
+    float fromArc = (fract((alongArc - eye.w * .6) / 1.5) - .5) * 1.5 / .08;
+    light += vec3(1.3, 1.05, .6) * exp(-fromArc * fromArc);
 #endif
     result = finish(tone(light));
 #ifdef PANE

@@ -18,6 +18,7 @@ layout(std140, binding = 0) uniform View {
     vec4 ripplePlace;
     vec4 probes;
     vec4 aside;
+    vec4 subject;
     vec4 roomX, roomY, roomZ, roomHalf, roomAbove, roomBelow, roomLamp;
     mat4 lampViews[2];
     vec4 lampPlaces[2], lampLights[2];
