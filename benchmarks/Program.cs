@@ -2,6 +2,7 @@ using System.Reflection;
 using BenchmarkDotNet.Running;
 
 // dotnet run -c Release --project benchmarks -- --filter '*Tables*'
+// dotnet run -c Release --project benchmarks -- game             (start, loading and frames of the real game: alone on the machine)
 // dotnet run -c Release --project benchmarks -- hostile
 // dotnet run -c Release --project benchmarks -- interface
 // dotnet run -c Release --project benchmarks -- physics
@@ -38,6 +39,8 @@ if (args is ["walkers" or "drivers" or "dressers" or "talkers" or "buyers" or "u
     await CityWalk.Run(args[0], int.Parse(seconds));
 else if (args is ["matches", .. var rounds])
     await MatchRounds.Run(rounds is [var count] ? int.Parse(count) : 5);
+else if (args is ["game"])
+    await GameFigures.Run();
 else if (args is ["others"])
     OthersFrames.Run();
 else if (args is ["reach"])

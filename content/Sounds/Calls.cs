@@ -125,13 +125,16 @@ static class Calls
     {
         var ring = new Ring(2.2f);
         var own = 360 + 50 * random.NextSingle();
+        var breath = Filter.Band(700, 5000);
         foreach (var (at, length, height) in new[] { (0f, .34f, 1f), (.42f, .6f, 1.14f), (1.1f, .3f, .96f) })
         {
             var phase = 0f;
             ring.Add(at, length, time =>
             {
                 phase += own * height * (1 + .04f * MathF.Sin(MathF.PI * time / length)) / Ring.Rate;
-                return MathF.Sin(MathF.Tau * phase) * (.7f + .3f * MathF.Sin(MathF.Tau * 23 * time)) * MathF.Sin(MathF.PI * time / length);
+                var turn = MathF.Tau * phase;
+                return (MathF.Sin(turn) + .3f * MathF.Sin(2 * turn) + .18f * MathF.Sin(3 * turn) + breath(random.NextSingle() - .5f))
+                    * (.6f + .4f * MathF.Sin(MathF.Tau * 23 * time)) * MathF.Sin(MathF.PI * time / length);
             });
         }
         return InTheOpen(ring);

@@ -1,6 +1,6 @@
 namespace Soundscape;
 
-/// The interface answers with soft wood, on the notes of the music.
+/// The interface answers with wood that is struck, and money with coins, on the notes of the music.
 static class Clicks
 {
     /// Notes one after the other, and how long each sounds.
@@ -25,13 +25,23 @@ static class Clicks
         ("Race_Count", SoundKind.Reward, 0.2f, [62, 0, 0, 0, 0, 0, 0, 62, 0, 0, 0, 0, 0, 0, 62, 0, 0, 0, 0, 0, 0, 74]),
     ];
 
-    internal static IEnumerable<Sound> All => all.Select(static row => new Sound(row.Name, row.Kind, _ =>
+    internal static IEnumerable<Sound> All => all.Select(static row => new Sound(row.Name, row.Kind, random =>
     {
         var step = Math.Clamp(row.Fade * 1.6f, 0.05f, 0.14f);
         var sound = new Ring(step * row.Notes.Length + row.Fade * 8 + 0.05f);
         for (var i = 0; i < row.Notes.Length; i++)
             if (row.Notes[i] > 0)
-                Music.AddWoodenBar(sound, i * step, Music.Pitch(row.Notes[i]), row.Fade, 1);
+                Strike(sound, random, i * step, Music.Pitch(row.Notes[i]), row.Fade, row.Name.Contains("Money"));
         return sound;
     }));
+
+    /// What touches it is heard before its tone.
+    static void Strike(Ring sound, Random random, float at, float pitch, float fade, bool isCoin)
+    {
+        sound.Noise(random, at, 1500, isCoin ? 11000 : 7000, .0025f, .003f, .35f);
+        if (isCoin)
+            sound.Clang(at, pitch, fade, .5f);
+        else
+            Music.AddWoodenBar(sound, at, pitch, fade, 1, mallet: .45f);
+    }
 }

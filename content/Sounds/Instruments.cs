@@ -34,15 +34,15 @@ static class Instruments
         }
     }
 
-    /// A bass.
+    /// A bass. Its overtones tell the note where a loudspeaker has no depth.
     internal static void Pluck(Ring to, float at, int note, float length, float level) =>
         Tone(to, at, Music.Pitch(note), length, level, 0.005f, length * 0.5f,
-            static turn => MathF.Sin(MathF.Tau * turn) + 0.35f * Saw(turn), 480);
+            static turn => 0.4f * MathF.Sin(MathF.Tau * turn) + 0.75f * Saw(turn), 1100);
 
     static void Tone(Ring to, float at, float pitch, float length, float level, float rise, float fall, Func<float, float> wave, float dull)
     {
         var low = Filter.Low(MathF.Max(dull, pitch * 1.5f));
-        to.Add(at, length + fall, time => low(wave(time * pitch)) * level * MathF.Min(time / rise, 1) * Math.Clamp((length + fall - time) / fall, 0, 1));
+        (rise < 0.01f ? to.Strike(at) : to).Add(at, length + fall, time => low(wave(time * pitch)) * level * MathF.Min(time / rise, 1) * Math.Clamp((length + fall - time) / fall, 0, 1));
     }
 
     /// A string that is picked: noise that goes round and grows duller each time.

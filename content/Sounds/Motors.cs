@@ -18,7 +18,7 @@ static class Motors
         }),
         new("Vehicle/Bow", SoundKind.Engine with { Loudness = -25 }, static random =>
         {
-            var water = Surroundings.Bands(random, 5, new(180, 520, 1, 1.5f), new(520, 1400, .7f, 2), new(1400, 3200, .25f, 2));
+            var water = Surroundings.Bands(random, 5, new(180, 520, 1, 1.5f), new(520, 1400, .7f, 2), new(1400, 9000, .45f, 2));
             for (var slap = 0; slap < 9; slap++)
                 water.Noise(random, slap * .55f + .2f * random.NextSingle(), 160, 700, .02f, .09f, .5f * random.NextSingle() + .2f);
             return water;
@@ -57,7 +57,7 @@ static class Motors
     static Ring Propeller(Random random)
     {
         const int length = 2, blades = 80;
-        var air = Surroundings.Bands(random, length, new(250, 800, .5f), new(800, 1800, .25f));
+        var air = Surroundings.Bands(random, length, new(250, 800, .5f), new(800, 1800, .25f), new(1800, 8000, .3f));
         for (var beat = 0; beat < blades * length; beat++)
         {
             var (at, level) = ((beat + .03f * random.NextSingle()) / blades, beat % 2 == 0 ? 1 : .88f);
@@ -69,18 +69,22 @@ static class Motors
             air.Add(at, .015f, time => .5f * Push(time, .0011f));
         }
         air.Pass(Filter.Chain(Filter.High(70), Filter.Boost(240, 6), Filter.Boost(560, 7), Filter.Boost(1200, 5)));
-        return air.Change(static sample => MathF.Tanh(sample * 1.2f)).Pass(Filter.Chain(Filter.Low(2600), Filter.Low(2600)));
+        return air.Change(static sample => MathF.Tanh(sample * 1.2f)).Pass(Filter.Low(4500));
     }
 
     /// Blades that slap, over a turbine that sings.
     static Ring Rotor(Random random)
     {
-        const int length = 2, slaps = 13;
-        var rotor = Surroundings.Bands(random, length, new(350, 1200, .35f), new(1200, 2600, .12f));
+        const int length = 6, slaps = 13;
+        var rotor = Surroundings.Bands(random, length, new(350, 1200, .35f, 1.5f), new(1200, 9000, .25f, 2));
         foreach (var (pitch, level) in new[] { (612f, .10f), (613f, .08f), (1224f, .05f), (1838f, .02f) })
             rotor.Add(0, length, time => MathF.Sin(MathF.Tau * (pitch * time % 1)) * level);
         for (var slap = 0; slap < slaps * length; slap++)
-            rotor.Thud((float)slap / slaps, 92, .017f, 1).Noise(random, (float)slap / slaps, 240, 1100, .006f, .016f, .9f);
+            {
+            var level = .85f + .3f * random.NextSingle();
+            rotor.Thud((float)slap / slaps, 92, .015f, .7f * level).Noise(random, (float)slap / slaps, 240, 1100, .006f, .016f, level)
+                .Noise(random, (float)slap / slaps, 1500, 7000, .005f, .01f, .4f * level);
+        }
         return rotor.Change(static sample => MathF.Tanh(sample));
     }
 

@@ -3,8 +3,10 @@ namespace Soundscape;
 /// A throat that hums and a mouth that gives it a vowel. Nothing in it changes at once, so sounds run into each other.
 sealed class Mouth(Random random, float size)
 {
-    /// For a moment: the tones of the mouth, how much voice and how much breath comes out, and how high, as a share of the usual pitch.
-    internal readonly record struct Shape(float Seconds, float[] Tones, float Voice, float Breath, float Pitch = 1);
+    /// For a moment: the tones of the mouth, how much voice and how much breath comes out, how high, as a share of the
+    /// usual pitch, and how much weaker every second push of the throat is: that makes a voice hoarse.
+    internal readonly record struct Shape(float Seconds, float[] Tones, float Voice, float Breath, float Pitch = 1,
+        float Rough = 0);
 
     /// Samples between two looks at where the tones are now.
     const int Look = 24;
@@ -13,13 +15,14 @@ sealed class Mouth(Random random, float size)
     const float Opens = 0.42f, Shuts = 0.17f;
 
     /// How wide each tone of the mouth is, in hertz, and how loud.
-    static readonly (float Width, float Level)[] kinds = [(80, 1), (110, 0.5f), (170, 0.2f)];
+    static readonly (float Width, float Level)[] kinds = [(80, 1), (110, 0.5f), (170, 0.35f)];
 
     readonly float[] tones = [500, 1500, 2450];
     readonly (float Turn, float Decay, float Level, float Last, float Before)[] echoes = new (float, float, float, float, float)[3];
-    readonly Func<float, float> throat = Filter.Low(1900), air = Filter.Chain(Filter.Band(1300, 3200), Filter.Low(3600));
+    readonly Func<float, float> throat = Filter.Low(2600), air = Filter.Chain(Filter.Band(1700, 7500), Filter.Low(8500));
     float phase, height = 1, voice, breath, shimmer = 1;
     int count;
+    bool isWeak;
 
     internal static Ring Say(Random random, float pitch, float size, IReadOnlyList<Shape> shapes)
     {
@@ -48,13 +51,16 @@ sealed class Mouth(Random random, float size)
         if (phase >= 1)
         {
             phase--;
-            shimmer = 0.99f + 0.02f * random.NextSingle();
+            isWeak = !isWeak;
+            shimmer = 0.99f + 0.02f * random.NextSingle() + goal.Rough * 0.12f * (random.NextSingle() - 0.5f);
         }
         var push = phase < Opens ? MathF.Sin(MathF.PI * phase / Opens) / Opens
             : phase < Opens + Shuts ? -MathF.Sin(MathF.PI / 2 * (phase - Opens) / Shuts) / Shuts : 0;
+        if (isWeak)
+            push *= 1 - goal.Rough;
         var hiss = air(random.NextSingle() * 2 - 1);
         var source = throat(push) * voice + hiss * (breath + 0.04f * voice);
-        var sum = hiss * breath * 0.7f;
+        var sum = hiss * breath;
         for (var i = 0; i < echoes.Length; i++)
         {
             ref var echo = ref echoes[i];

@@ -17,6 +17,9 @@ sealed class Ring(float seconds)
     static readonly float[][] between = [.. new[] { 0.25f, 0.5f, 0.75f }.Select(static way => Enumerable.Range(1 - Reach, 2 * Reach)
         .Select(at => Sinc(at - way) * Sinc((at - way) / Reach)).ToArray())];
 
+    static readonly (float Partial, float Share)[] partials =
+        [(1, 1), (1.483f, .6f), (2.137f, .75f), (2.793f, .45f), (3.911f, .5f), (5.237f, .35f), (6.871f, .3f), (8.933f, .2f)];
+
     internal float[] Samples { get; private init; } = new float[(int)(seconds * Rate)];
 
     /// Seconds at which something begins that is meant to be sudden.
@@ -61,8 +64,17 @@ sealed class Ring(float seconds)
         return Strike(at).Add(at, decay * 7, time =>
         {
             phase += pitch * (1 + (glide - 1) * Math.Min(time / (decay * 2), 1)) / Rate;
-            return MathF.Sin(phase * MathF.Tau) * Envelope(time, 0.0018f, decay) * level;
+            return MathF.Sin(phase * MathF.Tau) * Envelope(time, 0.0021f, decay) * level;
         });
+    }
+
+    /// Metal or glass that is struck: its partials fit no scale, and the higher ones die away sooner.
+    internal Ring Clang(float at, float pitch, float decay, float level)
+    {
+        foreach (var (partial, share) in partials)
+            if (pitch * partial < 13000)
+                Ping(at, pitch * partial, decay / MathF.Sqrt(partial), level * share);
+        return this;
     }
 
     /// Noise of these pitches, as loud whether its band is narrow or wide.

@@ -8,9 +8,6 @@ sealed record Sound(string Name, SoundKind Kind, Func<Random, Ring[]> Make)
     /// A hair below the loudest that can be kept.
     const float Loudest = 0.8f;
 
-    /// What hurts when it repeats lies around this pitch.
-    const float Hiss = 3200, HissWidth = 0.9f;
-
     /// Seconds in which a sound ends that would otherwise be cut.
     const float End = 0.012f;
 
@@ -24,7 +21,7 @@ sealed record Sound(string Name, SoundKind Kind, Func<Random, Ring[]> Make)
 
     internal Sound(string name, SoundKind kind, Func<Random, Ring> make) : this(name, kind, random => [make(random)]) { }
 
-    /// As it is kept: at its place on the ladder, without what no ear or speaker needs. The same each time.
+    /// As it is kept: at its place on the ladder, without what hurts and what no ear or speaker needs. The same each time.
     internal Ring[] Finish()
     {
         var sides = Make(new Random(Name.Aggregate(17, static (seed, letter) => seed * 31 + letter)));
@@ -32,7 +29,8 @@ sealed record Sound(string Name, SoundKind Kind, Func<Random, Ring[]> Make)
             side.Pass(Filter.High(45), Kind.IsLoop);
         if (!Kind.IsLoop && !KeepsLength)
             sides = Trim(sides);
-        Soften(sides);
+        if (!Kind.MayWhistle)
+            Harshness.Take(sides, Kind.IsLoop);
         for (var i = 0; i < 6; i++)
         {
             var factor = MathF.Pow(10, (Kind.Loudness - Loudness.Of(sides, Kind.IsLoop)) / 20);
@@ -55,21 +53,6 @@ sealed record Sound(string Name, SoundKind Kind, Func<Random, Ring[]> Make)
         for (var i = 0; i < samples.Length; i++)
             samples[i] = sides[i % sides.Length].Samples[i / sides.Length];
         return SoundFile.Write(samples, sides.Length, Kind.IsLoop ? 48000 + 32000 * sides.Length : 64000, Kind.IsLoop);
-    }
-
-    /// Makes it duller, as distance does, until what hisses lies as far below the whole as it should.
-    void Soften(Ring[] sides)
-    {
-        for (var i = 0; i < 16; i++)
-        {
-            var whole = Loudness.Of(sides, Kind.IsLoop);
-            var hiss = Loudness.Of([.. sides.Select(side => side.Copy().Pass(Filter.Peak(Hiss, HissWidth), Kind.IsLoop))], Kind.IsLoop);
-            var lack = Kind.AboveHiss + 1.2f - (whole - hiss);
-            if (lack <= 0)
-                return;
-            foreach (var side in sides)
-                side.Pass(Filter.Dull(Hiss / 2, Math.Clamp(lack * 2, 1, 8)), Kind.IsLoop);
-        }
     }
 
     /// Begins a moment late, since the codec lets an attack sound a little before it, and ends without the silence behind it.

@@ -20,12 +20,12 @@ static class Surroundings
         new("Ambient_Plaza", SoundKind.Bed(-30), static random => [Crowd(random, 24, 16), Crowd(random, 24, 16)]),
         new("Ambient_Crowd", SoundKind.Bed(-30), static random => [Crowd(random, 22, 13), Crowd(random, 22, 13)]),
         new("Ambient_Fields", SoundKind.Bed(-33),
-            static random => Noise(random, 26, 2, new(700, 1300, 1, 3), new(1300, 2200, 0.4f, 3.5f), new(3500, 8000, 0.16f, 4))),
+            static random => Noise(random, 26, 2, new(700, 1300, 1, 3), new(1300, 2200, 0.4f, 3.5f), new(3500, 11000, 0.45f, 4))),
         new("Ambient_Wind", SoundKind.Bed(-32),
             static random => Noise(random, 30, 2, new(220, 360, 1, 3.5f), new(400, 660, 0.7f, 4), new(720, 1250, 0.35f, 5))),
         new("Ambient_Sea", SoundKind.Bed(-27), static random => Surf(random)),
-        new("Ambient_Rain", SoundKind.Bed(-24), static random => Rain(random)),
-        new("Ambient_Hail", SoundKind.Bed(-23), static random => Hail(random)),
+        new("Ambient_Rain", SoundKind.Bed(-24) with { AboveAir = 9 }, static random => Rain(random)),
+        new("Ambient_Hail", SoundKind.Bed(-23) with { AboveAir = 9 }, static random => Hail(random)),
         new("Ambient_Snow", SoundKind.Bed(-38), static random => Bands(random, 22, new(260, 560, 1, 2), new(600, 1300, 0.5f, 2.5f))),
         new("Ambient_Underwater", SoundKind.Bed(-30) with { LostOnSmallSpeakers = 6 }, static random =>
         {
@@ -95,11 +95,12 @@ static class Surroundings
     {
         const float length = 20;
         var rain = Noise(random, length, 2, new(220, 520, 1, .4f), new(520, 1200, 0.45f, .4f),
-            new(1200, 2600, 0.25f, .5f), new(2600, 9000, 0.24f, .5f));
+            new(1200, 2600, 0.5f, .4f), new(2600, 5500, 0.6f, .4f), new(5500, 13000, 0.6f, .5f));
         foreach (var side in rain)
         {
             for (var drop = 0; drop < 220 * length; drop++)
-                side.Ping(random.NextSingle() * length, 1300 + 2600 * random.NextSingle(), .0018f, .1f * MathF.Pow(random.NextSingle(), 5));
+                side.Ping(random.NextSingle() * length, 1800 + 7000 * random.NextSingle(), .0012f, .14f * MathF.Pow(random.NextSingle(),
+                    5));
             for (var drop = 0; drop < 7 * length; drop++)
                 side.Ping(random.NextSingle() * length, 480 + 900 * random.NextSingle(), .005f + .01f * random.NextSingle(),
                     .05f * MathF.Pow(random.NextSingle(), 2), 1.5f);
@@ -111,13 +112,13 @@ static class Surroundings
     static Ring[] Hail(Random random)
     {
         const float length = 16;
-        var hail = Noise(random, length, 2, new(230, 520, 1, .6f), new(520, 1200, 0.5f, .6f), new(1200, 3000, 0.25f, .8f),
-            new(3000, 8000, 0.16f, .8f));
+        var hail = Noise(random, length, 2, new(230, 520, 1, .6f), new(520, 1200, 0.5f, .6f), new(1200, 3000, 0.35f, .8f),
+            new(3000, 12000, 0.4f, .8f));
         foreach (var side in hail)
         {
             for (var grain = 0; grain < 210 * length; grain++)
-                side.Ping(random.NextSingle() * length, 1100 + 1700 * random.NextSingle(), .0026f,
-                    .16f * MathF.Pow(random.NextSingle(), 3));
+                side.Ping(random.NextSingle() * length, 1800 + 7500 * random.NextSingle(), .0012f,
+                    .3f * MathF.Pow(random.NextSingle(), 3));
             for (var grain = 0; grain < 20 * length; grain++)
                 side.Ping(random.NextSingle() * length, 480 + 620 * random.NextSingle(), .011f, .07f * random.NextSingle());
         }
@@ -128,7 +129,7 @@ static class Surroundings
     static Ring[] City(Random random)
     {
         var city = Noise(random, 44, 2, new(90, 200, 0.3f, 1.5f), new(220, 480, 1, 1), new(480, 1400, 0.7f, 1.5f),
-            new(1800, 4000, 0.04f, 2));
+            new(1800, 6000, 0.1f, 2));
         for (var car = 0; car < 12; car++)
             Pass(city, random, 4 + 4 * random.NextSingle(), 320, 850, .03f + .03f * random.NextSingle(), 2);
         return city;
@@ -138,7 +139,7 @@ static class Surroundings
     static Ring[] Avenue(Random random)
     {
         var avenue = Noise(random, 36, 2, new(80, 180, 0.65f, 1), new(180, 420, 1, 1), new(420, 1100, 0.35f, 1.2f),
-            new(1000, 2400, 0.2f, 1.2f));
+            new(1000, 2400, 0.3f, 1.2f), new(2400, 8000, 0.18f, 1.2f));
         for (var car = 0; car < 18; car++)
         {
             var loud = .06f + .07f * random.NextSingle();
@@ -171,11 +172,11 @@ static class Surroundings
     static Ring[] Leaves(Random random)
     {
         const float length = 36;
-        var park = Noise(random, length, 2, new(200, 360, 1, 1.5f), new(420, 1000, 0.2f, 2), new(1500, 3500, 0.3f, 3.5f),
-            new(3500, 9000, 0.24f, 4));
+        var park = Noise(random, length, 2, new(200, 360, 1, 1.5f), new(420, 1000, 0.2f, 2), new(1500, 3500, 0.4f, 3.5f),
+            new(3500, 12000, 0.5f, 4));
         foreach (var side in park)
             for (var leaf = 0; leaf < 25 * length; leaf++)
-                side.Noise(random, random.NextSingle() * length, 1800, 5200, .003f, .005f, .012f * MathF.Pow(random.NextSingle(), 3));
+                side.Noise(random, random.NextSingle() * length, 2500, 10000, .003f, .005f, .016f * MathF.Pow(random.NextSingle(), 3));
         return park;
     }
 
@@ -183,7 +184,7 @@ static class Surroundings
     static Ring[] Quay(Random random)
     {
         const float length = 34;
-        var quay = Noise(random, length, 2, new(90, 200, 0.55f, 1.5f), new(550, 950, 0.8f, 1.5f));
+        var quay = Noise(random, length, 2, new(90, 200, 0.55f, 1.5f), new(550, 950, 0.8f, 1.5f), new(1500, 8000, 0.25f, 2));
         for (var wave = 0; wave < 26; wave++)
         {
             var at = (wave + .7f * random.NextSingle()) / 26 * length;
@@ -206,7 +207,7 @@ static class Surroundings
         {
             var loud = .12f + .1f * random.NextSingle();
             sea.Noise(random, at, 240, 620, 1.6f, .7f, loud).Noise(random, at + 1.1f, 500, 1500, .6f, .7f, loud)
-                .Noise(random, at + 1.5f, 1300, 3000, .5f, .9f, loud * .3f);
+                .Noise(random, at + 1.3f, 1600, 9000, .5f, .9f, loud * .8f);
         }
         return sea;
     }
@@ -214,7 +215,8 @@ static class Surroundings
     /// The nearer, the sharper its crack; then it rolls along the clouds.
     static Ring Thunder(Random random, int distance)
     {
-        var thunder = new Ring(9).Noise(random, 0, 300, 1900 - 400 * distance,
+        var thunder = new Ring(9).Noise(random, 0, 1500, 8000 - 1700 * distance, .004f + .02f * distance, .05f, .6f - .14f * distance)
+            .Noise(random, 0, 300, 1900 - 400 * distance,
             .012f + .03f * distance, .09f + .03f * distance, 1.1f - .25f * distance);
         var at = .08f;
         for (var roll = 0; roll < 13; roll++, at += .12f + .62f * random.NextSingle())

@@ -15,7 +15,8 @@ static class Vehicles
         {
             var turns = middle * time + reach * length / MathF.Tau * (1 - MathF.Cos(MathF.Tau * time / length));
             var phase = turns % 1 * MathF.Tau;
-            return .3f * (MathF.Sin(phase) + .4f * MathF.Sin(2 * phase) + .25f * MathF.Sin(3 * phase) + .1f * MathF.Sin(4 * phase));
+            return .3f * (MathF.Sin(phase) + .55f * MathF.Sin(2 * phase) + .4f * MathF.Sin(3 * phase) + .28f * MathF.Sin(4 * phase)
+                + .18f * MathF.Sin(5 * phase) + .12f * MathF.Sin(7 * phase));
         });
         return siren;
     }
@@ -45,7 +46,7 @@ static class Vehicles
         new("Vehicle/Light", SoundKind.Click, static random => new Ring(.12f).Noise(random, 0, 900, 2600, .0016f, .004f, .6f)
             .Ping(0, 520, .008f, .15f)),
         new("Vehicle/Roll", tyre, static random => Surroundings.Bands(random, 6, new(90, 260, 1), new(260, 700, .8f),
-            new(700, 1500, .25f))),
+            new(700, 1500, .25f), new(1500, 7000, .2f))),
         new("Vehicle/Roll_Grass", tyre with { Loudness = -26 }, static random => Surroundings.Bands(random, 5, new(130, 420, 1, 1),
             new(420, 900, .5f, 1), new(1100, 2200, .15f, 1.5f))),
         new("Vehicle/Roll_Gravel", tyre, static random =>
@@ -58,19 +59,19 @@ static class Vehicles
         }),
         // What wheels throw up in the rain.
         new("Vehicle/Spray", tyre with { Loudness = -26 }, static random => Surroundings.Bands(random, 5, new(350, 900, 1, .5f),
-            new(900, 2600, .5f, .5f), new(2600, 9000, .4f, .5f))),
+            new(900, 2600, .5f, .5f), new(2600, 11000, .7f, .5f))),
         new("Vehicle/Brake", tyre with { Loudness = -30 }, static random => Surroundings.Bands(random, 3, new(380, 900, 1),
             new(900, 1700, .5f))),
         new("Vehicle/Skid", tyre with { Loudness = -22 }, static random => Skid(random)),
-        new("Vehicle/Door_Open", SoundKind.Thing, static random => new Ring(.6f).Noise(random, 0, 1700, 3000, .0016f, .006f, .4f)
-            .Noise(random, .035f, 1500, 2600, .0016f, .006f, .5f).Ping(.036f, 165, .03f, .2f).Noise(random, .09f, 300, 1000, .09f, .08f,
+        new("Vehicle/Door_Open", SoundKind.Thing, static random => new Ring(.6f).Noise(random, 0, 1700, 8000, .0016f, .006f, .4f)
+            .Noise(random, .035f, 1500, 7000, .0016f, .006f, .5f).Ping(.036f, 165, .03f, .2f).Noise(random, .09f, 300, 1000, .09f, .08f,
                 .3f)),
         new("Vehicle/Door_Close", SoundKind.Thing with { Loudness = -24 }, static random => new Ring(.6f).Thud(0, 88, .036f, .28f)
-            .Noise(random, 0, 260, 1200, .002f, .03f, 1).Ping(0, 214, .03f, .16f).Noise(random, .004f, 2000, 2800, .0016f, .005f, .18f)
-            .Noise(random, .028f, 2600, 3400, .0016f, .005f, .14f)),
+            .Noise(random, 0, 260, 1200, .002f, .03f, 1).Ping(0, 214, .03f, .16f).Noise(random, .004f, 2000, 7000, .0016f, .005f, .25f)
+            .Noise(random, .028f, 2600, 8000, .0016f, .005f, .14f)),
         new("Vehicle/Horn", SoundKind.Horn, static _ => Horn(.62f, isLoop: false)),
-        new("Vehicle/Horn_Held", SoundKind.Horn with { IsLoop = true, AboveHiss = 6 }, static _ => Horn(1, isLoop: true)),
-        new("Vehicle/Siren", SoundKind.Horn with { Loudness = -20, IsLoop = true, AboveHiss = 6 }, static _ => Siren()),
+        new("Vehicle/Horn_Held", SoundKind.Horn with { IsLoop = true }, static _ => Horn(1, isLoop: true)),
+        new("Vehicle/Siren", SoundKind.Horn with { Loudness = -20, IsLoop = true }, static _ => Siren()),
         new("Vehicle/Alarm", SoundKind.Horn with { Loudness = -22 }, static _ => Alarm()),
         new("Vehicle/Pop", SoundKind.Thing, static random => new Ring(.4f).Thud(0, 130, .02f, .2f).Noise(random, 0, 330, 1500, .0016f,
             .016f, 1)
@@ -83,13 +84,13 @@ static class Vehicles
         .. Enumerable.Range(0, 3).Select(static take => new Sound($"Vehicle/Crash_{take}", crash, random => Crash(random, 14))),
         .. Enumerable.Range(0, 3).Select(static take => new Sound($"Vehicle/Knock_{take}", crash with { Loudness = -23 }, random =>
             Crash(random, 4))),
-        new("Vehicle/Hiss", fire with { Loudness = -32 }, static random => Surroundings.Bands(random, 4, new(900, 2200, 1),
-            new(350, 900, .4f))),
+        new("Vehicle/Hiss", fire with { Loudness = -32 }, static random => Surroundings.Bands(random, 4, new(900, 2200, .6f),
+            new(2200, 10000, 1), new(350, 900, .3f))),
         new("Vehicle/Fire", fire, static random =>
         {
             var flames = Surroundings.Bands(random, 8, new(120, 420, 1, 2), new(420, 1100, .6f, 2.5f));
             for (var crackle = 0; crackle < 130; crackle++)
-                flames.Noise(random, .2f + 5.5f * random.NextSingle(), 900, 2600, .0016f, .004f + .008f * random.NextSingle(),
+                flames.Noise(random, .2f + 5.5f * random.NextSingle(), 1500, 9000, .0016f, .002f + .006f * random.NextSingle(),
                     .5f * random.NextSingle());
             return flames;
         }),
@@ -271,11 +272,12 @@ static class Vehicles
 
     static Ring Crash(Random random, int scraps)
     {
-        var crash = new Ring(1.4f).Thud(0, 80, .06f, .4f).Noise(random, 0, 280, 2600, .002f, .07f, 1);
-        foreach (var pitch in new[] { 183f, 297, 431, 702, 1190 })
-            crash.Ping(0, pitch * (.95f + .1f * random.NextSingle()), .05f + 12 / pitch, .1f);
+        var crash = new Ring(1.4f).Thud(0, 80, .06f, .4f).Noise(random, 0, 280, 2600, .002f, .07f, 1)
+            .Noise(random, 0, 2500, 11000, .0018f, .05f, .7f);
+        foreach (var pitch in new[] { 183f, 431, 702 })
+            crash.Clang(0, pitch * (.95f + .1f * random.NextSingle()), .05f + 12 / pitch, .08f);
         for (var scrap = 0; scrap < scraps; scrap++)
-            crash.Noise(random, .05f + .7f * random.NextSingle(), 500, 2400, .002f, .01f + .02f * random.NextSingle(),
+            crash.Noise(random, .05f + .7f * random.NextSingle(), 900, 10000, .002f, .01f + .02f * random.NextSingle(),
                 .25f * random.NextSingle());
         return crash;
     }
@@ -283,9 +285,10 @@ static class Vehicles
     static Ring Explosion(Random random)
     {
         var bang = new Ring(3.2f).Thud(0, 70, .13f, .35f).Noise(random, 0, 260, 1700, .002f, .12f, 1.3f)
-            .Noise(random, .03f, 200, 700, .03f, .38f, .9f);
+            .Noise(random, .03f, 200, 700, .03f, .38f, .9f)
+            .Noise(random, 0, 1700, 10000, .0018f, .09f, .8f);
         for (var scrap = 0; scrap < 22; scrap++)
-            bang.Noise(random, .25f + 1.4f * random.NextSingle(), 400, 2300, .002f, .012f + .02f * random.NextSingle(),
+            bang.Noise(random, .25f + 1.4f * random.NextSingle(), 900, 9000, .002f, .012f + .02f * random.NextSingle(),
                 .16f * random.NextSingle());
         return bang.Change(static sample => MathF.Tanh(sample));
     }

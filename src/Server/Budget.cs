@@ -10,15 +10,24 @@ sealed class Budget(TimeProvider clock, double perSecond, double seconds)
 
     internal bool Spend(double amount)
     {
+        if (!Has(amount, out var after))
+            return false;
+        paid = after;
+        return true;
+    }
+
+    /// <summary>Returns whether so much can be spent now, without doing so.</summary>
+    internal bool Has(double amount) => Has(amount, out _);
+
+    bool Has(double amount, out long after)
+    {
+        after = 0;
         if (!(amount / perSecond <= seconds))
             return false;
         var now = clock.GetTimestamp();
         var second = clock.TimestampFrequency;
-        var after = Math.Max(paid, now - (long)(seconds * second)) + (long)(amount / perSecond * second);
-        if (after > now)
-            return false;
-        paid = after;
-        return true;
+        after = Math.Max(paid, now - (long)(seconds * second)) + (long)(amount / perSecond * second);
+        return after <= now;
     }
 
     /// Nothing is left of the last seconds.

@@ -20,6 +20,13 @@ sealed class Budgets<TKey>(TimeProvider clock, double perSecond, double seconds)
         }
     }
 
+    /// <summary>Returns whether so much can be spent now, without doing so.</summary>
+    internal bool Has(TKey whose, double amount)
+    {
+        lock (all)
+            return !all.TryGetValue(whose, out var budget) || budget.Has(amount);
+    }
+
     /// Those who have all of it again. It is looked for them so seldom that many cost no more than few.
     void Forget()
     {

@@ -45,7 +45,7 @@ public class ClipTests
 
     /// The checks themselves must hear: each of these is a fault that clips had once.
     [Fact]
-    public void A_tick_at_the_seam_a_hiss_and_a_thud_that_small_speakers_lose_are_heard()
+    public void A_tick_at_the_seam_a_muffled_or_harsh_sound_and_a_thud_that_small_speakers_lose_are_heard()
     {
         var random = new Random(1);
         var bed = new Sound("bed", SoundKind.Bed(-20),
@@ -58,20 +58,41 @@ public class ClipTests
         Assert.Contains(Ears.Check(bed, made, Ears.Decode(cut, true)), static fault => fault.Contains("seam"));
 
         Assert.Contains(Faults(SoundKind.Step, new Ring(0.3f).Thud(0, 80, 0.03f, 1)), static fault => fault.Contains("small speakers"));
-        Assert.Contains(Faults(SoundKind.Click, new Ring(0.3f).Noise(random, 0, 2500, 4000, 0.002f, 0.02f, 1)),
-            static fault => fault.Contains("hiss"));
+        // As bright as a real step may be, then as through a wall; a stroke at a pitch that hurts only if it lasts.
+        Assert.DoesNotContain(Faults(SoundKind.Step, Step(8000)), static fault => fault.Contains("muffled") || fault.Contains("harsh"));
+        Assert.Contains(Faults(SoundKind.Step, Step(1500)), static fault => fault.Contains("muffled"));
+        Assert.DoesNotContain(Faults(SoundKind.Click, new Ring(0.6f).Ping(0, 3300, 0.02f, 0.5f)), static fault => fault.Contains("harsh"));
+        Assert.Contains(Faults(SoundKind.Click, new Ring(0.6f).Ping(0, 3300, 0.3f, 0.5f)), static fault => fault.Contains("harsh"));
         Assert.Contains(Faults(SoundKind.Click, new Ring(0.3f).Add(0, 0.2f, static time => MathF.Cos(time * 5000) * MathF.Exp(-time * 30))),
             static fault => fault.Contains("rises"));
         var clicking = new Ring(1).Add(0, 1, static time => MathF.Sin(time * 3000) * MathF.Min(time * 100, 1));
         clicking.Samples[24000] += 0.7f;
         Assert.Contains(Faults(SoundKind.Thing, clicking), static fault => fault.Contains("click"));
 
+        Ring Step(float highest) => new Ring(0.3f).Noise(random, 0, 300, highest, 0.002f, 0.02f, 1);
+
         static string[] Faults(SoundKind kind, Ring ring)
         {
-            // As it comes: the recipe itself would take off a hiss.
-            var raw = new Sound("it", kind with { AboveHiss = -100 }, _ => ring);
+            // As it comes: the recipe itself would take off what is harsh.
+            var raw = new Sound("it", kind with { MayWhistle = true }, _ => ring);
             var made = raw.Finish();
             return [.. Ears.Check(new Sound("it", kind, _ => ring), made, Ears.Decode(raw.Encode(made), false))];
+        }
+    }
+
+    [Fact]
+    public void Tunes_on_the_radio_fit_their_chords_and_last_as_long_as_the_table_says()
+    {
+        var rows = File.ReadLines(Path.Combine(AppContext.BaseDirectory, "../../../../content/Config/Tables/AudioRadio.csv")).Skip(1)
+            .Select(static line => line.Split(',')).ToDictionary(static cells => cells[3], static cells => float.Parse(cells[4]));
+        // A semitone beside a tone of the chord is heard as wrong.
+        Assert.True(Melody.Rubs(72, [40, 59, 64, 67]));
+        foreach (var station in Stations.OnAir)
+        {
+            var notes = station.Sing(new Random(1));
+            var wrong = notes.Count(note => Melody.Rubs(note.Pitch, station.ChordOf(note.Step / Station.Steps)));
+            Assert.True(wrong <= notes.Count * 0.03f, $"{station.Name}: {wrong} of {notes.Count} notes rub against the chord.");
+            Assert.Equal(station.Length, rows["Radio_" + station.Name], 0.01f);
         }
     }
 
@@ -92,7 +113,7 @@ public class ClipTests
                     if (levels[i].ValueKind == JsonValueKind.Number)
                         for (var side = 0; side < 2; side++)
                             sides[side].Mix(parts[names[i]][side % parts[names[i]].Length], MathF.Pow(10, levels[i].GetSingle() / 20));
-                foreach (var fault in Ears.CheckWhole(mix.Name == "Title" ? SoundKind.Bed(-20) : SoundKind.Bed(-26), sides,
+                foreach (var fault in Ears.CheckWhole(mix.Name == "Title" ? SoundKind.Bed(-25) : SoundKind.Bed(-26), sides,
                     mix.Name == "Title" ? 1.5f : 6))
                     yield return $"{piece.Name}, {mix.Name}: {fault}";
             }

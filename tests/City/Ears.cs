@@ -26,11 +26,11 @@ static class Ears
         var kind = sound.Kind;
         foreach (var fault in CheckWhole(kind, heard, 1.5f))
             yield return fault;
-        foreach (var side in heard)
+        foreach (var (i, side) in heard.Index())
         {
             if (MathF.Abs(side.Samples.Average()) > 0.001f)
                 yield return "has a constant part";
-            if (FindClick(side, made[0], kind.IsLoop) is { } place)
+            if (FindClick(side, made[i], kind.IsLoop) is { } place)
                 yield return $"has a click at {place.At:0.000} s of {ToDecibels(MathF.Sqrt((float)place.Power)):0} dB";
         }
         if (kind.IsLoop)
@@ -59,9 +59,11 @@ static class Ears
             kind.IsLoop);
         if (lost > kind.LostOnSmallSpeakers)
             yield return $"loses {lost:0.0} dB on small speakers";
-        var belowWhole = loudness - Loudness.Of(Pass(heard, kind.IsLoop, static () => Filter.Peak(3200, 0.9f)), kind.IsLoop);
-        if (belowWhole < kind.AboveHiss)
-            yield return $"has a hiss only {belowWhole:0.0} dB below the whole";
+        var air = loudness - Loudness.Of(Pass(heard, kind.IsLoop, static () => Filter.Chain(Filter.High(4000), Filter.Low(12000))), kind.IsLoop);
+        if (air > kind.AboveAir)
+            yield return $"is muffled: what lies above 4 kHz is {air:0.0} dB below the whole";
+        if (!kind.MayWhistle && Harshness.Of(heard, kind.IsLoop) is var (below, pitch) && below < Harshness.Least)
+            yield return $"is harsh: a tone at {pitch:0} Hz lasts, only {below:0.0} dB below the whole";
     }
 
     /// 1 is the same, however loud and however shifted within a millisecond.

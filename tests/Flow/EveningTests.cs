@@ -149,7 +149,7 @@ public class EveningTests
         server.Meet(1, static (_, citizen) => citizen.Seat!.Vehicle.Vitals.Hurt(new Veyra.Server.World.Harm(Veyra.Server.World.HarmKind.Crash, double.MaxValue)));
         game.RestUntil(() => DataManager.Player is { PersonStatus: { IsDriving: true } status } && status.DriveVehicleId != wreck && Player.FsmComp.CurrentState is DrivingCarState
             && !IsOpen(PanelEnum.LoadingNew), static () => $"He is in {Player.FsmComp.CurrentState}.");
-        server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Runs>().GiveUp(citizen));
+        server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Runs>().GiveUp(citizen.Role.Id));
         game.RestUntil(static () => IsOpen(PanelEnum.AchieveRanking));
         game.Run(0.5);
         game.Click(Key.Enter);

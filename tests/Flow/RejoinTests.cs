@@ -1,17 +1,19 @@
 using Engine.Assets;
+using Engine.Input;
 using Veyra.Protocol;
 
 namespace FlowTests;
 
 public class RejoinTests
 {
-    /// The server says that a run of his goes on. He gives it up, and enters anew; the next time he rejoins it.
+    /// The server says that a run of the player's goes on. The player thinks for longer than the server waits for a silent client,
+    /// gives the run up and enters anew; the next time Enter rejoins it.
     [Fact]
     public void Whoever_left_an_unfinished_run_chooses_whether_to_go_on()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
-        var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build())) { Beside = server };
         var runs = 1;
         var entries = 0;
         var run = new UserLogicData { SceneInfo = new() { NowSceneInfo = new() { SceneType = SceneTypeEnumProto.Dungeon } } };
@@ -20,24 +22,32 @@ public class RejoinTests
             if (percent != 10)
                 return;
             entries++;
+            // The pointer is gone, as after an outage in the middle of a fight.
+            CursorManager.LockCursor();
             if (runs-- > 0)
                 NetManager.userLogicData = run;
         });
 
-        Choose("btn-action2");
+        Choose(() =>
+        {
+            game.Click(Key.Escape);
+            game.Run(70);
+            Assert.True(NetManager.IsConnected);
+            game.ClickOn("btn-action2");
+        });
         Assert.Equal(2, entries);
         LaunchManager.Leave();
         game.RestUntil(static () => !PlayedGame.IsPlaying);
         runs = 1;
-        Choose("btn-action3");
+        Choose(() => game.Click(Key.Enter));
         Assert.Equal(3, entries);
 
-        void Choose(string button)
+        void Choose(Action answer)
         {
             game.GoOnUntil(() => game.Message?.StartsWith("Your mission is still running.") == true);
-            Assert.True(game.Press(button));
-            game.GoOnUntil(static () => PlayedGame.IsPlaying);
+            answer();
             Assert.Null(game.Message);
+            game.GoOnUntil(static () => PlayedGame.IsPlaying);
         }
     }
 }

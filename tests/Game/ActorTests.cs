@@ -67,6 +67,95 @@ public class ActorTests
         }
     }
 
+    /// <summary>
+    /// Another player gets his actors with his first ability. A behaviour that the record repeats begins once, a notice is answered by
+    /// its type, and a part is switched by its name alone or with all that share it.
+    /// </summary>
+    [Fact]
+    public void People_answer_to_behaviours_and_notices()
+    {
+        const int Sneeze = 12, Wave = 3;
+        var body = new SceneObject("person");
+        FlaggedPart[] lamps = [new SceneObject("Lamp", body.Transform).Add<FlaggedPart>(), new SceneObject("Lamp", body.Transform).Add<FlaggedPart>()];
+        foreach (var lamp in lamps)
+            lamp.Turned = new System.Numerics.Vector3(0, 90, 0);
+        var count = new ActorBlackboardValue<int> { UseBlackboardValue = true, BlackboardName = "count" };
+        body.Add<InitialActorConfig>().actorModelBaseList =
+        [
+            new SOCfgActorModelObject
+            {
+                Hooks =
+                [
+                    new ActorHook
+                    {
+                        HookEvent = new ActorHookEvent_Behavior { BehaviorId = new(Sneeze) },
+                        HookActions = [new ActorHookAction_SetAnimatorBool { BoolName = "Lamp", BoolValue = true }],
+                    },
+                    new ActorHook
+                    {
+                        HookEvent = new ActorHookEvent_Behavior { BehaviorId = new(Sneeze), BehaviorEvent = BehaviorEvent.Remove },
+                        HookActions = [new ActorHookAction_SetAnimatorBoolByChild { BoolName = "Lamp", BoolValue = true }],
+                    },
+                    new ActorHook
+                    {
+                        HookEvent = new ActorHookEvent_TriggerClientEvent { ClientEventId = new(Wave) },
+                        HookActions =
+                        [
+                            new ActorHookAction_SetBlackboardValue { SetValue = new() { blackboardName = "count", intValue = 4 } },
+                            new ActorHookAction_SetBlackboardValue
+                            {
+                                SetValue = new() { blackboardName = "count", floatValue = 0.5f, blackboardValueType = BlackboardValueType.Float },
+                            },
+                        ],
+                    },
+                ],
+            },
+        ];
+        var data = Core.IData.Create<PlayerData>();
+        data.InitData(With(new GASProto()));
+        var person = body.Add<Person>();
+        Assert.True(person.Init(data).IsCompletedSuccessfully);
+        Assert.False(person.HasComp<ActorComp>());
+
+        var sneezes = new GASProto { BehaviorList = { new GASBehaviorInfo { UniqueId = 8 } }, ContextList = { new GASContextProto { SelfId = 8, CfgId = Sneeze } } };
+        data.UpdateData(With(sneezes));
+        Assert.Equal((true, false), Lit());
+        lamps[0].Set(false);
+        data.UpdateData(With(sneezes));
+        Assert.Equal((false, false), Lit());
+        data.UpdateData(With(new GASProto { GameplayFlagList = { new GameplayFlagProto { Flag = Warm, Stack = 1 } } }));
+        Assert.Equal((true, true), Lit());
+
+        var actors = person.GetComp<ActorComp>()!;
+        actors.OnClientEvent(Wave + 1);
+        Assert.Equal(0, actors.Blackboard.GetValue(count));
+        actors.OnClientEvent(Wave);
+        Assert.Equal((4, 0.5f), (actors.Blackboard.GetValue(count), actors.Blackboard.Get<float>("count")));
+
+        (bool, bool) Lit()
+        {
+            for (var i = 0; i < 8; i++)
+            {
+                clock.Advance(0.1);
+                loop.Step();
+            }
+            return (lamps[0].Transform.LocalAngles.Y > 45, lamps[1].Transform.LocalAngles.Y > 45);
+        }
+
+        static PlayerDataUpdate With(GASProto abilities) => new() { EntityId = 6, GasInfo = abilities };
+    }
+
+    sealed class Person : Controller
+    {
+        public override EntityType EntityType => EntityType.Ped;
+
+        protected override async Task OnInit(BaseData data)
+        {
+            await base.OnInit(data);
+            this.AddComp<GASComp>();
+        }
+    }
+
     static ActorHook On(int flag, GameplayFlagEvent change, BaseActorHookAction action) => new()
     {
         HookEvent = new ActorHookEvent_Flag { FlagItem = new(flag), FlagEventType = change }, HookActions = [action],

@@ -26,6 +26,49 @@ public class ProjectileTests
         Assert.False(entity.HasComp<ProjectileComp>());
     }
 
+    /// <summary>Each way to fly ends where it should, after the time that it should take.</summary>
+    [Theory]
+    [InlineData("straight", 0, 0, 5, 0.5f)]
+    [InlineData("bounce", 0, 0, -1, 0.6f)]
+    [InlineData("eased", 0, 1.5f, 0, 1.5f)]
+    [InlineData("homing", 4, 2, -6, 3)]
+    [InlineData("bezier", 4, 2, -6, 3)]
+    [InlineData("bezier", 0, 0, -8, 3)]
+    [InlineData("spiral round a curve", 4, 2, -6, 3)]
+    public void Each_way_leads_there(string way, float x, float y, float z, float seconds)
+    {
+        Layers.Define(0, "Default");
+        Layers.Define(6, "Grounds");
+        if (way == "bounce")
+        {
+            var wall = new SceneObject("wall") { Layer = 6 };
+            wall.Transform.Position = new Vector3(0, 0, 3);
+            wall.Add<BoxCollider>();
+        }
+        var entity = new SceneObject("thing").Add<Thing>();
+        var end = new Vector3(x, y, z);
+        var isTold = false;
+        IProjectileMovementStrategy movement = way switch
+        {
+            "straight" => new LinearMovementInDistance(Vector3.UnitZ, 10, 5.05f),
+            "bounce" => new BounceLinearMovementInTime(Vector3.UnitZ, 10, 2),
+            "eased" => new SlowDownToTarget(new Vector3(0, 2, 0), 3),
+            "homing" => new TraceMovement(new TrackingTraceConfig { lifeTime = 9, moveSpeed = 10, maxAngleSpeed = 200 }, Vector3.UnitZ, () => end),
+            "bezier" => new TraceMovement(new BezierTrackingTraceConfig { lifeTime = 9, moveSpeed = 10 }, Vector3.UnitZ, () => end),
+            _ => new TraceMovement(new BezierSpiralTrackingTraceConfig { lifeTime = 9, moveSpeed = 10 }, Vector3.UnitZ, () => end),
+        };
+        movement.AddCompletedCallback(() => isTold = true);
+        var flight = entity.AddComp<ProjectileComp>()!;
+        flight.AddMovement(movement);
+        for (var time = 0f; time < seconds - 0.005f; time += 0.01f)
+            entity.Comps!.UpdateComps(0.01f);
+        Assert.True(Vector3.Distance(end, entity.Transform.Position) < 0.3f, $"{entity.Transform.Position}");
+        for (var time = 0f; time < 3; time += 0.1f)
+            entity.Comps!.UpdateComps(0.1f);
+        Assert.True(isTold);
+        Assert.Equal(way == "eased", entity.HasComp<ProjectileComp>());
+    }
+
     sealed class Thing : BaseEntity
     {
         public override EntitySyncType EntitySyncType => EntitySyncType.LocalEntity;

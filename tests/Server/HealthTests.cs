@@ -55,13 +55,17 @@ public sealed class HealthTests : IDisposable
         var other = await bo.EnterCity(await bo.Create("Bo"));
 
         // All at once: two of them count.
+        var place = scene.SelfInfo!.Transform!.Position!;
         var upload = new ActionReq { Action = new() };
         foreach (var (entity, damage) in new[] { (other.EntityId, 5), (scene.EntityId, 11),
             (scene.EntityId, -5) }.Concat(Enumerable.Repeat((scene.EntityId, 10), 9)))
-            upload.HitData.Add(new HitData { TargetEntity = entity, Damage = damage });
+            upload.HitData.Add(new HitData { TargetEntity = entity, Damage = damage, FirePosition = new() { X = place.X + 20, Y = place.Y + 1, Z = place.Z } });
         ada.Tell(SceneCmd.Action, upload);
-        await ada.Wait(frame => frame.Players.Exists(player => player.EntityId == scene.EntityId
-            && player.GasInfo != null && HealthOf(player) == 80));
+        // Both see from where the shots came.
+        foreach (var player in new[] { ada, bo })
+            await player.Wait(frame => frame.Players.Exists(hurt => hurt.EntityId == scene.EntityId && hurt.GasInfo != null && HealthOf(hurt) == 80)
+                && frame.Event.Count(what => what.Hit is { HitType: 1, HitPosition: { } hit, FirePosition: { } from } shot
+                    && shot.TargetEntity == scene.EntityId && MathF.Abs(from.X - hit.X - 20) < 0.1f) == 2);
         ada.Tell(SceneCmd.Action, Upload(new FallData { Entity = scene.EntityId, Damage = 1, Height = 9 }));
         await ada.Wait(frame => frame.Players.Exists(player => player.EntityId == scene.EntityId
             && player.GasInfo != null && HealthOf(player) == 79));

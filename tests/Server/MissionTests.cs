@@ -42,7 +42,7 @@ public sealed class MissionTests : IDisposable
 
     /// Somebody alone and two friends play the same one in the same streets. Each sees only what belongs to his own.
     [Fact]
-    public Task Each_is_played_from_its_ring_or_call_to_its_reward() => AtOnce(
+    public Task Each_is_played_from_its_ring_to_its_reward() => AtOnce(
         ["Juice", "LikeNew", "BlueLight", "WrongBag", "LowTide", "FourHands", "AllOfIt", "BackSeat"], static (room, name) => room.Play(name));
 
     async Task Play(string name)
@@ -59,20 +59,21 @@ public sealed class MissionTests : IDisposable
         }
         await Befriend(players[0].Player, players[1].Player);
         var before = players.Select(player => Money(server, player.Role)).ToArray();
-        if (mission.HasRing)
-            Assert.Equal(MessageKind.Error, (await players[0].Player.AskRaw(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number })).Kind);
+        Assert.Equal(MessageKind.Error, (await players[0].Player.AskRaw(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number })).Kind);
         var isForOne = mission.main.missionProperties.missionMemberMinAmountLimit == 1;
         if (!isForOne)
             players.RemoveAt(2);
         foreach (var (player, _) in players)
-            Put(server, player, mission.HasRing ? mission.main.activatePos : mission.units[0].position);
+            Put(server, player, mission.main.activatePos);
         var runs = new List<MissionRun>();
         foreach (var (player, role) in isForOne ? [players[0], players[2]] : players[..1])
         {
-            if (mission.HasRing)
+            if (mission.main.preMissionGUIDs.Length == 0)
                 await player.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
             else
-                Call(server, role, mission.Number);
+                // Nobody here has done what comes before it.
+                lock (server.Universe.Door)
+                    server.Features.Get<Missions>().Begin(mission.Number, CitizenOf(server, role));
             runs.Add(server.Features.Get<Runs>().Of(role)!);
         }
         Assert.Equal(isForOne ? [2, 1] : [2], runs.Select(static run => run.Players.Count));
@@ -134,6 +135,9 @@ public sealed class MissionTests : IDisposable
             Drive(run, race, run.Players[0], [gates[^4], gates[^3]], speed: 100, pause: 33);
             Assert.Equal(0, race.CountOf(run.Players[0]));
             var way = gates.Prepend(run.Units("Cars").First().Place).ToArray();
+            // Neither does it when no car is so fast.
+            Drive(run, race, run.Players[0], way, speed: 60, pause: 33);
+            Assert.InRange(race.CountOf(run.Players[0]), 0, 2);
             Drive(run, race, run.Players[1], way, speed: 29, pause: 100);
             Drive(run, race, run.Players[0], way, speed: 30, pause: 33);
             Assert.InRange(run.Players[1].Time * 29 / 30 - run.Players[0].Time, -20, 20);
@@ -144,6 +148,30 @@ public sealed class MissionTests : IDisposable
         Assert.Equal((mission.reward.money, mission.reward.money / 2), (run.Players[0].Money, run.Players[1].Money));
         foreach (var (player, _) in players)
             player.Dispose();
+    }
+
+    /// All who have begun a race stand in everybody's result, and the others hear who gives up.
+    [Fact]
+    public async Task Whoever_gives_up_a_race_has_no_place_in_it()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        using var bo = await Player.Login(server, "bo");
+        foreach (var player in new[] { ada, bo })
+            await player.EnterCity(await player.Create(player == ada ? "Ada" : "Bo"));
+        await Befriend(ada, bo);
+        var mission = server.Tables.Missions.All[21];
+        Put(server, ada, mission.main.activatePos);
+        Put(server, bo, mission.main.activatePos);
+        await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+        bo.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
+        Assert.Equal(["Ada 0", "Bo -1"], Result(await bo.Next(SceneCmd.GameSettleNtf)));
+        Assert.Equal(["Bo"], (await ada.Next(SceneCmd.Tip)).ParamList);
+        ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
+        Assert.Equal(["Ada -1", "Bo -1"], Result(await ada.Next(SceneCmd.GameSettleNtf)));
+
+        static IEnumerable<string> Result(GameSettleNtf told) =>
+            told.TeamList.SelectMany(static team => team.PlayerList).Select(static player => $"{player.Name} {player.ExtraParam2}").Order();
     }
 
     /// Strangers find each other, sit at the start already, and have the city to themselves.
@@ -204,8 +232,8 @@ public sealed class MissionTests : IDisposable
         lock (server.Universe.Door)
         {
             var race = run.Stages.SelectMany(static stage => stage.Goals).OfType<Race>().Single();
-            Drive(run, race, run.Players[1], way, speed: 30, pause: 33);
-            Drive(run, race, run.Players[0], way, speed: 25, pause: 33);
+            Drive(run, race, run.Players[1], way, speed: 26, pause: 33);
+            Drive(run, race, run.Players[0], way, speed: 24, pause: 33);
         }
         foreach (var (player, _) in players)
             Assert.Equal([1, 2], (await player.Next(SceneCmd.GameSettleNtf)).TeamList.Select(static team => team.Rank).Order());
@@ -309,7 +337,7 @@ public sealed class MissionTests : IDisposable
                     ada.Dispose();
                     await Until(() => run.Players is [{ Citizen: null }]);
                     await server.DisposeAsync();
-                    if (!mission.HasRing)
+                    if (mission.IsCall)
                         clock.Turn(TimeSpan.FromDays(1));
                     server = await GameServer.Start(options);
                     await ComeBack();
@@ -369,7 +397,7 @@ public sealed class MissionTests : IDisposable
                 Assert.Equal(before, Money(server, role));
                 if (CitizenOf(server, role).Vitals.IsDead)
                     await ada.Ask(SceneCmd.Reborn, new RebornReq());
-                if (mission.HasRing)
+                if (!mission.IsCall)
                     run = await Begin();
                 else
                 {
@@ -386,10 +414,7 @@ public sealed class MissionTests : IDisposable
 
             async Task<MissionRun> Begin()
             {
-                if (!mission.HasRing)
-                    Call(server, role, mission.Number);
-                else
-                    // A step that he made before may still be on its way, and takes him back.
+                // A step that he made before may still be on its way, and takes him back.
                     for (var patience = DateTime.UtcNow.AddSeconds(10); ; await Task.Delay(50))
                     {
                         Put(server, ada, mission.main.activatePos);
@@ -428,6 +453,57 @@ public sealed class MissionTests : IDisposable
         {
             ada.Dispose();
             await server.DisposeAsync();
+        }
+    }
+
+    /// Two rings whose edges touch offer two things at once, and their names cover each other.
+    [Fact]
+    public async Task Rings_stand_apart()
+    {
+        await using var server = await GameServer.Start(options);
+        (string Name, Vector3 Place)[] rings = [
+            .. server.Tables.Missions.All.Values.Where(static mission => mission.HasRing).Select(static mission => (mission.main.Guid, mission.main.activatePos)),
+            .. server.Tables.WorldQuest.Values.Select(static job => ($"Job {job.id}", job.acceptPosition))];
+        Assert.Empty(rings.SelectMany((ring, number) => rings[(number + 1)..].Where(other => Vector3.Distance(ring.Place, other.Place) < 6)
+            .Select(other => $"{ring.Name} and {other.Name}")));
+    }
+
+    /// The call offers the mission. It begins wherever the player says yes; given up, it waits at its ring, and nobody calls again.
+    [Fact]
+    public async Task A_call_offers_its_mission_once()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        var role = await ada.Create("Ada");
+        await ada.EnterCity(role);
+        var runs = server.Features.Get<Runs>();
+        var juice = server.Tables.Missions.All[1];
+        var accept = new AcceptMissionReq { MainMissionId = juice.Number };
+        await BeFree();
+        while ((await ada.Next(SceneCmd.PushMissionInfo)) is { IsCalling: false })
+        {
+        }
+        Assert.Null(runs.Of(role));
+        await ada.Ask(SceneCmd.AcceptMission, accept);
+        Assert.Equal(juice, runs.Of(role)?.Mission);
+        ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
+        await Until(() => runs.Of(role) == null);
+        await BeFree();
+        Assert.Null(runs.Of(role));
+        Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.AcceptMission, accept)).Kind);
+        Put(server, ada, juice.main.activatePos);
+        await ada.Ask(SceneCmd.AcceptMission, accept);
+
+        // The server looks once a second, and hangs up after a minute of silence.
+        async Task BeFree()
+        {
+            for (var i = 0; i < 4; i++)
+            {
+                await Task.Delay(1200);
+                ada.Tell(SceneCmd.MissionDisplayFinish, new MissionDisplayFinishReq());
+                await Task.Delay(100);
+                clock.Turn(TimeSpan.FromSeconds(40));
+            }
         }
     }
 
@@ -540,6 +616,8 @@ public sealed class MissionTests : IDisposable
             var there = new DeliverPizzaReq { PositionId = door };
             Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.DeliverPizza, there)).Kind);
             Put(server, ada, server.Tables.DeliverPizzaPosition[door].position);
+            Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.DeliverPizza, there)).Kind);
+            clock.Turn(TimeSpan.FromSeconds(20));
             await ada.Ask(SceneCmd.DeliverPizza, there);
             Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.DeliverPizza, there)).Kind);
         }
@@ -555,12 +633,6 @@ public sealed class MissionTests : IDisposable
     }
 
     /// He has been free for long enough, and has done what comes before.
-    static void Call(GameServer server, ulong role, int mission)
-    {
-        lock (server.Universe.Door)
-            server.Features.Get<Missions>().Begin(mission, server.Universe.Citizens.Single(citizen => citizen.Role.Id == role));
-    }
-
     static async Task Befriend(Player ada, Player bo)
     {
         ada.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = bo.Account });

@@ -16,6 +16,7 @@ public sealed class ThingRecipe : IRecipe
         output.AddText("Config/Data/ThingKinds.json", JsonSerializer.Serialize(ThingKind.All.Select(static kind => new
         {
             kind.Id, kind.Name, kind.AssetFlag, kind.Guid, kind.Flags, kind.Reach, kind.Seconds, kind.DropGroup, kind.Pause,
+            kind.Supplies, kind.Health, kind.DamageStages,
             HasLooks = kind.Draw != null,
         })));
     }
@@ -50,6 +51,8 @@ public sealed class ThingRecipe : IRecipe
             root.Hold(new Node("Switch").With("FlaggedPart", ("Shown", "Switch/On"), ("OpenSound", "Item_Clink"), ("CloseSound", "Item_Clink"))
                 .Hold(kind.Glow == null ? on : Show(output, on, $"{kind.Name}Glow", kind.Glow)));
         }
+        if (kind.Zone is { } zone)
+            root.Hold(zone);
         if (kind.Barrier is { } barrier)
             root.Hold(new Node("Barrier").With("FlaggedPart", ("Hidden", "Barrier/Shut"))
                 .Hold(new Node("Shut") { Layer = root.Layer }.With("BoxCollider", ("Center", barrier.Center), ("Size", barrier.Size))));

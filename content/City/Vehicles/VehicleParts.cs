@@ -44,7 +44,8 @@ sealed class VehicleParts(IOutput output, string name)
             ("BoundingBoxFrontLeft", "Way/FrontLeft"), ("BoundingBoxFrontRight", "Way/FrontRight"),
             ("BoundingBoxRearLeft", "Way/RearLeft"), ("BoundingBoxRearRight", "Way/RearRight"),
             ("damageColliders", root.PathsOf("BoxCollider").Where(static path => path.StartsWith("Collider/Body"))),
-            ("wallLayerMask", CarTemplate.Walls));
+            // What flies can hit the ground, too.
+            ("wallLayerMask", type is "Aircraft" or "Helicopter" ? ~0 : CarTemplate.Walls));
         output.AddText($"Prefab/Vehicle/{name}.prefab", root.Write(), "template");
     }
 

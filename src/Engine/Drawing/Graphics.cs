@@ -26,6 +26,9 @@ public static class Graphics
     /// Of the frame drawn last.
     public static FrameCounters Counters => drawer.Counters;
 
+    /// The meshes of the frame collected last, the heaviest first. Allocates, so it is only for measuring.
+    public static IReadOnlyList<MeshUse> HeaviestMeshes => packet.Weigh();
+
     /// What features add to the main camera's picture, drawn in this order.
     public static List<DrawPass> Passes { get; } = [];
 

@@ -15,6 +15,9 @@ public sealed class Material(string shader, params string[] keywords)
     /// The same for panes that one looks through.
     public static readonly Material Pane = new("Standard", "PANE") { Blend = Blend.Alpha };
 
+    /// <summary>Standard, with a band of light that passes over it again and again.</summary>
+    public static readonly Material Treasure = new("Standard", "ARC");
+
     public static readonly Material Water = new("Water") { Order = 1 };
 
     /// For quads: a soft round spot; a spot that shines; one plain colour.

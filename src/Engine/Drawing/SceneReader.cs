@@ -214,10 +214,11 @@ sealed class SceneReader
     {
         var levels = copies.Levels.AsSpan();
         var own = levels[0].Mesh.Data.Bounds;
+        var closest = packet.Quality.Closest / distanceScale;
         foreach (ref readonly var copy in CollectionsMarshal.AsSpan(copies.Items))
         {
             var distance = Vector3.Distance(eye, copy.Place.Translation);
-            var level = LevelAt(distance, levels);
+            var level = LevelAt(MathF.Max(distance, closest), levels);
             if (level == levels.Length)
                 continue;
             var bounds = own.Transformed(copy.Place);

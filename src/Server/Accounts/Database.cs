@@ -64,6 +64,8 @@ sealed class Database : IDisposable
         ALTER TABLE roles ADD COLUMN scene_owner INTEGER NOT NULL DEFAULT 0;
         ALTER TABLE roles ADD COLUMN scene_which INTEGER NOT NULL DEFAULT 0;
         """,
+        // More letters count as alike.
+        "UPDATE roles SET likeness = likeness(name);",
     ];
 
     static long lastWarning = -60_001;

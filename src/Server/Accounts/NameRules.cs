@@ -63,7 +63,8 @@ sealed class NameRules
     }
 
     /// The same for names that differ only in capitals, or in how their signs are put together.
-    internal static string Likeness(string name) => name.Normalize(NormalizationForm.FormKC).ToUpperInvariant();
+    internal static string Likeness(string name) => name.Normalize(NormalizationForm.FormKC).ToUpperInvariant().Normalize()
+        .Replace("ß", "SS").Replace("ẞ", "SS").Replace('İ', 'I').Replace('ı', 'I');
 
     /// What can't be seen makes two names look the same.
     static bool IsVisible(Rune rune) => rune.Value == ' ' || !unseen.Any(range => rune.Value >= range.First && rune.Value <= range.Last)

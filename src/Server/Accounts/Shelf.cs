@@ -13,13 +13,16 @@ sealed class Shelf<T>(Database database, string name) where T : class, PbObj, ne
         return thing.Unmarshal(bytes, 0, bytes.Length) == 0 ? thing : throw new IOException($"The {name} of {owner} can't be read.");
     }
 
-    /// Those that were written.
-    internal List<T> All() => database.Read("SELECT thing FROM things WHERE shelf = $shelf", static row =>
+    /// Those that were written. A damaged one is left where it is, and the log names it.
+    internal List<T> All() => [.. database.Read("SELECT owner, thing FROM things WHERE shelf = $shelf", row =>
     {
         var thing = new T();
-        var bytes = (byte[])row[0];
-        return thing.Unmarshal(bytes, 0, bytes.Length) == 0 ? thing : throw new IOException("Something stored can't be read.");
-    }, ("$shelf", name));
+        var bytes = (byte[])row[1];
+        if (thing.Unmarshal(bytes, 0, bytes.Length) == 0)
+            return thing;
+        Log.Warning($"The {name} of {row.GetInt64(0)} can't be read, and are left out.");
+        return null;
+    }, ("$shelf", name)).OfType<T>()];
 
     internal void Put(ulong owner, T thing) => database.Things.Put((name, owner), thing.Marshal());
 }

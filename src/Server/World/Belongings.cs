@@ -24,11 +24,12 @@ sealed class Belongings(GameServer server) : Feature(server)
 
     internal override void Enter(Citizen citizen)
     {
-        citizen.Belongings = shelf.Find(citizen.Role.Id) ?? First();
+        var known = shelf.Find(citizen.Role.Id);
+        citizen.Belongings = known ?? First();
         foreach (var purse in purses)
             if (!citizen.Belongings.WalletInfo!.MoneyList.Exists(money => money.MoneyType == (int)purse))
                 citizen.Belongings.WalletInfo.MoneyList.Add(new MoneyProto { MoneyType = (int)purse });
-        Greet(citizen);
+        Greet(citizen, isNew: known == null);
         if (citizen.Belongings.ClothingBackpackInfo != null)
             return;
         // In what he arrived, that is his own.
@@ -40,7 +41,11 @@ sealed class Belongings(GameServer server) : Feature(server)
     internal UserDataProto? Find(ulong role) => shelf.Find(role);
 
     /// Whoever changes them stores them.
-    internal void Save(Citizen citizen) => shelf.Put(citizen.Role.Id, citizen.Belongings);
+    internal void Save(Citizen citizen)
+    {
+        shelf.Put(citizen.Role.Id, citizen.Belongings);
+        Server.Features.Get<Hands>().Follow(citizen);
+    }
 
     /// All of it, or nothing when the bag has too little room. He hears of it.
     internal bool Give(Citizen citizen, PBList<MailItem> gift)
@@ -54,6 +59,28 @@ sealed class Belongings(GameServer server) : Feature(server)
         Server.Features.Get<Weapons>().Arm(citizen);
         return true;
     }
+
+    /// <summary>Gives back one thing with all that is known of it. Returns false when the bag has too little room. He hears of it.</summary>
+    internal bool GiveBack(Citizen citizen, NormalItemProto thing)
+    {
+        if (thing.Attributes.Count == 0)
+            return Give(citizen, [new MailItem { Id = (uint)thing.PropId, Num = (uint)thing.Quantity }]);
+        var bag = citizen.Belongings.BackpackInfo!;
+        if (!FreeCells(bag).TryDequeue(out var free))
+            return false;
+        if (bag.BackCellList.Find(cell => cell.CellIndex == free) is not { } place)
+            bag.BackCellList.Add(place = new BackpackCellProto { CellIndex = free });
+        place.ItemInfo = new ItemProto { Item = thing };
+        var news = new UserDataProto();
+        Tell(citizen, place, news);
+        Save(citizen);
+        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        return true;
+    }
+
+    /// <summary>Returns so many of a heap, with what is known of them.</summary>
+    internal static NormalItemProto PartOf(NormalItemProto heap, int count) =>
+        new() { PropId = heap.PropId, Quantity = count, Attributes = [.. heap.Attributes] };
 
     /// Things lie together with those of their kind, weapons and finds each by itself.
     internal bool HasRoom(Citizen citizen, PBList<MailItem> things)
@@ -107,6 +134,7 @@ sealed class Belongings(GameServer server) : Feature(server)
             return;
         PurseOf(citizen, MoneyType.Cash).Quantity += money;
         Save(citizen);
+        Server.Features.Get<Levels>().CountPay(citizen, money);
         citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WalletInfo = citizen.Belongings.WalletInfo });
     }
 
@@ -146,7 +174,7 @@ sealed class Belongings(GameServer server) : Feature(server)
     /// To those of its kind, into its old cell if that is free, or into another. What finds no room is listed.
     internal void PutBack(BackpackProto bag, ItemProto item, int cell, PBList<MailItem> noRoom)
     {
-        if (item.Item is { } heap && Find(bag, heap.PropId)?.ItemInfo?.Item is { } known)
+        if (item.Item is { } heap && !LiesAlone(heap.PropId) && Find(bag, heap.PropId)?.ItemInfo?.Item is { } known)
         {
             known.Quantity += heap.Quantity;
             return;
@@ -265,13 +293,16 @@ sealed class Belongings(GameServer server) : Feature(server)
         new(Enumerable.Range(0, bag.MaxSize).Except(bag.BackCellList.Where(static cell => cell.ItemInfo != null)
             .Select(static cell => cell.CellIndex)));
 
-    /// With a few tools, if this city has them.
-    void Greet(Citizen citizen)
+    /// With a few tools, if this city has them. Whoever has belongings but no gifts on record comes from before gifts were recorded, when
+    /// everybody already had these tools.
+    void Greet(Citizen citizen, bool isNew)
     {
         var tools = new PBList<MailItem> { new MailItem { Id = Repairs.Tool, Num = Repairs.Welcome } };
         if (Server.Tables.Item.ContainsKey(Repairs.Tool))
             Server.Features.Get<Gifts>().Give(citizen, Repairs.Tool, () =>
             {
+                if (!isNew && !Server.Features.Get<Gifts>().HasHadAny(citizen))
+                    return true;
                 if (!HasRoom(citizen, tools))
                     return false;
                 Add(citizen, tools, new UserDataProto());

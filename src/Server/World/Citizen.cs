@@ -20,7 +20,7 @@ sealed class Citizen
     internal readonly Vitals Vitals = new(most: 100);
     internal readonly MoveControlProto Move = new() { MoveList = { new MoveProto() } };
 
-    /// Metres that he can have moved.
+    /// <summary>Seconds of way that he can have gone.</summary>
     internal readonly Budget Way;
 
     internal bool IsLoaded;
@@ -89,6 +89,9 @@ sealed class Citizen
     /// When he last hit somebody or was hit, in seconds of the server's clock.
     internal double LastFight { get; set; } = double.NegativeInfinity;
 
+    /// <summary>Players who have hurt him, by entity, and when: he may fight back.</summary>
+    internal Dictionary<ulong, double> Attackers { get; } = [];
+
     /// When he last shot.
     internal double FiredAt { get; set; } = double.NegativeInfinity;
 
@@ -110,6 +113,9 @@ sealed class Citizen
 
     /// Money, bags and wheels.
     internal UserDataProto Belongings { get; set; } = new();
+
+    /// <summary>The vehicles that he owns. Messages that contain them get a copy.</summary>
+    internal PlayerVehicleProto Vehicles { get; set; } = new();
 
     /// All that others hear of him when they first see him.
     internal PlayerDataUpdate State { get; }

@@ -33,6 +33,9 @@ sealed class Crashes : Feature
     /// Of its health that one crash takes at most.
     const float Most = 0.5f;
 
+    /// <summary>Damage with which a client says that its aircraft has hit something with all its speed.</summary>
+    const int Shattered = 100_000;
+
     /// Health that a burning vehicle loses in a second.
     const double Fire = 15;
 
@@ -100,6 +103,8 @@ sealed class Crashes : Feature
         var damage = DamageAt(crash.Speed);
         var other = entities.Find<Vehicle>(crash.TargetEntity) is { IsDead: false } met
             && vehicle.Touches(met, Near + Late * (speed + met.Pace.Lately(Now))) ? met : null;
+        if (crash.SelfDamage >= Shattered && speed + (other?.Pace.Lately(Now) ?? 0) >= vehicle.Limits.Shatters)
+            vehicle.Vitals.Hurt(new Harm(HarmKind.Crash, double.MaxValue, citizen.Entity));
         Hit(vehicle, other?.Place ?? (crash.HashPosition is { } at ? new Vector3(at.X, at.Y, at.Z) : vehicle.Place));
         if (other != null)
             Hit(other, vehicle.Place);

@@ -16,8 +16,9 @@ partial class Garages
             return;
         home.Arranged = changes;
         var (role, house) = (home.Key.Owner, home.Key.Which);
-        if (spaces.Find(role)?.Hourses.Find(one => one.HourseId == house)?.Spots is not { } spots || VehiclesOf(role) is not { } all)
+        if (spaces.Find(role)?.Hourses.Find(one => one.HourseId == house)?.Spots is not { } spots)
             return;
+        var all = VehiclesOf(role);
         foreach (var spot in spots)
             if (!standing.ContainsKey(spot.VehicleUnique) && all.VehicleList.Find(one => one.UniqueId == spot.VehicleUnique) is { IsDead: false } info
                 && Server.Tables.GarageSpot.TryGetValue(spot.SpotId, out var place) && Server.Tables.VehicleBase.ContainsKey(info.BaseInfo!.VehicleBaseId))
@@ -58,6 +59,8 @@ partial class Garages
         if (vehicle.Scene is not City || vehicle.Speed.Length() > Slow || vehicle.IsBurning || !Server.Tables.House.TryGetValue(number, out var house)
             || Vector3.Distance(house.coordinate, vehicle.Place) > AtDoor)
             throw new RefusedException("He isn't at the door.", Refusal.NotOffered);
+        var riders = vehicle.Seats.Select(static seat => seat.Rider).OfType<Citizen>().ToArray();
+        Array.ForEach(riders, Server.Features.Get<Runs>().CheckIsFree);
         var all = SpacesOf(citizen);
         var last = all.Hourses.SelectMany(static garage => garage.Spots).FirstOrDefault(spot => spot.VehicleUnique == one.Info.UniqueId);
         if (all.Hourses.Find(garage => garage.HourseId == house.id)?.Spots is not { } spots || last == null)
@@ -69,7 +72,6 @@ partial class Garages
             spaces.Put(citizen.Role.Id, all);
         }
         Note(one);
-        var riders = vehicle.Seats.Select(static seat => seat.Rider).OfType<Citizen>().ToArray();
         vehicle.Scene!.Entities.Remove(vehicle);
         Forget(one);
         return (house, riders);

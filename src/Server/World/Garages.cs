@@ -35,6 +35,9 @@ sealed partial class Garages : Feature
     /// By the vehicle's number, those that stand somewhere: in the city, or in the garage of a home that somebody visits.
     readonly Dictionary<uint, OwnVehicle> standing = [];
 
+    /// <summary>The vehicles of each role. Everybody who changes them has the same list in hand, for as long as anybody needs it.</summary>
+    readonly Dictionary<ulong, WeakReference<PlayerVehicleProto>> lists = [];
+
     /// When a role's last one was brought, in seconds of the server's clock.
     readonly Dictionary<ulong, double> brought = [];
     int frame;
@@ -58,15 +61,17 @@ sealed partial class Garages : Feature
     internal override void Enter(Citizen citizen)
     {
         lock (Universe.Door)
-            citizen.Belongings.VehicleInfo = VehiclesOf(citizen.Role.Id) ?? new PlayerVehicleProto();
+            citizen.Vehicles = VehiclesOf(citizen.Role.Id);
         if (Server.Tables.VehicleBase.ContainsKey(Compact))
             Server.Features.Get<Gifts>().Give(citizen, CompactAsGift, () => Add(citizen, Compact, EverybodysHouse, 0x3FA7A0) != null);
+        lock (Universe.Door)
+            citizen.Belongings.VehicleInfo = citizen.Vehicles;
     }
 
     /// Into a free space of a garage that is his; null when there is none. Who asks for it tells him, and has it paid.
     internal PersonalVehicleInfo? Add(Citizen citizen, int kind, int house, params IEnumerable<int> colors)
     {
-        var own = citizen.Belongings.VehicleInfo!;
+        var own = citizen.Vehicles;
         var all = SpacesOf(citizen);
         if (all.Hourses.Find(one => one.HourseId == house)?.Spots.Find(static spot => spot.VehicleUnique == 0) is not { } space)
             return null;
@@ -91,7 +96,15 @@ sealed partial class Garages : Feature
         return info;
     }
 
-    PlayerVehicleProto? VehiclesOf(ulong role) => standing.Values.FirstOrDefault(one => one.Role == role)?.All ?? vehicles.Find(role);
+    /// <summary>Call it with the door of the universe in hand.</summary>
+    PlayerVehicleProto VehiclesOf(ulong role)
+    {
+        if (lists.TryGetValue(role, out var known) && known.TryGetTarget(out var all))
+            return all;
+        all = vehicles.Find(role) ?? new PlayerVehicleProto();
+        lists[role] = new(all);
+        return all;
+    }
 
     int ProductOf(int kind) => Server.Tables.VehicleProduct.Values
         .FirstOrDefault(product => Server.Tables.Vehicle.GetValueOrDefault(product.vehicleBase)?.vehicleType == kind)?.id ?? 0;
@@ -103,7 +116,7 @@ sealed partial class Garages : Feature
     /// The car that he has called last, and not put back since; 0 for none.
     internal uint LastCarOf(Citizen citizen) => standing.Values.LastOrDefault(one => one.Role == citizen.Role.Id && CanBring(one.Info))?.Info.UniqueId ?? 0;
 
-    internal bool CanBring(Citizen citizen, uint number) => citizen.Belongings.VehicleInfo?.VehicleList.Find(one => one.UniqueId == number) is { } info && CanBring(info);
+    internal bool CanBring(Citizen citizen, uint number) => citizen.Vehicles.VehicleList.Find(one => one.UniqueId == number) is { } info && CanBring(info);
 
     /// One with a trunk, that still drives and in which nobody sits.
     bool CanBring(PersonalVehicleInfo info) => !info.IsDead && !IsUsed(info.UniqueId)
@@ -120,7 +133,7 @@ sealed partial class Garages : Feature
     /// It is sold, or traded in. Whoever sits in it may go on until he gets off.
     internal void Remove(Citizen citizen, uint number)
     {
-        var own = citizen.Belongings.VehicleInfo!;
+        var own = citizen.Vehicles;
         var all = SpacesOf(citizen);
         if (own.VehicleList.Find(one => one.UniqueId == number) is { } sold)
             own.VehicleList.Remove(sold);
@@ -184,6 +197,9 @@ sealed partial class Garages : Feature
             if (one.Vehicle.IsGone)
                 Forget(one);
         }
+        foreach (var (role, list) in lists)
+            if (!list.TryGetTarget(out _))
+                lists.Remove(role);
         foreach (var (role, _) in brought.Where(call => Universe.Now - call.Value > Pause).ToArray())
             brought.Remove(role);
     }
@@ -191,7 +207,7 @@ sealed partial class Garages : Feature
     GetAllSelfVehicleRes List(Citizen citizen)
     {
         var answer = new GetAllSelfVehicleRes();
-        foreach (var info in citizen.Belongings.VehicleInfo!.VehicleList)
+        foreach (var info in citizen.Vehicles.VehicleList)
         {
             Note(standing.GetValueOrDefault(info.UniqueId));
             answer.VehicleList.Add(info);
@@ -203,7 +219,7 @@ sealed partial class Garages : Feature
     internal IEnumerable<int> ProductsOf(ulong role) => (vehicles.Find(role)?.VehicleList ?? []).Select(static vehicle => vehicle.BaseInfo?.ProductId ?? 0);
 
     static PersonalVehicleInfo Find(Citizen citizen, uint number) =>
-        citizen.Belongings.VehicleInfo!.VehicleList.Find(one => one.UniqueId == number)
+        citizen.Vehicles.VehicleList.Find(one => one.UniqueId == number)
         ?? throw new RefusedException("He owns no such vehicle.", Refusal.OthersThing);
 
     /// To the nearest free kerb, whatever place he wishes. Where it stood before doesn't matter, as long as nobody sits in it.
@@ -230,7 +246,7 @@ sealed partial class Garages : Feature
     {
         if (standing.GetValueOrDefault(info.UniqueId) is { } last)
             last.Vehicle.Scene?.Entities.Remove(last.Vehicle);
-        return Put(citizen.Role.Id, citizen.Belongings.VehicleInfo!, info, scene, place, turn);
+        return Put(citizen.Role.Id, citizen.Vehicles, info, scene, place, turn);
     }
 
     /// As it was when it last stood somewhere. The turn is in degrees.
@@ -267,7 +283,7 @@ sealed partial class Garages : Feature
         Note(one);
         if (!info.IsDead && info.PartList.Count == 0 && info.Attributes.Count == 0)
             throw new RefusedException("There is nothing to mend.", Refusal.NothingToMend);
-        var news = new UserDataProto { VehicleInfo = citizen.Belongings.VehicleInfo };
+        var news = new UserDataProto();
         Server.Database.Things.Together(() =>
         {
             Server.Features.Get<Belongings>().Pay(citizen, [PriceOf(info)], news);
@@ -282,9 +298,10 @@ sealed partial class Garages : Feature
             else if (one is { Vehicle.IsGone: false })
                 one.Vehicle.Mend(Server.Tables.VehiclePart);
             (info.IsDead, info.PartList, info.Attributes) = (false, [], []);
-            vehicles.Put(citizen.Role.Id, citizen.Belongings.VehicleInfo!);
+            vehicles.Put(citizen.Role.Id, citizen.Vehicles);
             return true;
         });
+        news.VehicleInfo = citizen.Vehicles;
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
     }
 
@@ -305,7 +322,7 @@ sealed partial class Garages : Feature
         if (!parts.TryGetValue(request.AppendixId, out var part) || part.appendixType == ConfigEnum.VehicleAppendixType.RepairFunction
             || part.vaildCarType.Count > 0 && !part.vaildCarType.Contains(info.VehicleBaseId) || info.AppendixList.Contains(part.id))
             throw new RefusedException("It doesn't fit.", Refusal.DoesntFit);
-        var news = new UserDataProto { VehicleInfo = one.All };
+        var news = new UserDataProto();
         Server.Database.Things.Together(() =>
         {
             Server.Features.Get<Belongings>().Pay(citizen, [.. part.costMaterials.Select(id => Server.Tables.Cost[id])], news);
@@ -316,6 +333,7 @@ sealed partial class Garages : Feature
             vehicles.Put(citizen.Role.Id, one.All);
             return true;
         });
+        news.VehicleInfo = one.All;
         one.Vehicle.Tell(update => update.BaseInfo = info);
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
     }

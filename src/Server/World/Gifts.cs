@@ -10,6 +10,8 @@ sealed class Gifts(GameServer server) : Feature(server)
 
     internal bool HasHad(Citizen citizen, int gift) => shelf.Find(citizen.Role.Id)?.OwnedClothingItems.Contains(gift) == true;
 
+    internal bool HasHadAny(Citizen citizen) => shelf.Find(citizen.Role.Id) != null;
+
     /// Asks to give it to who hasn't had it yet. Where that can't be done now, he gets it another time. A gift goes by any number of its own.
     internal void Give(Citizen citizen, int gift, Func<bool> give)
     {

@@ -10,6 +10,12 @@ sealed class Health : Feature
     const int MostDamage = 10;
     const double HitsPerSecond = 2;
 
+    /// <summary>Seconds in which one may fight back.</summary>
+    const double Grudge = 60;
+
+    /// <summary>Metres that a bullet of the police flies at most.</summary>
+    const float FarthestShot = 200;
+
     /// Police stations on the map.
     const int StationIcon = 6;
 
@@ -37,8 +43,10 @@ sealed class Health : Feature
         vitals.Info.AttributeList.Add(Vitals.Attribute(GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_MAX, vitals.Most));
         vitals.Info.AttributeList.Add(Vitals.Attribute(GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_CURRENT, 0));
         citizen.State.GasInfo = vitals.Info;
-        vitals.Changed += _ =>
+        vitals.Changed += harm =>
         {
+            if (harm is { By: not 0 and var by } && by != citizen.Entity && citizen.Scene.Find(by) != null)
+                citizen.Attackers[by] = Universe.Now;
             citizen.Tell(update => update.GasInfo = vitals.Info);
             var isDead = vitals.IsDead && !Server.Features.Get<FirstAid>().Catch(citizen);
             if (citizen.State.Status.IsDead != isDead)
@@ -50,18 +58,21 @@ sealed class Health : Feature
         });
     }
 
-    /// The only place that knows who may hurt whom. By is an entity, 0 for nobody. Players fight only when one of them is wanted,
-    /// and never with a mate or with somebody who wants peace. Somebody who can't be found is a player who has left. What is no
-    /// player may always be hurt.
+    /// The only place that knows who may hurt whom. By is an entity, 0 for nobody. Everybody may hurt somebody who is wanted, which is his own
+    /// game's word. Others may be attacked by somebody who has harmed people of the city, as the server has seen, and by whomever they have
+    /// hurt themselves. Nobody fights with a mate or with somebody who wants peace. Somebody who can't be found is a player who has left. What
+    /// is no player may always be hurt.
     internal static bool MayHurt(ulong by, Citizen whom)
     {
         if (by == 0 || by == whom.Entity || whom.Scene.Entities.Find<SceneEntity>(by) != null)
             return true;
-        return whom.Scene.Find(by) is { } other && !IsPeaceful(whom) && !IsPeaceful(other) && (IsWanted(whom) || IsWanted(other))
+        return whom.Scene.Find(by) is { } other && !IsPeaceful(whom) && !IsPeaceful(other)
+            && (whom.State.WantedStatusInfo is { WantedLevel: > 0 } || other.Deeds > 0 || IsDefence(other, whom))
             && (whom.State.TeamInfo?.TeamInfo is not { TeamId: > 0 and var team } || other.State.TeamInfo?.TeamInfo?.TeamId != team);
 
         static bool IsPeaceful(Citizen citizen) => citizen.IsPeaceful || citizen.State.WantedStatusInfo is { PassiveMode: true };
-        static bool IsWanted(Citizen citizen) => citizen.State.WantedStatusInfo is { WantedLevel: > 0 };
+        static bool IsDefence(Citizen by, Citizen whom) =>
+            by.Attackers.TryGetValue(whom.Entity, out var attacked) && whom.Scene.Now - attacked < Grudge;
     }
 
     /// False when nobody falls like that. Each tells of his own falls only.
@@ -88,9 +99,28 @@ sealed class Health : Feature
         if (hit.TargetEntity != citizen.Entity || hit.Damage is <= 0 or > MostDamage)
             return false;
         // Late messages may bring more at once than can have happened.
-        if (!citizen.Vitals.IsDead && citizen.Hits.Spend(1))
-            citizen.Vitals.Hurt(new Harm(HarmKind.Police, hit.Damage));
+        if (citizen.Vitals.IsDead || !citizen.Hits.Spend(1))
+            return true;
+        ShowShot(citizen, hit);
+        citizen.Vitals.Hurt(new Harm(HarmKind.Police, hit.Damage));
         return true;
+    }
+
+    /// <summary>Tells everybody near, the victim included, that a bullet of the police has hit, and from where. The body that was hit
+    /// is where the server has it; only the muzzle is the client's word.</summary>
+    static void ShowShot(Citizen citizen, HitData told)
+    {
+        var chest = citizen.Role.Place + Vector3.UnitY;
+        if (told.FirePosition is not { } from || Vector3.Distance(Scene.Of(from), chest) is not (> 0.01f and < FarthestShot and var distance))
+            return;
+        citizen.Scene.Show(citizen, new SceneEvent
+        {
+            EnumType = SceneEventType.Hit, Hit = new HitData
+            {
+                TargetEntity = citizen.Entity, AttackerType = 1, HitType = Hits.Gun, BodyPart = 1, Damage = told.Damage,
+                FirePosition = from, HitPosition = Scene.Of(chest), PassedDis = (int)distance,
+            },
+        });
     }
 
     TeleportToPointNtf Revive(Citizen citizen, RebornReq request)

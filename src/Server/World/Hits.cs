@@ -74,10 +74,16 @@ sealed class Hits(GameServer server) : Feature(server)
         else if (citizen.Scene.Entities.Find<Npc>(hit.TargetEntity) is { } npc)
             Hit(citizen, npc, hit, struck, harm);
         else if (citizen.Scene.Entities.Find<SceneEntity>(hit.TargetEntity) is { Vitals: { } vitals } thing
-            && Vector3.Distance(thing.Place, struck) < CarSize + Late && (thing as Vehicle)?.Driver is var driver
-            && (driver == null || Health.MayHurt(citizen.Entity, driver)))
+            && Vector3.Distance(thing.Place, struck) < CarSize + Late && (thing is not Vehicle vehicle || MayHurt(citizen, vehicle)))
             vitals.Hurt(harm);
+        if (citizen.Scene.Entities.Find<Thing>(hit.TargetEntity) is { Vitals.IsWhole: false } damaged)
+            Server.Features.Get<Things>().RepairLater(damaged);
     }
+
+    /// <summary>Both its driver and its owner must be somebody whom he may hurt. An owner who is elsewhere can't defend it.</summary>
+    static bool MayHurt(Citizen citizen, Vehicle vehicle) => (vehicle.Driver is not { } driver || Health.MayHurt(citizen.Entity, driver))
+        && (vehicle.State.OwnerInfo is not { OwnerRole: not 0 and var owner } || owner == citizen.Role.Id
+            || citizen.Scene.People.FirstOrDefault(other => other.Role.Id == owner) is { } there && Health.MayHurt(citizen.Entity, there));
 
     void Hit(Citizen citizen, Citizen target, HitData hit, Vector3 struck, Harm harm)
     {

@@ -17,6 +17,9 @@ sealed class Homes : Feature
 
     readonly Shelf<GetAllPlaceRes> finds;
 
+    /// <summary>What is known of the finds on a role's shelves that have been appraised: a cell for each, by the find's number.</summary>
+    readonly Shelf<BackpackProto> appraised;
+
     /// Roles that come in through the garage.
     readonly HashSet<ulong> throughGarage = [];
 
@@ -29,6 +32,7 @@ sealed class Homes : Feature
     public Homes(GameServer server) : base(server)
     {
         finds = new(server.Database, "finds");
+        appraised = new(server.Database, "appraised-finds");
         Answer(SceneCmd.GetAllCanBuyHouseInfo, ListForSale);
         Answer(SceneCmd.GetAllHouseInfo, (Citizen citizen, GetAllHouseReq _) => ListOwn(citizen));
         Answer(SceneCmd.BuyHouse, Buy);
@@ -105,7 +109,10 @@ sealed class Homes : Feature
                 garages.Move(citizen, old.id, house.id);
                 houses.Remove(houses.Find(own => own.HouseId == old.id)!);
                 for (var i = 0; i < moving.Length; i++)
-                    (moving[i].HouseId, moving[i].UniqueId) = (house.id, NumberOf(house.id, places[i]));
+                {
+                    Renumber(citizen.Role.Id, moving[i], NumberOf(house.id, places[i]));
+                    moving[i].HouseId = house.id;
+                }
                 finds.Put(citizen.Role.Id, placed);
             }
             Server.Features.Get<Belongings>().Save(citizen);
@@ -126,8 +133,9 @@ sealed class Homes : Feature
         var key = KeyOf(request.RoleId == 0 ? citizen.Role.Id : request.RoleId, request.PossessionCfgId);
         if (key.Owner != citizen.Role.Id && !IsInvited(citizen, key) && !IsOpen(key))
             throw new RefusedException("Nobody lets him in.", Refusal.NotAskedIn);
+        Server.Features.Get<Runs>().CheckIsFree(citizen);
         if (!IsAtDoor(citizen, key.Which))
-            Trips.Check(citizen);
+            Server.Features.Get<Trips>().Check(citizen);
         if (request.IsInGarage)
             LeadIntoGarage(citizen, key);
         else
@@ -245,7 +253,7 @@ sealed class Homes : Feature
             throw new RefusedException("Nobody has asked him.", Refusal.Gone);
         if (request.IsAccept)
         {
-            Trips.Check(guest);
+            Server.Features.Get<Trips>().Check(guest);
             Send(guest, invitation.Home);
         }
         else
@@ -303,6 +311,12 @@ sealed class Homes : Feature
         var news = new UserDataProto();
         Server.Database.Things.Together(() =>
         {
+            if (item.Attributes.Count > 0)
+            {
+                var known = appraised.Find(home.Owner) ?? new BackpackProto();
+                known.BackCellList.Add(new BackpackCellProto { CellIndex = (int)number, ItemInfo = new ItemProto { Item = Belongings.PartOf(item, 1) } });
+                appraised.Put(home.Owner, known);
+            }
             Server.Features.Get<Belongings>().TakeFrom(citizen, cell.CellIndex, 1, news);
             Server.Features.Get<Belongings>().Save(citizen);
             finds.Put(home.Owner, placed);
@@ -316,8 +330,13 @@ sealed class Homes : Feature
     {
         var home = OwnHomeOf(citizen);
         var (placed, item) = FindPlaced(home, request.ItemUnique);
-        item.UniqueId = FreePlace(home, request.TargetEntity, item.ItemId);
-        finds.Put(home.Owner, placed);
+        var number = FreePlace(home, request.TargetEntity, item.ItemId);
+        Server.Database.Things.Together(() =>
+        {
+            Renumber(home.Owner, item, number);
+            finds.Put(home.Owner, placed);
+            return true;
+        });
         return FindsIn(home);
     }
 
@@ -328,13 +347,31 @@ sealed class Homes : Feature
         placed.ItemList.Remove(item);
         if (!Server.Database.Things.Together(() =>
         {
-            if (!Server.Features.Get<Belongings>().Give(citizen, [new MailItem { Id = (uint)item.ItemId, Num = 1 }]))
+            var known = appraised.Find(home.Owner);
+            var cell = known?.BackCellList.Find(cell => cell.CellIndex == (int)item.UniqueId);
+            if (!Server.Features.Get<Belongings>().GiveBack(citizen, cell?.ItemInfo?.Item ?? new NormalItemProto { PropId = item.ItemId, Quantity = 1 }))
                 return false;
+            if (cell != null)
+            {
+                known!.BackCellList.Remove(cell);
+                appraised.Put(home.Owner, known);
+            }
             finds.Put(home.Owner, placed);
             return true;
         }))
             throw new RefusedException("The bag is full.", Refusal.BagFull);
         return FindsIn(home);
+    }
+
+    /// <summary>Moves a find to another place, with what is known of it. The caller stores the list in which it stands.</summary>
+    void Renumber(ulong owner, PlaceItemProto item, uint number)
+    {
+        if (appraised.Find(owner) is { } known && known.BackCellList.Find(cell => cell.CellIndex == (int)item.UniqueId) is { } cell)
+        {
+            cell.CellIndex = (int)number;
+            appraised.Put(owner, known);
+        }
+        item.UniqueId = number;
     }
 
     (GetAllPlaceRes All, PlaceItemProto Item) FindPlaced(SceneKey home, uint number) =>

@@ -1,4 +1,5 @@
 using Veyra.Protocol;
+using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
@@ -13,6 +14,9 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     readonly List<(ulong Player, SceneEntity? Other, FrameWriter.Piece Event)> told = [];
 
     double lastNeeded = universe.Now;
+
+    /// <summary>In seconds of the server's clock.</summary>
+    internal double Now => universe.Now;
 
     internal SceneKey Key => key;
 
@@ -53,6 +57,9 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
 
     /// The ground for those whom the server moves.
     internal virtual Terrain Terrain => Terrain.Open;
+
+    /// <summary>Returns whether this role may enter. Whoever may not is sent into the city.</summary>
+    internal virtual bool Admits(Role role) => true;
 
     /// Seconds for which it stays while it is empty.
     protected virtual double Patience => 60;

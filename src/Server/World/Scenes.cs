@@ -116,19 +116,30 @@ sealed class Scenes : Feature
     /// His scene may be gone; then he is in the city.
     Scene Find(ref Role role)
     {
-        if (Universe.Open(role.Scene) is { } scene)
+        if (Universe.Open(role.Scene) is { } scene && scene.Admits(role))
             return scene;
         role = Move(role, Universe.City);
         return Universe.City;
     }
 
-    /// After a lost connection the client names no role: it is the one of before.
+    /// After a lost connection the client names no role: it is the one of before. An account plays one role at a time: another one that is
+    /// still in a scene leaves it.
     UserLogicData EnterGame(Session session, EnterGameReq request)
     {
-        var role = request.RoleId != 0 ? Server.Roles.Of(session.Account, request.RoleId)
-            : Server.Roles.Current(session.Account) ?? throw new RefusedException("The account has no role.");
-        var scene = Find(ref role);
-        Server.Roles.Choose(session.Role = role);
+        Scene scene;
+        Role role;
+        lock (session.Entrance)
+        {
+            var wanted = request.RoleId != 0 ? request.RoleId
+                : Server.Roles.Current(session.Account)?.Id ?? throw new RefusedException("The account has no role.");
+            // Fails for a stranger's role, before anything has changed.
+            Server.Roles.Of(session.Account, wanted);
+            if (session.Role?.Id != wanted)
+                Universe.Leave(session);
+            role = Server.Roles.Of(session.Account, wanted);
+            scene = Find(ref role);
+            Server.Roles.Choose(session.Role = role);
+        }
         var there = new SceneBaseProto { SceneUid = scene.Unique, SceneServer = SceneServer, SceneType = scene.Kind };
         var way = role.HasArrived ? new UserSceneProto { NowSceneInfo = there } : new UserSceneProto { TargetSceneInfo = there };
         return new UserLogicData { LogicServer = 1, SceneInfo = way };
@@ -153,6 +164,10 @@ sealed class Scenes : Feature
     {
         var scene = Find(ref role);
         session.Role = role;
+        // Whoever is elsewhere has done with his match, and may look for another. His goods are settled before they are read below.
+        if (scene is not MatchScene)
+            lock (Universe.Door)
+                Server.Features.Get<Matchmaking>().Release(role.AccountId);
         var citizen = new Citizen(Universe.NewEntity(), role, session, scene, Server.Features.Get<Moves>().WayOf(role.Id));
         foreach (var feature in Server.Features)
             feature.Enter(citizen);
@@ -182,7 +197,7 @@ sealed class Scenes : Feature
     {
         Universe.Leave(session);
         lock (Universe.Door)
-            Server.Features.Get<LootRuns>().GiveUp(session.Account);
+            Server.Features.Get<Matchmaking>().Release(session.Account);
         if (session.Role is { } chosen)
             Server.Roles.Save(Move(Server.Roles.Of(session.Account, chosen.Id), Universe.City));
     }

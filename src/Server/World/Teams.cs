@@ -270,6 +270,11 @@ sealed class Teams : Feature
     {
         if (stored.MemberList.Count < 2)
             return;
+        if (stored.MemberList.Exists(static member => member.BaseInfo == null))
+        {
+            Log.Warning($"The stored team {stored.TeamId} is damaged, and is left out.");
+            return;
+        }
         var team = teams[stored.TeamId] = new Team(stored.TeamId) { Leader = stored.TeamLeader };
         foreach (var member in stored.MemberList)
         {

@@ -84,6 +84,9 @@ public sealed class Particles : QuadSource
 
     public byte Glow { get; set; }
 
+    /// <summary>Metres from the camera within which they get thinner, so that smoke never hides the way; 0 for never.</summary>
+    public float ThinWithin { get; set; }
+
     /// 1 is their own; at 0 they stand still in the air.
     public float Pace { get; set; } = 1;
 
@@ -168,6 +171,8 @@ public sealed class Particles : QuadSource
             var age = particle.Age / particle.Life;
             var size = SizeAt(particle, age);
             var color = ColorAt(age);
+            if (ThinWithin > 0)
+                color = color with { A = (byte)(color.A * ShareAt(Vector3.Distance(particle.Position, quads.Eye))) };
             var turn = particle.Turn + Spin * Angles.ToRadians * particle.Age * (particle.Turn > MathF.PI ? 1 : -1);
             switch (Facing)
             {
@@ -253,6 +258,13 @@ public sealed class Particles : QuadSource
 
     Color32 ColorAt(float age) => MiddleColor is not { } middle ? Color32.Mix(StartColor, EndColor, age)
         : age < 0.5f ? Color32.Mix(StartColor, middle, age * 2) : Color32.Mix(middle, EndColor, age * 2 - 1);
+
+    /// <summary>How much of a particle is left at this distance from the camera.</summary>
+    float ShareAt(float metres)
+    {
+        var share = Math.Clamp(metres / ThinWithin, 0, 1);
+        return share * share * share;
+    }
 
     float Between(float from, float to) => from + (to - from) * random.NextSingle();
 }

@@ -55,6 +55,23 @@ public sealed partial class FramePacket
 
     public Quality Quality { get; internal set; } = Quality.Medium;
 
+    /// Which meshes this frame draws, the one with the most triangles first. Copies in shadows count, too.
+    internal List<MeshUse> Weigh()
+    {
+        var uses = new Dictionary<Mesh, MeshUse>();
+        foreach (var draw in Draws)
+            if (draw.Mesh is { } mesh)
+            {
+                var known = uses.GetValueOrDefault(mesh, new MeshUse(mesh, 0, 0));
+                uses[mesh] = known with
+                {
+                    Copies = known.Copies + (draw.Part == 0 ? draw.InstanceCount : 0),
+                    Triangles = known.Triangles + mesh.Data.Parts[draw.Part].IndexCount / 3 * draw.InstanceCount,
+                };
+            }
+        return [.. uses.Values.OrderByDescending(static use => use.Triangles)];
+    }
+
     internal void Clear()
     {
         frame = ++frames;

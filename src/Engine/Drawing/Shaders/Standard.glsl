@@ -28,6 +28,10 @@ OUT vec2 seam;
 flat OUT vec3 trim;
 flat OUT uint cut;
 #endif
+#ifdef ARC
+// Metres along the way of the light that passes over the surface.
+OUT float alongArc;
+#endif
 #ifdef LAMPS
 OUT vec3 albedoInHaze;
 OUT vec2 lampsPlace;
@@ -153,6 +157,7 @@ void main() {
 
     // Air leaves a tenth of what is far away, water nothing.
     float fog = min(1.0 - exp(-distance * haze.w * mix(.35, 1.0, exp(-.007 * max(place.y, 0.0)))), clamp(haze.w * 10.0, .9, 1.0));
+    fog = max(fog, fading(distance, 800.0, 1700.0));
     float clear = 1.0 - fog;
 #ifdef PROBES
     mirrorShare.rgb *= clear;
@@ -180,6 +185,9 @@ void main() {
 #ifdef WINDOWS
     wall = vec3(uv, surface.x == windowWall ? float(surface.w) : 0.0);
     hazy = fog;
+#endif
+#ifdef ARC
+    alongArc = dot(place, vec3(.5, .8, .33));
 #endif
 #ifdef PANE
     opacity = (.66 + .34 * edge) * _BaseColor.a;
@@ -267,6 +275,11 @@ void main() {
 #endif
 #ifdef CLOTH
     light *= clothDetail();
+#endif
+#ifdef ARC
+    // A band of light as wide as a hand passes every two and a half seconds.
+    float fromArc = (fract((alongArc - eye.w * .6) / 1.5) - .5) * 1.5 / .08;
+    light += vec3(1.3, 1.05, .6) * exp(-fromArc * fromArc);
 #endif
     result = finish(tone(light));
 #ifdef PANE

@@ -44,6 +44,9 @@ vec3 skyColor(float y) {
     return mix(zenith.rgb, horizon.rgb, low * low * sqrt(low));
 }
 
+// From the air one would see where the world ends: what is so many metres away fades into the sky before.
+float fading(float distance, float from, float to) { return smoothstep(from, to, distance) * smoothstep(25.0, 90.0, eye.y); }
+
 // How much of a place lies in the room before the eye. It ends with the thickness of its walls.
 float indoors(vec3 place, out vec3 local) {
     vec4 at = vec4(place, 1.0);

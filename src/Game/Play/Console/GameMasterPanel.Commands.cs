@@ -51,6 +51,10 @@ partial class GameMasterPanel
                 Send(text + string.Create(CultureInfo.InvariantCulture, $" {hit.Point.X},{hit.Point.Y},{hit.Point.Z} 1"),
                     "Summon failed : ");
                 return true;
+            case "projectile":
+                return TestProjectiles.Launch(first, ray is { } sight
+                    ? PhysicsWorld.Ray(sight.Origin, sight.Direction, out var aimed, Reach) ? aimed.Point : sight.Origin + sight.Direction * 40
+                    : default);
             case "superman":
                 Send(text, "Superman failed : ");
                 return true;

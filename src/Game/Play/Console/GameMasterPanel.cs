@@ -23,6 +23,7 @@ public sealed partial class GameMasterPanel : UIPanel<GameMasterView>
         ("summon", "npc", "#召唤车辆", "501"),
         ("generate", "npc", "#召唤NPC", "1"),
         ("addbullet", "weapon", "#增加弹药", ""),
+        ("projectile", "weapon", "launch: parabola, straight, bounce, eased, follow, Homing, Spiral, Bezier, BezierSpiral", "Homing"),
         ("speed", "player", "set crouch speed", "40"),
         ("tp", "other", "#传送", "0 0 0"),
         ("accept_task", "task", "#接受指定任务", "1"),

@@ -17,6 +17,9 @@ public class MapLegendBase
     /// Of a place that has one of its own.
     public string name = "";
 
+    /// <summary>Why nothing can be done there now. Maps show such a place in grey.</summary>
+    public string closedReason = "";
+
     /// Lower ones come first among those of a type.
     public int sortOrder;
 
@@ -29,6 +32,10 @@ public class MapLegendBase
     public bool IsArea => iconCfg is { legendCfg: 0 };
 
     public DisplayType Display => iconCfg == null ? DisplayType.MapDisplay : (DisplayType)iconCfg.displayType;
+
+    /// <summary>False for kinds that are hidden while the player has a job.</summary>
+    public bool IsOnMaps => iconCfg is { displayType: 1 or 3 } icon
+        && !(WorldMissionManager.IsInWorldMission && ConfigLoader.WorldQuestcfg?.hideMapLengendTypeIds.Contains(icon.legendType) == true);
 
     public bool IsHudLegend() => iconCfg != null && Display is DisplayType.HudDisplay or DisplayType.BothDisplay;
 
@@ -68,7 +75,7 @@ public class MapLegendBase
         iconCfg = null;
         sourceType = MapLegendType.Static;
         id = 0;
-        name = "";
+        name = closedReason = "";
         isEdgeDisplay = false;
         position = default;
         bindEntity = false;

@@ -33,17 +33,19 @@ public sealed partial class MapLegendControl
     }
 
     /// A second one of the same number moves the first.
-    public void AddMissionLegend(ulong id, int iconId, Vector3 position, string name = "")
+    public void AddMissionLegend(ulong id, int iconId, Vector3 position, string name = "", string closedReason = "")
     {
         if (TryKeep(MapLegendType.Mission, id, out var known))
         {
             known.position = position;
+            known.closedReason = closedReason;
             return;
         }
         var legend = GetLegend<MapLegendBase>(MapLegendType.Mission);
         legend.id = id;
         legend.position = position;
         legend.name = name;
+        legend.closedReason = closedReason;
         legend.LoadIconCfg(iconId);
         Add(legend);
     }

@@ -47,6 +47,7 @@ public sealed class MapLegendWidget : UIWidget<MapLegendWidgetView>, ILegendWidg
     /// What he has chosen as his goal glows.
     public void UpdateStatus()
     {
+        View.mapLegendWidget.SetClass("closed", LegendInfo?.closedReason is { Length: > 0 });
         if (MapManager.HasCustomDestination && LegendInfo?.position == MapManager.CustomNavTargetPos)
             PlayMotion();
         else

@@ -16,9 +16,10 @@ public sealed class MapMissionDetailWidget : UIWidget<MapMissionDetailWidgetView
         shown = legend;
         ShowState();
         if (ConfigLoader.DeliveryPizzaMap.TryGetValue(legend.iconCfg!.worldMissionId, out var job))
-            Show(job.name, job.subtitle, job.desc, job.texture);
+            Show(job.name, job.subtitle, job.desc, job.texture, MissionMoney.Format(job.money * job.randomNum));
         else if (await EditorConfigManager.LoadConfig<MainMission>($"Mission{legend.id}") is { missionProperties: var mission } && shown == legend && HasView)
-            Show(mission.missionName, mission.missionIntroduction, mission.missionDescription, "");
+            Show(mission.missionName, mission.missionIntroduction, mission.missionDescription, "",
+                TaskManager.PayOf((int)legend.id));
     }
 
     protected override Task OnCreate()
@@ -29,11 +30,12 @@ public sealed class MapMissionDetailWidget : UIWidget<MapMissionDetailWidgetView
 
     protected override void OnClear() => View.selectButton.onClick = null;
 
-    void Show(string name, string subtitle, string text, string picture)
+    void Show(string name, string subtitle, string text, string picture, string pay)
     {
+        View.payLabelPro.value = pay;
         View.titleLabelPro.value = name;
         View.backTextLabel.Text = subtitle;
-        View.descLabel.Text = text;
+        View.descLabel.Text = shown!.closedReason == "" ? text : shown.closedReason;
         View.bannerImage.Style.Display = picture == "" ? Display.None : Display.Flex;
         MuiUtil.ShowPicture(View.bannerImage, picture).Forget();
     }

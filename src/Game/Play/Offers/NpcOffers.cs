@@ -35,9 +35,10 @@ public sealed class NpcOffers : EventListener
         Withdraw();
         if (DialogueManager.IsTalking || Interaction is not { AimedInteractNpc: { } npc } interaction)
             return;
-        tip = MuiUtil.AddInteractTip(Phrase.Of(interaction.CanGive ? "送给他" : "打招呼"), interaction.CanGive ? Gift : Hello, interaction.Interact,
-            Away, Head, OfferKind.Person);
-        if (DialogueManager.TalkOf(npc) is { } talk)
+        var isOnMission = npc.Data?.MonsterInfo?.IsOnMission == true;
+        tip = MuiUtil.AddInteractTip(Phrase.Of(interaction.CanGive ? "送给他" : isOnMission && MapManager.IsGoal(npc.NetId) ? "聊聊" : "打招呼"),
+            interaction.CanGive ? Gift : Hello, interaction.Interact, Away, Head, OfferKind.Person);
+        if (!isOnMission && DialogueManager.TalkOf(npc) is { } talk)
             talkTip = MuiUtil.AddInteractTip(Phrase.Of("聊聊"), Hello, () =>
             {
                 // He turns round and stays.

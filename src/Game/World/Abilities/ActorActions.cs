@@ -25,18 +25,14 @@ static class ActorActions
             case ActorHookAction_SaveAsBlackboardActor save:
                 board.Set(save.SaveActorName, actor);
                 break;
-            case ActorHookAction_SetBlackboardValue set when set.stringValue != "":
-                board.Set(set.blackboardName, set.stringValue);
-                break;
             case ActorHookAction_SetBlackboardValue set:
-                board.Set(set.blackboardName, set.intValue);
+                board.SetValue(set.SetValue);
                 break;
             case ActorHookAction_SetAnimatorBool set:
-                owner.Find(set.Actor, actor)?.Body?.GetAllInChildren(parts);
-                foreach (var part in parts)
-                    if (part.Object.Name == set.BoolName)
-                        part.Set(set.BoolValue);
-                parts.Clear();
+                SetParts(owner.Find(set.Actor, actor), set.BoolName, set.BoolValue, isFirstOnly: true);
+                break;
+            case ActorHookAction_SetAnimatorBoolByChild set:
+                SetParts(owner.Find(set.Actor, actor), set.BoolName, set.BoolValue, isFirstOnly: false);
                 break;
             case ActorHookAction_PlayEffectAction play:
                 Play(play, actor, owner).Forget();
@@ -55,12 +51,26 @@ static class ActorActions
                     && AnimationManager.GetTransition(board.GetValue(play.AnimationPath) ?? "") is { } movement)
                     body.Layer(play.Layer).Play(movement).NormalizedTime = 0;
                 break;
+            case ActorHookAction_StopAnimation stop:
+                if (owner.Find(stop.Actor, actor)?.Body?.GetInChildren<Engine.Animation.LayerPlayer>() is { } moved
+                    && AnimationManager.GetTransition(board.GetValue(stop.AnimationPath) ?? "") is { } stopped)
+                    foreach (var layer in moved.Layers)
+                        layer.Find(stopped)?.Stop();
+                break;
             case ActorHookAction_SetOutline outline:
                 owner.Find(outline.Actor, actor)?.Body?.Get<CustomOutlineTrigger>()?.IsEnabled = outline.IsShow;
+                break;
+            case ActorHookAction_TreasureFlash flash:
+                owner.Find(flash.Actor, actor)?.Body?.Get<ControlTreasureFlash>()?.IsEnabled = flash.IsFlash;
                 break;
             case ActorHookAction_SearchPrefabPath search:
                 if (FlagData.PrefabDB.TryGetValue(board.GetValue(search.PrefabKey), out var path))
                     board.SaveValue(search.PrefabPath, path);
+                break;
+            case ActorHookAction_SearchSoCfgFlagAssets search:
+                var key = board.GetValue(search.PrefabKey);
+                if (search.SoCfgFlagAssets?.AllAssetData.LastOrDefault(entry => entry.flag.id == key) is { } entry)
+                    board.SaveValue(search.PrefabPath, entry.assetPath);
                 break;
             case ActorHookAction_SaveAttributeCurrentValueToInt save:
                 var entity = board.GetValue(save.TargetNetId) is not 0 and var id ? NetEntityManager.Query(id) : owner.Host;
@@ -80,6 +90,19 @@ static class ActorActions
                 MLog.Error?.Log(LogModule.Actor + "ActorActions: nobody knows how to do " + action.GetType().Name);
                 break;
         }
+    }
+
+    static void SetParts(Actor? actor, string name, bool isOn, bool isFirstOnly)
+    {
+        actor?.Body?.GetAllInChildren(parts);
+        foreach (var part in parts)
+            if (part.Object.Name == name)
+            {
+                part.Set(isOn);
+                if (isFirstOnly)
+                    break;
+            }
+        parts.Clear();
     }
 
     static async Task Mount(ActorHookAction_CreateSubActor create, Actor actor, ActorComp owner)

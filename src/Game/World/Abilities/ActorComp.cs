@@ -8,6 +8,9 @@ public sealed class ActorComp : Comp
     readonly List<Actor> actors = [];
     readonly Dictionary<int, Effect> effects = [];
     readonly Dictionary<string, ulong> timers = [];
+
+    /// The numbers of running behaviours, and which ones they are: who leaves is only known by his number.
+    readonly Dictionary<ulong, int> behaviors = [];
     GASData? data;
     ulong lastId;
 
@@ -50,6 +53,8 @@ public sealed class ActorComp : Comp
         if (data != null)
             foreach (var flag in data.GameplayFlags.Keys)
                 Tell(actor, new ActorEvent(InternalActorEventType.Flag, flag, (int)GameplayFlagEvent.Add));
+        foreach (var behavior in behaviors.Values)
+            Tell(actor, new ActorEvent(InternalActorEventType.Behavior, behavior, (int)BehaviorEvent.Add));
         return actor;
     }
 
@@ -76,6 +81,9 @@ public sealed class ActorComp : Comp
                 }
         Raise(new ActorEvent(InternalActorEventType.Effect, context.CfgId, (int)stage, (int)side));
     }
+
+    /// <summary>Answers a notice that the server has sent to this entity.</summary>
+    internal void OnClientEvent(int type) => Raise(new ActorEvent(InternalActorEventType.TriggerClientEvent, type));
 
     internal Actor? Find(ActorBlackboardActor who, Actor self) => who.ActionTarget switch
     {
@@ -135,8 +143,11 @@ public sealed class ActorComp : Comp
             data.UnListen<int>(DataSignalType.GASGameplayFlagAdd, OnFlagAdd);
             data.UnListen<int>(DataSignalType.GASGameplayFlagRemove, OnFlagRemove);
             data.UnListen<ulong, int>(DataSignalType.GASCmdExecute, OnCommand);
+            data.UnListen<int>(DataSignalType.GASBehaviorAdd, OnBehaviorAdd);
+            data.UnListen<ulong>(DataSignalType.GASBehaviorRemove, OnBehaviorRemove);
         }
         data = null;
+        behaviors.Clear();
         foreach (var timer in timers.Values)
             TimeWheelManager.Global.Remove(timer);
         timers.Clear();
@@ -158,6 +169,25 @@ public sealed class ActorComp : Comp
         data.Listen<int>(DataSignalType.GASGameplayFlagAdd, OnFlagAdd);
         data.Listen<int>(DataSignalType.GASGameplayFlagRemove, OnFlagRemove);
         data.Listen<ulong, int>(DataSignalType.GASCmdExecute, OnCommand);
+        data.Listen<int>(DataSignalType.GASBehaviorAdd, OnBehaviorAdd);
+        data.Listen<ulong>(DataSignalType.GASBehaviorRemove, OnBehaviorRemove);
+        foreach (var id in data.Behaviors.Keys)
+            if (data.Contexts.TryGetValue(id, out var context))
+                behaviors[id] = context.CfgId;
+    }
+
+    /// The record says this at each update; only a new behaviour counts.
+    void OnBehaviorAdd(int behavior)
+    {
+        foreach (var id in data!.Behaviors.Keys)
+            if (data.Contexts.TryGetValue(id, out var context) && context.CfgId == behavior && behaviors.TryAdd(id, behavior))
+                Raise(new ActorEvent(InternalActorEventType.Behavior, behavior, (int)BehaviorEvent.Add));
+    }
+
+    void OnBehaviorRemove(ulong id)
+    {
+        if (behaviors.Remove(id, out var behavior))
+            Raise(new ActorEvent(InternalActorEventType.Behavior, behavior, (int)BehaviorEvent.Remove));
     }
 
     void OnFlagAdd(int flag) => Raise(new ActorEvent(InternalActorEventType.Flag, flag, (int)GameplayFlagEvent.Add));

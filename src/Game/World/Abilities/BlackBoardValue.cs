@@ -20,5 +20,32 @@ public sealed class BlackBoardValue
 
     public void Set<T>(string name, T value) where T : notnull => values[(typeof(T), name)] = value;
 
+    /// <summary>Keeps the value of the record's type under its name.</summary>
+    public void SetValue(SetValue set)
+    {
+        var name = set.blackboardName;
+        switch (set.blackboardValueType)
+        {
+            case BlackboardValueType.Int:
+                Set(name, set.intValue);
+                break;
+            case BlackboardValueType.Float:
+                Set(name, set.floatValue);
+                break;
+            case BlackboardValueType.Bool:
+                Set(name, set.boolValue);
+                break;
+            case BlackboardValueType.String:
+                Set(name, set.stringValue);
+                break;
+            case BlackboardValueType.Ulong:
+                Set(name, set.ulongValue);
+                break;
+            case BlackboardValueType.GameplayFlag:
+                Set(name, set.gameplayFlagValue);
+                break;
+        }
+    }
+
     public void Release() => values.Clear();
 }

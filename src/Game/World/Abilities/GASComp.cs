@@ -10,6 +10,13 @@ public sealed class GASComp : Comp
     protected override void OnAdd(ICompOwner owner)
     {
         data = ((NetEntity)owner).BaseData?.GASData;
+        if (!owner.HasComp<ActorComp>())
+        {
+            data?.Listen<int>(DataSignalType.GASGameplayFlagAdd, OnAbility);
+            data?.Listen<int>(DataSignalType.GASBehaviorAdd, OnAbility);
+            if (data is { GameplayFlags.Count: > 0 } or { Behaviors.Count: > 0 })
+                MakeActors();
+        }
         data?.Listen<ulong>(DataSignalType.GASEffectAdd, OnNew);
         data?.Listen<ulong>(DataSignalType.GASEffectStartStage, OnStart);
         data?.Listen<ulong>(DataSignalType.GASEffectEndStage, OnEnd);
@@ -19,12 +26,19 @@ public sealed class GASComp : Comp
     {
         if (data is { IsDisposed: false })
         {
+            data.UnListen<int>(DataSignalType.GASGameplayFlagAdd, OnAbility);
+            data.UnListen<int>(DataSignalType.GASBehaviorAdd, OnAbility);
             data.UnListen<ulong>(DataSignalType.GASEffectAdd, OnNew);
             data.UnListen<ulong>(DataSignalType.GASEffectStartStage, OnStart);
             data.UnListen<ulong>(DataSignalType.GASEffectEndStage, OnEnd);
         }
         data = null;
     }
+
+    /// <summary>Lets the entity have actors from its first ability on. Most people in the street never have one.</summary>
+    ActorComp? MakeActors() => Owner?.GetOrAddComp<ActorComp>();
+
+    void OnAbility(int _) => MakeActors();
 
     void OnNew(ulong id)
     {
@@ -40,9 +54,9 @@ public sealed class GASComp : Comp
     {
         if (Find(id) is not { } context)
             return;
-        Owner?.GetComp<ActorComp>()?.OnEffect(context, stage, EffectTargetType.Caster);
+        MakeActors()?.OnEffect(context, stage, EffectTargetType.Caster);
         if (NetEntityManager.Query(context.Target.EntityId) is { } target && !ReferenceEquals(target, Owner))
-            target.GetComp<ActorComp>()?.OnEffect(context, stage, EffectTargetType.Target);
+            target.GetComp<GASComp>()?.MakeActors()?.OnEffect(context, stage, EffectTargetType.Target);
     }
 
     GASContextData? Find(ulong id)

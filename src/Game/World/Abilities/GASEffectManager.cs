@@ -1,3 +1,5 @@
+using Veyra.Protocol;
+
 namespace Veyra.World.Abilities;
 
 /// Says what effects of the server want done here. One whose host isn't there yet is tried again for a while.
@@ -12,6 +14,13 @@ public sealed class GASEffectManager : BaseManager<GASEffectManager>
     {
         if (!TryExecute(context))
             waiting.Add((context, 0));
+    }
+
+    protected override Task OnInit()
+    {
+        Listen(SceneCmd.TriggerClientEventNtf, static told =>
+            NetEntityManager.Query(told.ReceiverEntity).Alive()?.GetComp<ActorComp>()?.OnClientEvent(told.EventType));
+        return Task.CompletedTask;
     }
 
     protected override void OnUpdate(float deltaTime)

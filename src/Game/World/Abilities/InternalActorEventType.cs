@@ -1,3 +1,3 @@
 namespace Veyra.World.Abilities;
 
-enum InternalActorEventType { TriggerTimer, Effect, Flag, GASCmdExecute }
+enum InternalActorEventType { TriggerTimer, Effect, Flag, GASCmdExecute, Behavior, TriggerClientEvent }

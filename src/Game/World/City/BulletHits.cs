@@ -44,7 +44,7 @@ static class BulletHits
         return true;
     }
 
-    /// Who sits in a car is hit through its body, or through a window, which breaks.
+    /// Who sits in a car is hit through its body, or through a window, which breaks. The sound of a hit comes with the server's word.
     internal static void OnPlayer(Vector3 muzzle, Vector3 place)
     {
         var way = Vector3.Normalize(place - muzzle);
@@ -54,13 +54,13 @@ static class BulletHits
             {
                 pane.OnBreak();
                 if (isOpen)
-                    ShowBody(place, way);
+                    Play(Body, place, -way);
             }
             else if (PhysicsWorld.Ray(place - way * CarLength, way, out var body, CarLength + Search, cars, TriggerRule.Ignore))
                 Show(body);
             return;
         }
-        ShowBody(place, way);
+        Play(Body, place, -way);
     }
 
     /// On a window, which breaks, or on the body. A point behind the place says which way it went. True when the window was broken

@@ -191,7 +191,8 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
                 OfferSeat(thing, seat);
             return;
         }
-        if (InteractionContexts.Choose(thing, player) is not { } context || !InteractionContexts.IsPossible(context, thing, player))
+        if (InteractionContexts.Choose(thing, player) is not { } context || !InteractionContexts.IsPossible(context, thing, player)
+            || thing.Get<FSCHandler>() is { IsOffered: false })
             return;
         foreach (var id in context.activeCommandList)
             if (ConfigLoader.CommandDisplayInfoMap.TryGetValue(id, out var command))

@@ -81,6 +81,7 @@ public sealed class MonsterController : Controller
         LookAtIK = Object.GetInChildren<LookAtIk>();
         Get<LayerPlayer>()?.RestsUnseen = true;
         EventComp = this.AddComp<EventComp>()!;
+        this.AddComp<GASComp>();
         if (!IsHumanoid)
         {
             SyncStateComp = this.AddComp<MonsterSyncStateComp>()!;
@@ -99,6 +100,7 @@ public sealed class MonsterController : Controller
         TransformComp = this.AddComp<MonsterTransformComp>()!;
         FsmComp = this.AddComp<MonsterFsmComp>()!;
         DialogueComp = this.AddComp<MonsterDialogueComp>()!;
+        this.AddComp<MonsterChatterComp>();
         this.AddComp<MonsterHoldComp>();
         Data.ServerAnimStateData!.Listen<int>(DataSignalType.MoodBubbleTypeUpdate, OnMoodBubbleTypeUpdate);
         if (BodyPartsMap == null || Data.BaseInfo is not { } person)

@@ -65,6 +65,7 @@ public sealed class PedController : BasePlayerController
         await base.OnInit(data);
         Collider = Get<CapsuleCollider>();
         EventComp = this.AddComp<EventComp>()!;
+        this.AddComp<GASComp>();
         this.AddComp<HitInfoComp>();
         TransformComp = this.AddComp<PedTransformComp>()!;
         AnimationComp = this.AddComp<PedAnimationComp>()!;

@@ -130,8 +130,14 @@ sealed class LootRuns : Feature
                 runner.Reader = citizen;
                 citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { PlayData = new PlayerPlayData { TreasureInfo = end } });
             }
-            RunGuide.Lead(run, runner, citizen, citizen.Belongings.BackpackInfo!.BackCellList
-                .Concat(citizen.Belongings.TrunkBackpackInfo?.Backpack?.BackCellList ?? []).Sum(cell => cell.ItemInfo?.Item is { } item && Is(item.PropId, Treasure) ? run.ValueOf(cell.ItemInfo) : 0));
+            var carried = citizen.Belongings.BackpackInfo!.BackCellList
+                .Concat(citizen.Belongings.TrunkBackpackInfo?.Backpack?.BackCellList ?? []).Sum(cell => cell.ItemInfo?.Item is { } item && Is(item.PropId, Treasure) ? run.ValueOf(cell.ItemInfo) : 0);
+            if (carried != runner.Carried)
+            {
+                runner.Carried = carried;
+                run.Changed();
+            }
+            RunGuide.Lead(run, runner, citizen, carried);
         }
     }
 
@@ -191,7 +197,7 @@ sealed class LootRuns : Feature
             throw new RefusedException("He doesn't have that.", Refusal.TooFewThings);
         if (runner.Locker.Count >= run.Rules.lootMaxNum)
             throw new RefusedException("The locker is full.", Refusal.LockerFull);
-        runner.Locker.Add(new ItemProto { Item = new NormalItemProto { PropId = held.PropId, Quantity = count } });
+        runner.Locker.Add(new ItemProto { Item = Belongings.PartOf(held, count) });
         var news = new UserDataProto();
         if (from == citizen.Belongings.BackpackInfo)
             Belongings.TakeFrom(citizen, index, count, news);

@@ -26,7 +26,10 @@ sealed class Match(ulong number, Dungeon game, List<UserBaseProto[]> camps, long
     /// With what each drives, if he has chosen.
     internal Dictionary<ulong, Ride> Rides { get; } = [];
 
-    internal bool HasBegun { get; set; }
+    internal bool HasBegun => BegunAt != null;
+
+    /// <summary>Seconds on the server's clock; null before that.</summary>
+    internal double? BegunAt { get; set; }
 
     internal bool Has(ulong account) => People.Contains(account);
 }

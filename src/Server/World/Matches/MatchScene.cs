@@ -1,4 +1,5 @@
 using Veyra.Protocol;
+using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
@@ -9,7 +10,10 @@ abstract class MatchScene(Universe universe, SceneKey key, Match match) : Scene(
 
     internal Match Match => match;
 
-    protected override double Patience => LongestAway;
+    /// <summary>It ends at once when nobody belongs to the match any more.</summary>
+    protected override double Patience => match.People.Any() ? LongestAway : 0;
+
+    internal override bool Admits(Role role) => match.Camps.Exists(camp => Array.Exists(camp, member => member.RoleId == role.Id));
 
     internal override SceneTypeProto Type => new()
     {

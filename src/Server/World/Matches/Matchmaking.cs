@@ -12,6 +12,15 @@ sealed class Matchmaking : Feature
     /// Seconds that everybody has to come into the hall.
     const double LongestLoading = 30;
 
+    /// <summary>Seconds before which leaving a match counts as walking out, and after which one walk-out is forgotten.</summary>
+    const double Early = 60, Forgiveness = 60;
+
+    /// <summary>How often an account may walk out before it has to wait: each match costs the server a scene.</summary>
+    const int MostWalkOuts = 3;
+
+    /// <summary>Walk-outs by account.</summary>
+    readonly Budgets<ulong> walkOuts;
+
     readonly List<Party> parties = [];
     readonly Dictionary<ulong, Match> matches = [];
     ulong lastMatch;
@@ -19,6 +28,7 @@ sealed class Matchmaking : Feature
 
     public Matchmaking(GameServer server) : base(server)
     {
+        walkOuts = new(server.Clock, 1 / Forgiveness, MostWalkOuts * Forgiveness);
         Answer(LogicCmd.SelectPlay, Choose);
         // His screen has closed, which changes nothing here.
         Answer(LogicCmd.CancelPlay, static (Citizen _, CancelPlayReq _) => { });
@@ -53,8 +63,22 @@ sealed class Matchmaking : Feature
             Tell(account);
     }
 
-    /// He doesn't belong to it any more, and may look for another.
-    internal void Release(Match match, ulong account)
+    /// <summary>Takes an account out of the match that it plays, if there is one. What it carries in a loot run is settled first.</summary>
+    internal void Release(ulong account)
+    {
+        if (Of(account) is not { BegunAt: { } since } match)
+            return;
+        Server.Features.Get<LootRuns>().GiveUp(account);
+        var runs = Server.Features.Get<Runs>();
+        foreach (var member in match.Camps.SelectMany(static camp => camp))
+            if (member.AccountId == account && runs.Of(member.RoleId)?.Scene is MatchScene)
+                runs.GiveUp(member.RoleId);
+        if (Universe.Now - since < Early)
+            walkOuts.Spend(account, 1);
+        Release(match, account);
+    }
+
+    void Release(Match match, ulong account)
     {
         for (var i = 0; i < match.Camps.Count; i++)
             match.Camps[i] = [.. match.Camps[i].Where(one => one.AccountId != account)];
@@ -64,10 +88,7 @@ sealed class Matchmaking : Feature
     internal override void Enter(Citizen citizen)
     {
         lock (Universe.Door)
-            // Who is back in the city has done with his match, and may look for another.
-            if (citizen.Scene is City && Of(citizen.Role.AccountId) is { HasBegun: true } match)
-                Release(match, citizen.Role.AccountId);
-            else if (IsBusy(citizen.Role.AccountId))
+            if (IsBusy(citizen.Role.AccountId))
                 Tell(citizen.Role.AccountId, citizen.Session);
             else if (citizen.Scene is Hall)
                 citizen.Next = Universe.City;
@@ -145,7 +166,7 @@ sealed class Matchmaking : Feature
         foreach (var member in members)
             CheckCanJoin(member, game);
         Stop(account);
-        parties.Add(new Party(account, [.. members.Select(member => Server.Features.Get<People>().Describe(Server.Online[member].Role!))], game, request.CanAddOther, Universe.Now));
+        parties.Add(new Party(account, [.. members.Select(member => Server.Features.Get<People>().Describe(Server.Online[member].Citizen!.Role))], game, request.CanAddOther, Universe.Now));
         foreach (var member in members)
             Tell(member);
         Gather(game);
@@ -155,15 +176,20 @@ sealed class Matchmaking : Feature
     /// Or he reads why.
     void CheckCanJoin(ulong account, Dungeon game)
     {
-        if (Server.Online.GetValueOrDefault(account)?.Citizen is not { IsLoaded: true, Scene: City or Hall } citizen || citizen.Vitals.IsDead)
+        if (Server.Online.GetValueOrDefault(account)?.Citizen is not { IsLoaded: true } citizen || !CanLeave(citizen) || citizen.Vitals.IsDead)
             throw new RefusedException("Somebody isn't there.", Refusal.NotReady);
         if (Of(account) != null)
             throw new RefusedException("He plays already.", Refusal.NotReady);
+        if (!walkOuts.Has(account, 1))
+            throw new RefusedException("He has left one match after the other.", Refusal.TooOften);
         if (citizen.State.StatisticsInfo!.RoleLevel < game.needLevel)
             throw new RefusedException("His level is too low.", Refusal.LevelTooLow);
         if (!Belongings.CanPay(citizen, CostOf(game)))
             throw new RefusedException("He has too little money.", Refusal.TooLittleMoney);
     }
+
+    /// <summary>A match fetches people from the street and from their homes.</summary>
+    static bool CanLeave(Citizen citizen) => citizen.Scene is City or Hall or Home;
 
     internal Cost[] CostOf(Dungeon game) => [.. game.cost.Select(id => Server.Tables.Cost.GetValueOrDefault(id)).OfType<Cost>()];
 
@@ -304,9 +330,9 @@ sealed class Matchmaking : Feature
     /// Whoever has gone meanwhile stays behind; the others pay, and are on their way.
     void Begin(Match match)
     {
-        match.HasBegun = true;
+        match.BegunAt = Universe.Now;
         foreach (var account in match.People.ToArray())
-            if (Server.Online.GetValueOrDefault(account)?.Citizen is not { Scene: City or Hall } citizen || !TryPay(citizen, CostFor(match, account)))
+            if (Server.Online.GetValueOrDefault(account)?.Citizen is not { } citizen || !CanLeave(citizen) || !TryPay(citizen, CostFor(match, account)))
             {
                 Release(match, account);
                 TakeHome(account);

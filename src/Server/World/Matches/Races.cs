@@ -29,7 +29,7 @@ sealed class Races : Feature
         if (Server.Features.Get<Matchmaking>().Find(key.Owner) is not { } match || match.Game.targetSceneId != key.Number || MissionOf(match.Game) is not { } mission)
             return null;
         var race = new RaceCity(Universe, key, match, mission, Universe.City.Terrain);
-        Vehicles.Park(race);
+        Vehicles.Park(race, race.IsNearTrack);
         foreach (var (member, place) in match.Camps.SelectMany(static camp => camp).Zip(mission.units))
         {
             var car = Put(race, RideOf(match, member.AccountId), place.position, place.angleBar.Y);
@@ -45,7 +45,7 @@ sealed class Races : Feature
             return;
         if (!race.HasBegun)
         {
-            if (race.People.Count() >= race.Match.People.Count() || Universe.Now - race.MadeAt > LongestLoading)
+            if (race.People.Count() is > 0 and var count && (count >= race.Match.People.Count() || Universe.Now - race.MadeAt > LongestLoading))
                 Begin(race);
         }
         else if (race.Run is not { Result: null } run)
@@ -152,7 +152,7 @@ sealed class Races : Feature
     NullRes TakeOwn(Citizen citizen, PlaySelectSelfVehicleReq request)
     {
         var (match, rules) = RulesFor(citizen, request.PlayVehicleId);
-        if (citizen.Belongings.VehicleInfo?.VehicleList.Find(own => own.UniqueId == request.TargetVehicleId) is not { BaseInfo: { } looks } own)
+        if (citizen.Vehicles.VehicleList.Find(own => own.UniqueId == request.TargetVehicleId) is not { BaseInfo: { } looks } own)
             throw new RefusedException("He owns no such vehicle.", Refusal.OthersThing);
         if (own.IsDead)
             throw new RefusedException("It is a wreck.", Refusal.Wrecked);

@@ -13,6 +13,9 @@ public partial class MissionFile
 
     internal bool IsForTeams => main.missionProperties.taskClassification == TaskClassification.Team;
 
-    /// Without a ring it begins with a call.
+    /// <summary>True for missions of the city. Those of halls and matches have no ring.</summary>
     internal bool HasRing => main.activatePos != default;
+
+    /// <summary>True if somebody offers it by phone. It can begin anywhere then, and goes on from the stage that was reached.</summary>
+    internal bool IsCall => main.callerID != 0;
 }

@@ -13,8 +13,11 @@ sealed class Missions : Feature
     /// Seconds for which somebody has been free before he is called, and in which who began at a ring may go on after the server has stopped.
     const double Leisure = 120, Patience = 300;
 
-    /// Seconds in which somebody who has failed may try again at once.
+    /// Seconds in which a mission that was just failed, or is offered by phone, can begin at once.
     const double Regret = 60;
+
+    /// What a player was called for goes by numbers below this one among the gifts.
+    const int CallsAsGifts = -100000;
 
     /// In frames.
     const int Interval = 30;
@@ -30,8 +33,8 @@ sealed class Missions : Feature
     /// Since when each has had nothing to do.
     readonly Dictionary<Citizen, double> free = [];
 
-    /// Who has failed a moment ago, in what, and until when he may begin it again wherever he is.
-    readonly Dictionary<ulong, (int Mission, double Until)> failed = [];
+    /// By role, the mission that can begin wherever the player is, and until when: one that was just failed, or is offered by phone.
+    readonly Dictionary<ulong, (int Mission, double Until)> atHand = [];
 
     uint last;
     int frame;
@@ -47,7 +50,7 @@ sealed class Missions : Feature
         {
             if (citizen.Scene is LootRun)
                 Server.Features.Get<LootRuns>().GiveUp(citizen.Role.AccountId);
-            else if (Runs.GiveUp(citizen))
+            else if (Runs.GiveUp(citizen.Role.Id))
                 Forget(citizen.Role.Id);
         });
     }
@@ -82,11 +85,12 @@ sealed class Missions : Feature
             {
                 if (isNew)
                     Offer(citizen);
-                if (Runs.Of(citizen.Role.Id) != null || WorldQuests.IsBusy(citizen) || IsWanted(citizen) || citizen.Vitals.IsDead)
+                if (Runs.IsBusy(citizen) || IsWanted(citizen) || citizen.Vitals.IsDead)
                     free[citizen] = Universe.Now;
-                else if (Universe.Now - since > Leisure && Book.All.Values.FirstOrDefault(mission => !mission.HasRing
-                    && mission.main.missionProperties.dungeonId == 0 && !HasDone(citizen.Role.Id, mission.Number) && IsOpen(citizen, mission)) is { } call)
-                    Begin(call, PlayersOf(call, citizen), Reached(citizen, call));
+                else if (Universe.Now - since > Leisure && Book.All.Values.FirstOrDefault(mission => mission.IsCall
+                    && !HasDone(citizen.Role.Id, mission.Number) && IsOpen(citizen, mission)
+                    && !Server.Features.Get<Gifts>().HasHad(citizen, CallsAsGifts - mission.Number)) is { } call)
+                    Call(citizen, call);
             }
     }
 
@@ -104,31 +108,43 @@ sealed class Missions : Feature
     void Offer(Citizen citizen)
     {
         foreach (var mission in Book.All.Values.Where(static mission => mission is { HasRing: true, main.missionProperties.dungeonId: 0 }))
-            citizen.Session.Push(SceneCmd.PushMissionInfo, new TaskChainDefinitionProto
-            {
-                TaskChainId = mission.Number, TaskChainName = mission.main.missionProperties.missionName,
-                TaskChainEntry = IsOpen(citizen, mission) ? mission.Number : 0,
-            });
+            Offer(citizen, mission, isCalling: false);
     }
+
+    void Offer(Citizen citizen, MissionFile mission, bool isCalling) =>
+        citizen.Session.Push(SceneCmd.PushMissionInfo, new TaskChainDefinitionProto
+        {
+            TaskChainId = mission.Number, TaskChainName = mission.main.missionProperties.missionName,
+            TaskChainEntry = IsOpen(citizen, mission) ? mission.Number : 0,
+            Pay = mission.reward.money / PartOf(citizen.Role.Id, mission), IsCalling = isCalling,
+        });
+
+    /// <summary>Nobody is called twice: whoever says no, or gives up later, finds the mission at its ring and in the phone.</summary>
+    void Call(Citizen citizen, MissionFile mission) => Server.Features.Get<Gifts>().Give(citizen, CallsAsGifts - mission.Number, () =>
+    {
+        atHand[citizen.Role.Id] = (mission.Number, Universe.Now + Regret);
+        Offer(citizen, mission, isCalling: true);
+        return true;
+    });
 
     void Accept(Citizen citizen, AcceptMissionReq request)
     {
-        if (!Book.All.TryGetValue(request.MainMissionId, out var mission) || !IsOpen(citizen, mission)
-            || HasFailed(citizen, mission) is var isAgain && !mission.HasRing && !isAgain)
+        if (!Book.All.TryGetValue(request.MainMissionId, out var mission) || !mission.HasRing || !IsOpen(citizen, mission))
             throw new RefusedException("There is no such mission for him.", Refusal.NotOffered);
-        if (!isAgain && Vector3.Distance(citizen.Role.Place, mission.main.activatePos) > Reach)
+        var isAtHand = IsAtHand(citizen, mission);
+        if (!isAtHand && Vector3.Distance(citizen.Role.Place, mission.main.activatePos) > Reach)
             throw new RefusedException("He isn't at its ring.", Refusal.TooFar);
         // Who begins again is taken back to the ring, also out of a vehicle.
-        if (citizen.Vitals.IsDead || citizen.Seat != null && !(isAgain && mission.HasRing) && mission.main.missionProperties.vehicleIDs.Length == 0)
+        if (citizen.Vitals.IsDead || citizen.Seat != null && !isAtHand && mission.main.missionProperties.vehicleIDs.Length == 0)
             throw new RefusedException("He must stand there.", Refusal.OnFootOnly);
         if (IsWanted(citizen))
             throw new RefusedException("The police looks for him.", Refusal.NotWhileWanted);
-        if (Runs.Of(citizen.Role.Id) != null || WorldQuests.IsBusy(citizen))
+        if (Runs.IsBusy(citizen))
             throw new RefusedException("He plays another one.", Refusal.BusyElsewhere);
-        var players = PlayersOf(mission, citizen, isAgain);
+        var players = PlayersOf(mission, citizen, isAtHand);
         if (players.Length < mission.main.missionProperties.missionMemberMinAmountLimit)
             throw new RefusedException("It takes more players.", Refusal.TooFewPlayers);
-        if (isAgain && mission.HasRing)
+        if (isAtHand && !mission.IsCall)
             foreach (var player in players)
                 player.Session.Push(SceneCmd.TeleportToPointNtf, player.Scene.Teleport(player, mission.main.activatePos));
         Begin(mission, players, Reached(citizen, mission));
@@ -136,21 +152,21 @@ sealed class Missions : Feature
             throw new RefusedException("It can't begin.", Refusal.NotOffered);
     }
 
-    bool HasFailed(Citizen citizen, MissionFile mission) =>
-        failed.TryGetValue(citizen.Role.Id, out var before) && before.Mission == mission.Number && Universe.Now < before.Until;
+    bool IsAtHand(Citizen citizen, MissionFile mission) =>
+        atHand.TryGetValue(citizen.Role.Id, out var before) && before.Mission == mission.Number && Universe.Now < before.Until;
 
     /// Who was called and has failed goes on from the stage that he had reached.
-    int Reached(Citizen citizen, MissionFile mission) => !mission.HasRing && RecordOf(citizen.Role.Id).NowTaskChainList is [{ NowStageId: > 0 } open]
+    int Reached(Citizen citizen, MissionFile mission) => mission.IsCall && RecordOf(citizen.Role.Id).NowTaskChainList is [{ NowStageId: > 0 } open]
         && open.TaskChainId == mission.Number ? open.NowStageId : 1;
 
     /// He, and whoever of his team is with him, or has just failed with him, and has nothing else to do.
-    Citizen[] PlayersOf(MissionFile mission, Citizen citizen, bool isAgain = false)
+    Citizen[] PlayersOf(MissionFile mission, Citizen citizen, bool isAtHand = false)
     {
         if (!mission.IsForTeams || Server.Features.Get<Teams>().Of(citizen.Role.AccountId) is not { } team)
             return [citizen];
         var friends = citizen.Scene.People.Where(other => other != citizen && team.Find(other.Role.AccountId) != null && !other.Vitals.IsDead
-            && (Vector3.Distance(other.Role.Place, citizen.Role.Place) <= Together || isAgain && HasFailed(other, mission))
-            && Runs.Of(other.Role.Id) == null && !WorldQuests.IsBusy(other) && !IsWanted(other));
+            && (Vector3.Distance(other.Role.Place, citizen.Role.Place) <= Together || isAtHand && IsAtHand(other, mission))
+            && !Runs.IsBusy(other) && !IsWanted(other));
         return [citizen, .. friends.Take(mission.main.missionProperties.teamMemberAmountLimit - 1)];
     }
 
@@ -191,8 +207,8 @@ sealed class Missions : Feature
         var share = reward.by != "" && run.Units(reward.by).FirstOrDefault()?.Vitals is { } vitals ? vitals.Health / vitals.Most : 1;
         foreach (var player in run.Players)
         {
-            var isStory = run.Mission.main.missionProperties.missionType == MissionType.Robbery;
-            var part = isStory && HasDone(player.Role, run.Mission.Number) ? Again : 1;
+            var isStory = IsStory(run.Mission);
+            var part = PartOf(player.Role, run.Mission);
             // In a race the second gets half of it, and who hasn't arrived a tenth. What teams have earned on the way is theirs.
             if (player.Rank > 0)
                 part = player.Time > 0 || run.Mission.main.missionProperties.missionType != MissionType.Race ? player.Rank : 10;
@@ -203,6 +219,11 @@ sealed class Missions : Feature
                 KeepTime(player, run.Mission.Number, player.Time > 0 ? (int)player.Time : (int)(run.Time * 1000));
         }
     }
+
+    static bool IsStory(MissionFile mission) => mission.main.missionProperties.missionType == MissionType.Robbery;
+
+    /// <summary>By which the pay is divided for this player.</summary>
+    int PartOf(ulong role, MissionFile mission) => IsStory(mission) && HasDone(role, mission.Number) ? Again : 1;
 
     void KeepTime(RunPlayer player, int mission, int time)
     {
@@ -220,7 +241,7 @@ sealed class Missions : Feature
             Server.Database.Things.Together(() =>
             {
                 var record = RecordOf(player.Role);
-                if (run.Result != RunResult.Failed || run.Mission.HasRing)
+                if (run.Result != RunResult.Failed || !run.Mission.IsCall)
                     record.NowTaskChainList.Clear();
                 if (run.Result == RunResult.Won)
                 {
@@ -241,11 +262,14 @@ sealed class Missions : Feature
         foreach (var player in run.Players)
         {
             if (run.Result == RunResult.Failed)
-                failed[player.Role] = (run.Mission.Number, Universe.Now + Regret);
+                atHand[player.Role] = (run.Mission.Number, Universe.Now + Regret);
             else
-                failed.Remove(player.Role);
-            if (player.Citizen is { } citizen)
-                Offer(citizen);
+                atHand.Remove(player.Role);
+            if (player.Citizen is not { } citizen)
+                continue;
+            Offer(citizen);
+            if (run.Result == RunResult.Won)
+                Server.Features.Get<Contacts>().Happened(citizen, Config.ConfigEnum.PhoneBookTriggerEvent.CompleteMission, run.Mission.Number);
         }
     }
 
@@ -289,9 +313,9 @@ sealed class Missions : Feature
             shelf.Put(citizen.Role.Id, record);
             return true;
         });
-        // Who was called has no ring to begin at: he finds it again whenever he comes.
+        // What began with a call goes on whenever the player comes back.
         if (open.NowStageId > 0 && Book.All.TryGetValue(open.TaskChainId, out var mission)
-            && (!mission.HasRing || Now - open.NowTaskId < Patience))
+            && (mission.IsCall || Now - open.NowTaskId < Patience))
             Begin(mission, [citizen], open.NowStageId);
     }
 }

@@ -47,15 +47,16 @@ sealed class Dealer : Feature
             Belongings.Save(citizen);
             return Garages.Add(citizen, vehicle.vehicleType, request.HouseId, wanted);
         });
-        news.VehicleInfo = citizen.Belongings.VehicleInfo;
+        news.VehicleInfo = citizen.Vehicles;
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
         citizen.Session.Push(SceneCmd.BuyVehicleNotity, new BuyVehicleNotify { ShopId = request.ShopId, ProductSeqId = request.ProductSeqId, Succ = true });
+        Server.Features.Get<Contacts>().Happened(citizen, ConfigEnum.PhoneBookTriggerEvent.BoughtVehicle, product.id);
     }
 
     /// For half of what it costs; what nobody sells is worth nothing.
     void Sell(Citizen citizen, SellVehicleReq request)
     {
-        if (citizen.Belongings.VehicleInfo?.VehicleList.Find(one => one.UniqueId == request.VehicleUnique) is not { } own)
+        if (citizen.Vehicles.VehicleList.Find(one => one.UniqueId == request.VehicleUnique) is not { } own)
             throw new RefusedException("It isn't his.", Refusal.OthersThing);
         if (Garages.IsUsed(own.UniqueId))
             throw new RefusedException("Somebody sits in it.", Refusal.InUse);
@@ -70,7 +71,7 @@ sealed class Dealer : Feature
             return true;
         });
         citizen.Session.Push(SceneCmd.UpdateUserData,
-            new UserDataProto { VehicleInfo = citizen.Belongings.VehicleInfo, WalletInfo = citizen.Belongings.WalletInfo });
+            new UserDataProto { VehicleInfo = citizen.Vehicles, WalletInfo = citizen.Belongings.WalletInfo });
     }
 
     VehicleShop Find(Citizen citizen, int shop)
@@ -80,6 +81,7 @@ sealed class Dealer : Feature
         if (citizen.Vitals.IsDead || citizen.Seat != null || citizen.Scene != Universe.City || !Server.Tables.ShopPlaces.Any(place => place.Shop == shop
             && Vector3.Distance(new Vector3(place.X, place.Y, place.Z), citizen.Role.Place) <= Reach))
             throw new RefusedException("The dealer is too far away.", Refusal.TooFar);
+        Server.Features.Get<Runs>().CheckIsFree(citizen);
         return row;
     }
 

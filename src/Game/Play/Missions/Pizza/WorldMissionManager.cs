@@ -12,6 +12,9 @@ public sealed class WorldMissionManager : BaseManager<WorldMissionManager>
     /// Marks of doors are numbered from here on, and those of where jobs are given; those of missions below.
     const ulong FirstMark = 1000, FirstGiver = 900;
 
+    /// <summary>Why no other job can begin meanwhile.</summary>
+    internal const string Busy = "#你正在做别的任务";
+
     readonly Dictionary<int, DeliveryPizzaArrivalTrigger?> points = [];
     readonly List<DeliveryPizzaTrigger> givers = [];
     WorldQuestProto? quest;
@@ -55,11 +58,9 @@ public sealed class WorldMissionManager : BaseManager<WorldMissionManager>
     static void Show(DeliveryPizzaTrigger giver, bool isFree)
     {
         giver.Object.IsActive = isFree;
-        var mark = FirstGiver + (ulong)giver.MissionId;
-        if (!isFree)
-            MapManager.LegendControl.RemoveMissionLegend(mark);
-        else if (ConfigLoader.MapIconMap.Values.FirstOrDefault(icon => icon.worldMissionId == giver.MissionId) is { } icon)
-            MapManager.LegendControl.AddMissionLegend(mark, icon.id, giver.Transform.Position);
+        if (ConfigLoader.MapIconMap.Values.FirstOrDefault(icon => icon.worldMissionId == giver.MissionId) is { } icon)
+            MapManager.LegendControl.AddMissionLegend(FirstGiver + (ulong)giver.MissionId, icon.id, giver.Transform.Position,
+                closedReason: isFree ? "" : Busy);
     }
 
     internal static void Leave() => p_instance?.Clear();

@@ -9,11 +9,12 @@ public sealed class HudMissionInfoWidget : UIWidget<HudMissionInfoWidgetView>
     public async Task SetMissionInfo(string guid)
     {
         if (await EditorConfigManager.LoadConfig<MainMission>(guid) is { } mission && HasView)
-            SetMissionData(mission.missionProperties);
+            SetMissionData(mission.missionProperties, TaskManager.PayOf(mission.missionID));
     }
 
-    public void SetMissionData(MissionProperties missionData)
+    public void SetMissionData(MissionProperties missionData, string pay)
     {
+        View.payLabelPro.value = pay;
         View.taskNameLabelPro.value = missionData.missionName;
         View.spotLabelPro.value = missionData.missionIntroduction;
         View.participantLimitNumberLabelPro.value = $"{missionData.teamMemberAmountLimit}";

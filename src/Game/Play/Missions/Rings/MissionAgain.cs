@@ -28,7 +28,8 @@ static class MissionAgain
             Withdraw();
     }
 
-    static async Task Begin(int mission)
+    /// <summary>Asks for a mission that can begin wherever the player is, and shows its films.</summary>
+    internal static async Task Begin(int mission)
     {
         Withdraw();
         if ((await NetCmd.AcceptMission(new AcceptMissionReq { MainMissionId = mission })).IsOk())

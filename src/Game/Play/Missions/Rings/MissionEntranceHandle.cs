@@ -19,6 +19,8 @@ public sealed class MissionEntranceHandle
             Place(mission).Forget();
         else if (mission == 0)
             Remove(chain);
+        else if (rings[mission].Alive() is { } ring)
+            ring.RefreshInfo();
     }
 
     public void Clear()
@@ -27,13 +29,14 @@ public sealed class MissionEntranceHandle
             Remove(mission);
     }
 
-    /// While he has something to do, he can begin no other one.
+    /// While the player has something to do, no other ring can be entered. The map shows them in grey.
     internal void Update()
     {
         if (isFree != WorldMissionManager.IsInWorldMission)
             return;
         isFree = !isFree;
         ShowAll();
+        MapManager.LegendControl.Refresh();
     }
 
     internal void ShowAll()
@@ -46,10 +49,8 @@ public sealed class MissionEntranceHandle
     void Show(int mission, MissionEntranceTrigger ring)
     {
         ring.Object.IsActive = isFree;
-        if (isFree)
-            MapManager.LegendControl.AddMissionLegend((ulong)mission, MapIcon, ring.Transform.Position, ring.missionName);
-        else
-            MapManager.LegendControl.RemoveMissionLegend((ulong)mission);
+        MapManager.LegendControl.AddMissionLegend((ulong)mission, MapIcon, ring.Transform.Position, ring.missionName,
+            isFree ? "" : WorldMissionManager.Busy);
     }
 
     async Task Place(int number)

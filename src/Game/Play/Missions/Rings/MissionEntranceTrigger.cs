@@ -26,6 +26,9 @@ public sealed class MissionEntranceTrigger : RingTrigger
             await ShowCard(widget);
     }
 
+    /// <summary>Who has heard a story earns less the next time.</summary>
+    internal void RefreshInfo() => hudMissionInfoWidget?.SetMissionInfo(missionGuid).Forget();
+
     protected override void OnDestroy()
     {
         GoOut();

@@ -14,6 +14,9 @@ public sealed class TaskChain(int id)
     /// The mission that one can begin now; 0 for none.
     public int EntryId { get; private set; }
 
+    /// <summary>Hundredths that the mission earns the player now.</summary>
+    public int Pay { get; private set; }
+
     /// Null for a line that tells no more of itself.
     public TaskDefinitionProto? Task { get; private set; }
 
@@ -21,7 +24,7 @@ public sealed class TaskChain(int id)
 
     public void UpdateChainInfo(TaskChainDefinitionProto chainInfo)
     {
-        (Name, Source, EntryId) = (chainInfo.TaskChainName ?? "", chainInfo.TaskChainSource ?? "", chainInfo.TaskChainEntry);
+        (Name, Source, EntryId, Pay) = (chainInfo.TaskChainName ?? "", chainInfo.TaskChainSource ?? "", chainInfo.TaskChainEntry, chainInfo.Pay);
         if (chainInfo.TaskDefiniton is not { } task)
             return;
         (Task ??= new()).CloneFrom(task);

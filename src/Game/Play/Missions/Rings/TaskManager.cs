@@ -9,12 +9,17 @@ public static class TaskManager
 
     public static IReadOnlyDictionary<int, TaskChain> TaskChains => taskChains;
 
+    /// <summary>What a mission earns the player now, as text. Empty until the server has told.</summary>
+    public static string PayOf(int mission) => taskChains.TryGetValue(mission, out var chain) && chain.Pay > 0 ? MissionMoney.Format(chain.Pay) : "";
+
     public static void UpdateTaskChainsInfo(TaskChainDefinitionProto chainInfo)
     {
         if (!taskChains.TryGetValue(chainInfo.TaskChainId, out var chain))
             taskChains[chainInfo.TaskChainId] = chain = new TaskChain(chainInfo.TaskChainId);
         chain.UpdateChainInfo(chainInfo);
         MissionManager.entranceHandle.Offer(chain.Id, chain.EntryId);
+        if (chainInfo.IsCalling)
+            MissionCall.Offer(chain.EntryId).Forget();
     }
 
     public static void UpdateTaskStageObjective(UpdateMissionObjectiveInfo request)

@@ -25,6 +25,7 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
         InputManager.EnterMode<CommonUiMode>();
         CursorManager.ShowCursor();
         ListenInput(InputEventId.CommonUIOnEsc, Leave);
+        MuiUtil.ShowGuideTip(new KeyGuide(KeyGuideType.Letter, "#返回", [KeyCaps.Back]));
         View.startTaskButton.onClick = () => OnClickStart().Forget();
         return Task.CompletedTask;
     }
@@ -38,6 +39,7 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
         CutSceneManager.Prepare(mission.missionStartCutsceneIds.FirstOrDefault());
         View.missionTitleLabel.Text = mission.missionName;
         View.missionDetailLabel.Text = mission.missionDescription;
+        View.payLabelPro.value = TaskManager.PayOf(MissionId);
         View.participantLimitLabel.Text = mission.taskClassification == TaskClassification.Team ? $"1–{mission.teamMemberAmountLimit}" : "1";
         foreach (var name in Players(mission))
             if (await UIManager.CreateWidget<MissionTeamMemberWidget>() is { } row)
@@ -55,6 +57,7 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
 
     protected override void OnClose()
     {
+        MuiUtil.ClearGuideTip();
         InputManager.ExitMode<CommonUiMode>();
         CursorManager.HideCursor();
     }

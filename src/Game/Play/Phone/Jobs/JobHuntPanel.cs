@@ -48,7 +48,7 @@ public sealed class JobHuntPanel : UIPanel<JobHuntView>
     async Task GetWork()
     {
         var today = DayTimeManager.GetDayOfWeekFromSeconds();
-        foreach (var work in ConfigLoader.WorkAppMap.Values.Where(work => WorkHours.IsOn(work, today)))
+        foreach (var work in ConfigLoader.WorkAppMap.Values.Where(work => WorkHours.IsOn(work, today) && IsOpen(work)))
             if (await UIManager.CreateWidget<JobHuntInfoWidget>() is { } card)
             {
                 card.SetData(work.id);
@@ -56,6 +56,9 @@ public sealed class JobHuntPanel : UIPanel<JobHuntView>
             }
         widgets.Sort(static (one, other) => (!one.HasStarted, one.Distance).CompareTo((!other.HasStarted, other.Distance)));
     }
+
+    /// <summary>False while other missions have to be done first.</summary>
+    static bool IsOpen(WorkApp work) => !TaskManager.TaskChains.TryGetValue(work.taskId, out var chain) || chain.EntryId != 0;
 
     void Filter(Action change)
     {

@@ -37,7 +37,15 @@ public sealed class LoadScene : SceneEntry
         for (var end = Time.UnscaledNow + LongestAnnouncement; NetManager.userLogicData == null; await Here(Tell(10)))
             if (Time.UnscaledNow > end)
                 throw new IOException("#等待服务器推送进入场景消息超时");
-        return NetManager.userLogicData.SceneInfo!.NowSceneInfo?.SceneType != SceneTypeEnumProto.Dungeon
-            || await Here(Update.SplashPopUpsPanel.Ask("", NetManager.JoinGame, "重新加入", "放弃行动"));
+        return NetManager.userLogicData.SceneInfo!.NowSceneInfo?.SceneType != SceneTypeEnumProto.Dungeon || await AskToRejoin();
+    }
+
+    /// <summary>The player may think about it for long. The server closes a connection that is silent for a minute.</summary>
+    async Task<bool> AskToRejoin()
+    {
+        HeartBeatManager.OpenPing();
+        var isRejoining = await Here(Update.SplashPopUpsPanel.AskForChoice("行动未完成", NetManager.JoinGame, "重新加入", "放弃行动"));
+        HeartBeatManager.ClosePing();
+        return isRejoining;
     }
 }

@@ -33,6 +33,10 @@ public static class SplashPopUpsPanel
     public static Task<bool> Ask(string title, string content, string confirmText, string cancelText) =>
         Show(title, content, confirmText, cancelText);
 
+    /// <summary>As `Ask`, but Escape answers nothing: the second button gives up something that doesn't come back.</summary>
+    public static Task<bool> AskForChoice(string title, string content, string confirmText, string cancelText) =>
+        Show(title, content, confirmText, cancelText, isEscapeAnAnswer: false);
+
     /// Until he has read it.
     public static Task Tell(string title, string content, string confirmText) => Show(title, content, confirmText, null);
 
@@ -96,11 +100,15 @@ public static class SplashPopUpsPanel
         return plain.Walk().All(part => part.Name.Length == 0 || parts.Contains((part.Name, part.GetType()))) ? tree : plain;
     }
 
-    static async Task<bool> Show(string title, string content, string confirmText, string? cancelText)
+    static async Task<bool> Show(string title, string content, string confirmText, string? cancelText, bool isEscapeAnAnswer = true)
     {
         await turn.WaitAsync();
         var root = new Root { Name = "SplashPopUps", Order = 100 };
         var answer = new TaskCompletionSource<bool>();
+        // Only a pointer that was hidden is hidden again: the title needs its own.
+        var wasHidden = !CursorManager.CursorVisible;
+        if (wasHidden)
+            CursorManager.ShowCursor();
         try
         {
             var tree = Make();
@@ -119,13 +127,19 @@ public static class SplashPopUpsPanel
             view.action1Button.onClick = view.action3Button.onClick = () => answer.TrySetResult(true);
             view.action2Button.onClick = () => answer.TrySetResult(false);
             Roots.Show(root);
-            decline = () => answer.TrySetResult(cancelText == null);
+            decline = () =>
+            {
+                if (isEscapeAnAnswer)
+                    answer.TrySetResult(cancelText == null);
+            };
             return await answer.Task;
         }
         finally
         {
             decline = null;
             Roots.Hide(root);
+            if (wasHidden)
+                CursorManager.HideCursor();
             turn.Release();
         }
     }

@@ -1,28 +1,18 @@
+using System.Numerics;
 using Engine.Physics;
 
 namespace Veyra.World.Entities;
 
 /// Falls as it flies, until it meets something or its time is up.
-public sealed class ParabolaMovement(Vector3 velocity, float lifeTime) : IProjectileMovementStrategy
+public sealed class ParabolaMovement(Vector3 velocity, float lifeTime) : TimedMovement(lifeTime)
 {
     const float Gravity = 9.8f;
 
-    Action? completed;
+    public override void OnCollision(ProjectileComp projectileComp, Ray ray, Hit hit) => projectileComp.IsCompleted = true;
 
-    public void AddCompletedCallback(Action onCompleted) => completed += onCompleted;
-
-    public void UpdateMovement(ProjectileComp projectileComp, float deltaTime)
+    protected override void Move(ProjectileComp projectileComp, float deltaTime)
     {
-        projectileComp.IsCompleted = (lifeTime -= deltaTime) <= 0;
         velocity.Y -= Gravity * deltaTime;
         projectileComp.AddIdealPosition(velocity * deltaTime);
-    }
-
-    public void OnCollision(ProjectileComp projectileComp, Ray ray, Hit hit) => projectileComp.IsCompleted = true;
-
-    public void Dispose()
-    {
-        completed?.Invoke();
-        completed = null;
     }
 }

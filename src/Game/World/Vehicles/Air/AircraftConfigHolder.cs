@@ -32,8 +32,8 @@ public sealed class AircraftConfigHolder : Component
     /// Minutes for a tank.
     public float fuelIddleTime = 30, fuelMaxPowerTime = 15;
 
-    /// Impacts in metres a second: what is felt, what breaks the propeller.
-    public float touchVel = 2, damageVel = 20;
+    /// <summary>Impacts in metres a second: what breaks the propeller, and what makes it explode.</summary>
+    public float damageVel = 20, explodeVel = 120 / 3.6f;
 
     /// Share of its turning that the air takes in a second.
     public float angularDrag = 1;

@@ -3,7 +3,7 @@ using Engine.Physics;
 namespace Veyra.World.Vehicles;
 
 /// An aeroplane: hands the stick, the pedals and the throttle to its flight, and moves what one sees of them.
-public sealed class AircraftControl : VehicleControlBase
+public sealed class AircraftControl : VehicleControlBase, IAircraft
 {
     const float IdleRpm = 900, FullRpm = 5600;
 
@@ -33,16 +33,14 @@ public sealed class AircraftControl : VehicleControlBase
     /// Or it lies on a roof, or hangs in a tree.
     public override bool IsAleastOneWheelGrounded() => flight.IsGrounded || Vehicle.speed < Lies;
 
-    /// Something solid was hit, at so many metres a second.
-    public void Hit(float speed)
+    bool IAircraft.Hit(float speed)
     {
-        if (speed < config.touchVel)
-            return;
-        if (speed >= config.damageVel && !flight.IsDamaged)
-        {
-            flight.IsDamaged = true;
+        if (speed < config.damageVel)
+            return false;
+        if (!flight.IsDamaged && speed < config.explodeVel)
             HudMsg.Show("螺旋桨损坏", 5);
-        }
+        flight.IsDamaged = true;
+        return speed >= config.explodeVel;
     }
 
     protected override void OnInit()
@@ -92,6 +90,7 @@ public sealed class AircraftControl : VehicleControlBase
             return;
         flight.Step(length);
         direction = ForwardSpeed < -0.1f ? -1 : 1;
+        ThinAir.Weaken(Body, length);
         WorldEnd.Avoid(Body, length);
     }
 

@@ -12,7 +12,8 @@ public sealed class HelicopterConfigHolder : Component
     /// Climb at full collective, and how fast it can be at all.
     public float climbSpeed = 9, maxSpeed = 45;
 
-    public float maxAltitude = 500;
+    /// <summary>Metres a second of an impact that makes it explode.</summary>
+    public float explodeVel = 120 / 3.6f;
 
     /// Seconds until the rotor turns fast enough.
     public float startTime = 2.5f;

@@ -1,7 +1,7 @@
 namespace Veyra.World.Vehicles;
 
 /// A helicopter: hands its pilot's wishes to the rotor. Without any it hovers.
-public sealed class HelicopterControl : VehicleControlBase
+public sealed class HelicopterControl : VehicleControlBase, IAircraft
 {
     /// Below it a pedal counts as free.
     const float Free = 0.2f;
@@ -18,6 +18,8 @@ public sealed class HelicopterControl : VehicleControlBase
     protected override float TopSpeed => config.maxSpeed * 3.6f;
 
     public override bool IsAleastOneWheelGrounded() => rotor.IsGrounded;
+
+    bool IAircraft.Hit(float speed) => speed >= config.explodeVel;
 
     protected override void OnInit()
     {
@@ -52,6 +54,7 @@ public sealed class HelicopterControl : VehicleControlBase
         if (Body.IsKinematic || rotor.Revs <= 0)
             return;
         rotor.Step(length);
+        ThinAir.Weaken(Body, length);
         WorldEnd.Avoid(Body, length);
     }
 }

@@ -41,8 +41,6 @@ sealed class RotaryController(HelicopterConfigHolder config, RigidBody body)
             return;
         // On the ground with little collective it stands on its skids.
         var climb = (collective - 0.5f) * 2 * config.climbSpeed;
-        if (body.Position.Y > config.maxAltitude)
-            climb = Math.Min(climb, -1);
         if (IsGrounded && climb <= 0.2f)
             return;
         var lift = Gravity + (climb - body.Velocity.Y) * Climb;

@@ -24,7 +24,17 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
 
     const int CrashHumanEventId = 1;
 
-    /// Kilometres an hour that a motorbike loses at once when it throws off who rides it.
+    /// <summary>Damage that tells the server of an aircraft's end, and the kilometres an hour below which none comes to that.</summary>
+    const int Shattered = 100_000;
+    const float SlowFlight = 60;
+
+    /// <summary>Metres a second into the ground that wheels and skids bear. Whatever comes down harder hits it with its body.</summary>
+    const float GearBears = 6;
+
+    /// <summary>Metres of water above an aircraft's place in which it has met the sea.</summary>
+    const float Splash = 0.2f;
+
+    /// Kilometres an hour that a two-wheeler loses at once when it throws off who rides it.
     const float ThrowsOff = 20;
     const string Sparks = "Effects/Sparks.prefab";
 
@@ -67,12 +77,15 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
             Tame(contact, vehicle);
         // A scrape counts with what goes into the wall, not along it.
         var speed = Math.Max(Vector3.Dot(contact.Velocity, contact.Normal), 0);
+        if (OwnerVehicle.Kind.Flies && (!IsLocalVehicle() || speed < GearBears && !CanHurt(contact.Own)
+            || speed > Harmless && Shatters(contact.Point, contact.Velocity.Length())))
+            return;
         if (speed > LeastScratch)
             SpraySparks(contact.Point);
         if (IsLocalVehicle() && CanHurt(contact.Own))
         {
             Crash(contact, vehicle, speed, isCar: vehicle != null || (layer & cars) != 0);
-            if (OwnerVehicle.VehiclePrefabConfig.vehicleType == VehicleType.Motorcycle && speed * 3.6f > ThrowsOff)
+            if (OwnerVehicle.VehicleEngineComp.CurrentVehicleControl is MotorcycleControl && speed * 3.6f > ThrowsOff)
                 PlayerManager.Controller!.EventComp.SendEvent(EntityEventId.MotorcycleCollisionEvent, speed * 3.6f);
         }
         // Where players drive, the crash that is told of dents the same on all screens.
@@ -85,6 +98,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         if (contact.Other.Alive()?.Body.Alive()?.Get<Vehicle>() is { } vehicle && vehicle != OwnerVehicle && OwnerVehicle.Alive() != null)
             Tame(contact, vehicle);
         if (Time.Now < scratchesAgainAt || OwnerVehicle.Alive() == null || contact.Other.Alive() is not { } other
+            || OwnerVehicle.Kind.Flies && !CanHurt(contact.Own)
             || (1 << other.Object.Layer & OwnerVehicle.VehiclePrefabConfig.wallLayerMask & ~people) == 0
                 || contact.Velocity.Length() < LeastScratch)
             return;
@@ -111,6 +125,8 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
             FeelBlow();
         if (!IsLocalVehicle() || OwnerVehicle.speed < LeastScratch)
             return;
+        if (OwnerVehicle.Kind.Flies && before.Y < -Harmless && WaterDetectionComp.DepthAt(OwnerVehicle.Transform.Position) > Splash)
+            Shatters(OwnerVehicle.Transform.Position, before.Length());
         VehicleProximity.Warn(OwnerVehicle);
         foreach (var (id, ped) in PedManager.PedList)
             if (Touches(ped) && ped is { Data.WantedStatusData: not { PassiveMode: true }, FsmComp.CurrentState: not PedCrashState { IsOnGround: false } })
@@ -176,6 +192,20 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         dents.Restore();
         struck.Clear();
         base.OnClear();
+    }
+
+    /// <summary>An aircraft hits the ground, the sea or a wall, at so many metres a second. Returns true if that is its end, which the
+    /// server then tells to all.</summary>
+    bool Shatters(Vector3 place, float speed)
+    {
+        if (before.Length() * 3.6f <= SlowFlight || OwnerVehicle.VehicleEngineComp.CurrentVehicleControl is not IAircraft craft || !craft.Hit(speed))
+            return false;
+        if (Time.Now < crashesAgainAt)
+            return true;
+        crashesAgainAt = Time.Now + CoolDown;
+        PlayerManager.CollectLocalCrashData(new VehicleHashDamageInfo(OwnerVehicle.NetId, 0, Shattered, 0, place, speed, -1,
+            OwnerVehicle.Transform.ToLocal(OnBody(place))));
+        return true;
     }
 
     void Crash(in Contact contact, Vehicle? vehicle, float speed, bool isCar)

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Veyra.World.Combat;
 
 /// Straight on, so fast that its fall isn't seen.
@@ -5,4 +7,7 @@ public sealed class ParabolicTraceConfig : ThrowableTraceConfig
 {
     /// Metres a second.
     public float emissionSpeed = 300;
+
+    public override (Vector3 Position, Quaternion Rotation) NextFrame(ThrowableMoveInfo info) =>
+        (info.Position + info.Heading * (emissionSpeed * info.DeltaTime), info.Rotation);
 }

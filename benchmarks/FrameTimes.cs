@@ -1,0 +1,56 @@
+using System.Diagnostics;
+using System.Globalization;
+using Engine.Drawing;
+
+/// What the frames of the running game cost: time, work of the processor, memory, triangles, and the heaviest meshes.
+sealed class FrameTimes
+{
+    /// Frames between two looks at the meshes. A look costs time itself.
+    const int LookInterval = 120;
+
+    readonly List<double> lengths = [];
+    readonly Dictionary<string, MeshUse> heaviest = [];
+    long last, allocated, mainWork, draws, triangles;
+    TimeSpan work;
+
+    internal void Begin()
+    {
+        (last, allocated, mainWork, work) =
+            (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread(), MainWork, Environment.CpuUsage.TotalTime);
+    }
+
+    /// Once in each frame.
+    internal void Note()
+    {
+        var now = Stopwatch.GetTimestamp();
+        lengths.Add(Stopwatch.GetElapsedTime(last, now).TotalMilliseconds);
+        last = now;
+        draws += Graphics.Counters.Draws;
+        triangles += Graphics.Counters.Triangles;
+        if (lengths.Count % LookInterval != 0)
+            return;
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        foreach (var use in Graphics.HeaviestMeshes.Take(10))
+            if (use.Triangles > heaviest.GetValueOrDefault(use.Mesh.Name).Triangles)
+                heaviest[use.Mesh.Name] = use;
+        allocated += GC.GetAllocatedBytesForCurrentThread() - before;
+    }
+
+    internal void Print()
+    {
+        var (count, sorted) = (lengths.Count, lengths.Order().ToArray());
+        Console.WriteLine($"{count} frames: median {sorted[count / 2]:0.0} ms (< 16.7 ms), 99 % within {sorted[count * 99 / 100]:0.0} ms "
+            + $"(< 25 ms), the longest {sorted[^1]:0} ms");
+        Console.WriteLine($"Each frame: {(MainWork - mainWork) / 1e6 / count:0.0} ms of the main thread, "
+            + $"{(Environment.CpuUsage.TotalTime - work).TotalMilliseconds / count:0.0} ms of all threads, "
+            + $"{(GC.GetAllocatedBytesForCurrentThread() - allocated) / count:N0} bytes allocated, "
+            + $"{draws / count} draws, {triangles / count:N0} triangles");
+        Console.WriteLine("The heaviest meshes in view:");
+        foreach (var use in heaviest.Values.OrderByDescending(static use => use.Triangles).Take(10))
+            Console.WriteLine($"{use.Triangles,9:N0} triangles in {use.Copies,3} copies of {use.Mesh.Name}");
+    }
+
+    /// Nanoseconds that the main thread has worked. It is the process's first thread.
+    static long MainWork =>
+        long.Parse(File.ReadAllText($"/proc/self/task/{Environment.ProcessId}/schedstat").Split(' ')[0], CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,83 @@
+using System.Diagnostics;
+using System.Numerics;
+using Engine;
+using Engine.Drawing;
+using Engine.Input;
+using Veyra.Play.Map;
+using Veyra.Play.Start;
+using Veyra.Protocol;
+using Key = Engine.Input.Key;
+
+/// Sits in the running game, presses its buttons and keys, and writes down how long everything takes.
+sealed class TestPlayer(long started)
+{
+    const double Walk = 40, LongestStand = 1;
+
+    const float PixelsPerDegree = 5, Reached = 4;
+
+    /// The yellow button, both to log in and to go on into the city.
+    static readonly Vector2 button = new(960, 310);
+
+    /// Up and down the street of the first market.
+    static readonly Vector3[] corners = [new(-176, 0, -155.6f), new(-172.4f, 0, -222)];
+
+    readonly FrameTimes times = new();
+
+    double Since => Stopwatch.GetElapsedTime(started).TotalSeconds;
+
+    internal async Task Play()
+    {
+        while (LaunchManager.GetCurrentState() is not Login)
+            await Press();
+        Console.WriteLine($"The title's button can be pressed after {Since:0.00} s (< 2.5 s)");
+        while (!NetManager.IsConnected)
+            await Frame.Next();
+        await NetCmd.AvatarEdit(new AvatarEditReq { Avatar = new Avatar { Name = "Robin", Gender = 1 } });
+        while (LaunchManager.GetCurrentState() is Login)
+            await Press();
+        var pressed = Since;
+        while (!TeleportToPointManager.IsTeleporting())
+            await Frame.Next();
+        Console.WriteLine($"The flight into the city begins {Since - pressed:0.00} s after a click (< 2 s)");
+        while (TeleportToPointManager.IsTeleporting())
+            await Frame.Next();
+        await Run();
+        times.Print();
+        var game = Process.GetCurrentProcess();
+        Console.WriteLine($"Memory of the game: {game.WorkingSet64 >> 20} MB (< 900 MB)");
+        GameLoop.Current.Quit();
+    }
+
+    static async Task Press()
+    {
+        Devices.Feed(new InputEvent(InputKind.PointerMove) { Position = button });
+        Devices.Feed(new InputEvent(InputKind.PointerDown, (int)MouseButton.Left) { Position = button });
+        Devices.Feed(new InputEvent(InputKind.PointerUp, (int)MouseButton.Left) { Position = button });
+        await Frame.Next();
+    }
+
+    /// Keeps the way before him in the middle of the screen, and steps aside when somebody stands in it.
+    async Task Run()
+    {
+        times.Begin();
+        var (goal, seen, moved) = (0, Vector3.Zero, Time.UnscaledNow);
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
+        for (var end = Time.UnscaledNow + Walk; Time.UnscaledNow < end; await Frame.Next())
+        {
+            times.Note();
+            if (PlayerManager.PlayerTransform is not { } player || Camera.Main is not { } camera)
+                continue;
+            var way = corners[goal] - player.Position;
+            if (new Vector2(way.X, way.Z).Length() < Reached)
+                goal = (goal + 1) % corners.Length;
+            var ahead = camera.Transform.Forward;
+            var off = MathF.IEEERemainder((MathF.Atan2(way.X, way.Z) - MathF.Atan2(ahead.X, ahead.Z)) * Angles.ToDegrees, 360);
+            Devices.Feed(new InputEvent(InputKind.PointerMove) { Amount = new Vector2(Math.Clamp(off, -6, 6) * PixelsPerDegree / 4, 0) });
+            if (Vector3.Distance(seen, player.Position) > 0.5f)
+                (seen, moved) = (player.Position, Time.UnscaledNow);
+            var aside = Time.UnscaledNow - moved > LongestStand;
+            if (aside != Devices.IsDown(Key.D))
+                Devices.Feed(new InputEvent(aside ? InputKind.KeyDown : InputKind.KeyUp, (int)Key.D));
+        }
+    }
+}

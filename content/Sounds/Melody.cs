@@ -1,0 +1,58 @@
+namespace Soundscape;
+
+/// A tune for one part of a song. Its motif of two bars is heard again and again, each time on the chords that are below it, and each
+/// line ends on a long tone of its last chord.
+sealed class Melody
+{
+    const int Steps = Station.Steps, Lowest = 67, Highest = 86;
+
+    /// Semitones that a singer goes from one note to the next, at most.
+    const int Fifth = 7;
+
+    /// Steps on which the motif sounds, and semitones by which it would like to move there.
+    readonly List<(int Step, int Move)> motif = [];
+
+    readonly int first;
+
+    internal Melody(Random random, float chatter)
+    {
+        first = random.Next(72, 80);
+        for (var step = 0; step < 2 * Steps; step += 2)
+            if (random.NextSingle() < chatter * (step % 8 == 0 ? 1.6f : 1))
+                motif.Add((step, random.Next(-4, 5)));
+        if (motif.Count == 0)
+            motif.Add((0, 0));
+    }
+
+    /// A semitone above a tone of the chord, or below one that isn't its root, where it would be a sweet seventh.
+    internal static bool Rubs(int note, int[] chord) => chord.Any(tone =>
+        (note - tone + 120) % 12 is 1 || (note - tone + 120) % 12 is 11 && (tone - chord[0]) % 12 != 0);
+
+    internal void Sing(List<Note> to, int bar, int bars, Func<int, int[]> chordOf)
+    {
+        var last = first;
+        for (var start = 0; start < bars; start += 2)
+            foreach (var (step, move) in motif)
+            {
+                var at = (bar + start) * Steps + step;
+                // The last bar belongs to the end of the line.
+                if (start + 2 == bars && step >= Steps)
+                    break;
+                var chord = chordOf(at / Steps);
+                // Strong beats belong to the chord; between them any note of a scale may pass that doesn't rub.
+                last = Nearest(last, last + move, note => !Rubs(note, chord)
+                    && (IsIn(chord, note) || step % 8 != 0 && Enumerable.Range(bar, bars).Any(near => IsIn(chordOf(near), note))));
+                to.Add(new(at, last, 3));
+            }
+        var end = (bar + bars - 1) * Steps;
+        var close = chordOf(end / Steps);
+        to.Add(new(end, Nearest(last, last - 2, 
+            note => (note - close[0]) % 12 is 0 or 7 && !Rubs(note, close)), Steps / 2));
+    }
+
+    /// The free note that is nearest to the goal, within a fifth of the last one.
+    static int Nearest(int last, int goal, Func<int, bool> isFree) => Enumerable.Range(Lowest, Highest - Lowest + 1)
+        .Where(note => Math.Abs(note - last) <= Fifth && isFree(note)).DefaultIfEmpty(last).MinBy(note => Math.Abs(note - goal));
+
+    static bool IsIn(int[] chord, int note) => chord.Any(tone => (note - tone) % 12 == 0);
+}

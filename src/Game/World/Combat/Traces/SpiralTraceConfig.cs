@@ -1,0 +1,20 @@
+using System.Numerics;
+
+namespace Veyra.World.Combat;
+
+/// <summary>Flies straight on in a spiral, whatever its target is.</summary>
+public sealed class SpiralTraceConfig : ThrowableTraceConfig
+{
+    /// <summary>Metres a second.</summary>
+    public float moveSpeed = 15;
+
+    public SpiralShape spiral = new();
+
+    public override (Vector3 Position, Quaternion Rotation) NextFrame(ThrowableMoveInfo info)
+    {
+        var heading = info.OriginDirection;
+        var travelled = moveSpeed * info.Duration;
+        var next = info.OriginPosition + heading * travelled + spiral.Offset(heading, travelled, info.Duration);
+        return (next, Look(next - info.Position, info.Rotation));
+    }
+}

@@ -1,0 +1,21 @@
+namespace Veyra.World.Combat;
+
+/// <summary>Moves a projectile along a trace, until it has reached its target or its time is up.</summary>
+public sealed class TraceMovement(ThrowableTraceConfig trace, Vector3 direction, Func<Vector3> target) : TimedMovement(trace.lifeTime)
+{
+    ThrowableMoveInfo? info;
+
+    protected override void Move(ProjectileComp projectileComp, float deltaTime)
+    {
+        var body = ((BaseEntity)projectileComp.Owner!).Transform;
+        info ??= new ThrowableMoveInfo
+        {
+            OriginPosition = body.Position, OriginDirection = Vector3.Normalize(direction), Rotation = Angles.Looking(direction, Vector3.UnitY),
+        };
+        (info.Position, info.Target, info.Duration, info.DeltaTime) = (body.Position, target(), Elapsed, deltaTime);
+        var (next, turn) = trace.NextFrame(info);
+        projectileComp.SetIdealPosition(next);
+        body.Rotation = info.Rotation = turn;
+        projectileComp.IsCompleted |= next == info.Target;
+    }
+}
