@@ -135,6 +135,9 @@ public sealed class MissionTests : IDisposable
             Drive(run, race, run.Players[0], [gates[^4], gates[^3]], speed: 100, pause: 33);
             Assert.Equal(0, race.CountOf(run.Players[0]));
             var way = gates.Prepend(run.Units("Cars").First().Place).ToArray();
+            // Neither does it when no car is so fast.
+            Drive(run, race, run.Players[0], way, speed: 60, pause: 33);
+            Assert.InRange(race.CountOf(run.Players[0]), 0, 2);
             Drive(run, race, run.Players[1], way, speed: 29, pause: 100);
             Drive(run, race, run.Players[0], way, speed: 30, pause: 33);
             Assert.InRange(run.Players[1].Time * 29 / 30 - run.Players[0].Time, -20, 20);
@@ -229,8 +232,8 @@ public sealed class MissionTests : IDisposable
         lock (server.Universe.Door)
         {
             var race = run.Stages.SelectMany(static stage => stage.Goals).OfType<Race>().Single();
-            Drive(run, race, run.Players[1], way, speed: 30, pause: 33);
-            Drive(run, race, run.Players[0], way, speed: 25, pause: 33);
+            Drive(run, race, run.Players[1], way, speed: 26, pause: 33);
+            Drive(run, race, run.Players[0], way, speed: 24, pause: 33);
         }
         foreach (var (player, _) in players)
             Assert.Equal([1, 2], (await player.Next(SceneCmd.GameSettleNtf)).TeamList.Select(static team => team.Rank).Order());
@@ -613,6 +616,8 @@ public sealed class MissionTests : IDisposable
             var there = new DeliverPizzaReq { PositionId = door };
             Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.DeliverPizza, there)).Kind);
             Put(server, ada, server.Tables.DeliverPizzaPosition[door].position);
+            Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.DeliverPizza, there)).Kind);
+            clock.Turn(TimeSpan.FromSeconds(20));
             await ada.Ask(SceneCmd.DeliverPizza, there);
             Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.DeliverPizza, there)).Kind);
         }

@@ -41,7 +41,11 @@ sealed class Belongings(GameServer server) : Feature(server)
     internal UserDataProto? Find(ulong role) => shelf.Find(role);
 
     /// Whoever changes them stores them.
-    internal void Save(Citizen citizen) => shelf.Put(citizen.Role.Id, citizen.Belongings);
+    internal void Save(Citizen citizen)
+    {
+        shelf.Put(citizen.Role.Id, citizen.Belongings);
+        Server.Features.Get<Hands>().Follow(citizen);
+    }
 
     /// All of it, or nothing when the bag has too little room. He hears of it.
     internal bool Give(Citizen citizen, PBList<MailItem> gift)

@@ -78,7 +78,7 @@ sealed class Contacts : Feature
             Entertain(host, evening);
         for (var i = coming.Count - 1; i >= 0; i--)
             if (coming[i] is var (due, whom, call) && due <= Universe.Now + Peace
-                && (Server.Features.Get<Runs>().Of(whom.Role.Id) != null || WorldQuests.IsBusy(whom)
+                && (Server.Features.Get<Runs>().IsBusy(whom)
                     || whom.State.WantedStatusInfo is { WantedLevel: > 0 } || Universe.Now - whom.LastFight < Peace))
                 coming[i] = (Universe.Now + Peace, whom, call);
             else if (due <= Universe.Now && whom is { IsLoaded: true, Vitals.IsDead: false, Scene: not (MatchScene or Hall) }

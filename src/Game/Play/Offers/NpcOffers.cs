@@ -40,7 +40,7 @@ public sealed class NpcOffers : EventListener
             return;
         var isOnMission = npc.Data?.MonsterInfo?.IsOnMission == true;
         tip = MuiUtil.AddInteractTip(interaction.CanGive ? Phrase.Of("送{0}给他", HeldThing()) : Phrase.Of(isOnMission && MapManager.IsGoal(npc.NetId) ? "聊聊" : "打招呼"),
-            interaction.CanGive ? Gift : Hello, interaction.Interact, Away, Head);
+            interaction.CanGive ? Gift : Hello, interaction.Interact, Away, Head, OfferKind.Person);
         if (!isOnMission && DialogueManager.TalkOf(npc) is { } talk)
             talkTip = MuiUtil.AddInteractTip(Phrase.Of("聊聊"), Hello, () =>
             {
@@ -48,10 +48,10 @@ public sealed class NpcOffers : EventListener
                 if (!interaction.CanGive)
                     interaction.Interact();
                 DialogueManager.Begin(npc, talk).Forget();
-            }, Away, Head);
+            }, Away, Head, OfferKind.Person);
 
         float Away() => PlayerManager.PlayerTransform is { } player && npc.Alive() != null && !MapManager.IsGoal(npc.NetId)
-            ? Vector3.Distance(player.Position, npc.Transform.Position) : 0;
+            ? Vector3.Distance(player.Position, npc.Transform.Position) : -1;
 
         Vector3? Head() => npc.Alive() != null ? npc.Transform.Position + Vector3.UnitY * 1.4f : null;
     }

@@ -15,8 +15,8 @@ public sealed class SocialRelationshipWidget : UIWidget<SocialRelationshipWidget
         var around = others.Fill(data.Strangers, static (row, stranger) => row.SetStrangerUserData(stranger));
         View.othersLabel.Style.Display = around > 0 ? Display.Flex : Display.None;
         var gone = offline.Fill(data.OfflineFollows, static (row, followed) => row.SetFollowUserData(followed, isOnline: false));
-        View.onlineCountLabelPro.value = $"[{there}]";
-        View.offlineCountLabelPro.value = $"[{gone}]";
+        View.onlineCountLabelPro.value = $"{there}";
+        View.offlineCountLabelPro.value = $"{gone}";
         View.emptyCLabelPro.Style.Display = there + around == 0 ? Display.Flex : Display.None;
         View.offlinePlayerButton.Style.Display = gone == 0 ? Display.None : Display.Flex;
         return there;
