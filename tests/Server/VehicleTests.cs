@@ -441,7 +441,7 @@ public sealed class VehicleTests : IAsyncLifetime
         while (at != to)
         {
             at = Vector3.Distance(at, to) < 50 ? to : at + Vector3.Normalize(to - at) * 50;
-            clock.Turn(TimeSpan.FromSeconds(1));
+            clock.Turn(TimeSpan.FromSeconds(6));
             player.Walk(at);
             await player.Ask(GatewayCmd.PingToGateway, new Ping());
         }

@@ -12,6 +12,9 @@ sealed class Vehicles : Feature
     /// Seconds that a seat is kept for who has lost his connection.
     const double Patience = 30;
 
+    /// <summary>Seconds of way that late messages may make up for.</summary>
+    const double Latest = 3;
+
     /// Seconds after which who got off must be near his vehicle, as far as the city has heard of it.
     const double Landing = 4;
 
@@ -97,7 +100,7 @@ sealed class Vehicles : Feature
     {
         var stages = kind.damageStage.Select(id => Server.Tables.DamageStage.GetValueOrDefault(id)).OfType<DamageStage>();
         var vehicle = new Vehicle(Universe.NewEntity(), standing, kind, [.. stages],
-            new Budget(Server.Clock, VehicleLimits.Of(kind.vechicleType).Fastest, seconds: 1));
+            new Budget(Server.Clock, VehicleLimits.Of(kind.vechicleType).Fastest, Latest));
         vehicle.Vitals.Died += harm =>
         {
             vehicle.DiedAt = Now;
