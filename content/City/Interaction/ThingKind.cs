@@ -37,7 +37,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         new(6, "ShedDoor", Door)
         {
             Reach = 1.7f, Draw = ShedThings.DrawInside,
-            Parts = [new("Leaf", new(0.45f, 0.02f, 0.05f), new(0, -100, 0), ShedThings.DrawDoor)],
+            Parts = [new("Leaf", new(0.45f, 0.02f, 0.05f), new(0, -100, 0), ShedThings.DrawDoor) { Away = -Vector3.UnitZ }],
         },
         new(7, "Lantern", Lamp)
         {
@@ -173,6 +173,9 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         string Back = "Door_Close")
     {
         internal int Flag { get; init; } = Opened;
+
+        /// <summary>The side to which a door swings, unless somebody stands there. Null for what always turns alike.</summary>
+        internal Vector3? Away { get; init; }
 
         /// Degrees by which it is turned up otherwise.
         internal float Rest { get; init; }
