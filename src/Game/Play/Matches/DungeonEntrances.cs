@@ -8,7 +8,7 @@ namespace Veyra.Play.Matches;
 /// The rings before doors behind which one can play, and the card that comes up in them. Whoever is wanted sees none.
 public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
 {
-    readonly List<SceneObject> rings = [];
+    readonly List<(SceneObject Ring, DungeonEntrance Row)> rings = [];
     TriggerDungeonUtility? near;
     int tip = -1;
     bool isBusy;
@@ -28,9 +28,9 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
     protected override void OnUpdate(float deltaTime)
     {
         var isShown = SceneManager.UniverseType == SceneTypeEnumProto.City && DataManager.Player?.WantedStatusData is not { WantedStatusLevel: > 0 };
-        foreach (var ring in rings)
-            if (ring.Alive() is { } there && there.IsActive != isShown)
-                there.IsActive = isShown;
+        foreach (var (ring, row) in rings)
+            if (ring.Alive() is { } there && there.IsActive != (isShown && IsOpen(row, DataManager.Player?.BaseInfo?.RoleId ?? 0)))
+                there.IsActive = !there.IsActive;
         var isOffered = isShown && near.Alive() != null && PlayerManager.Controller.Alive()?.FsmComp?.CurrentState is MoveState;
         if (isOffered == tip > 0 || isBusy)
             return;
@@ -46,6 +46,10 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
         if (UIManager.TryGetPanel<HudMissionEntryPanel>(PanelEnum.HudMissionEntry, out var card))
             card!.ClosePanel().Forget();
     }
+
+    /// <summary>Some are closed to new players: those whose number is above the one in the row.</summary>
+    internal static bool IsOpen(DungeonEntrance row, ulong role) =>
+        row.newUserIsOpen || !ulong.TryParse(row.roleIdRange, out var last) || role <= last;
 
     async Task ShowCard(int entrance)
     {
@@ -63,7 +67,7 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
     /// They stay for as long as the city does.
     async Task Place()
     {
-        if (SceneManager.UniverseType != SceneTypeEnumProto.City || rings.Exists(static ring => ring.Alive() != null))
+        if (SceneManager.UniverseType != SceneTypeEnumProto.City || rings.Exists(static one => one.Ring.Alive() != null))
             return;
         rings.Clear();
         foreach (var row in ConfigLoader.DungeonEntranceMap.Values)
@@ -71,7 +75,7 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
             {
                 ring.Get<TriggerDungeonUtility>()!.dungeonEntranceId = row.id;
                 ring.Get<Collider>()!.Refresh();
-                rings.Add(ring);
+                rings.Add((ring, row));
             }
     }
 }
