@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text.RegularExpressions;
 using Engine.Animation;
 using Engine.Assets;
 using Engine.Drawing;
@@ -11,7 +12,7 @@ using Veyra.Protocol;
 namespace FlowTests;
 
 /// The whole game without a window, and somebody who presses what there is to press. Once in a process.
-sealed class PlayedGame
+sealed partial class PlayedGame
 {
     const double Frame = 0.02;
 
@@ -22,6 +23,9 @@ sealed class PlayedGame
     static readonly TimeSpan patience = TimeSpan.FromSeconds(90);
 
     static readonly string[] wayIn = ["btn-agree", "btn-login", "btn-continue"];
+
+    static readonly HashSet<string> unreadable = [];
+    static readonly Func<string, string> readText = Read;
 
     readonly ManualClock clock = new();
     readonly GameLoop loop;
@@ -53,6 +57,9 @@ sealed class PlayedGame
     /// For whoever plays with games of their own.
     internal bool IsInRealTime { get; init; }
 
+    /// <summary>Frames a second in real time, as a machine makes them; 0 for frames of the same length, however long they take.</summary>
+    internal double FrameRate { get; set; }
+
     /// Real seconds in one of theirs.
     internal double Slowness { get; init; } = 1;
 
@@ -69,6 +76,15 @@ sealed class PlayedGame
 
     internal void Step()
     {
+        ReadEverything();
+        if (FrameRate > 0)
+        {
+            Thread.Sleep(Math.Max((int)(1000 / FrameRate - Stopwatch.GetElapsedTime(lastStep).TotalMilliseconds), 0));
+            clock.Advance(Stopwatch.GetElapsedTime(lastStep).TotalSeconds);
+            lastStep = Stopwatch.GetTimestamp();
+            loop.Step();
+            return;
+        }
         if ((IsInRealTime ? TimeSpan.FromSeconds(Frame * Slowness) : shortestFrame) - Stopwatch.GetElapsedTime(lastStep) is var left && left > TimeSpan.Zero)
             Thread.Sleep((int)Math.Ceiling(left.TotalMilliseconds));
         lastStep = Stopwatch.GetTimestamp();
@@ -76,6 +92,31 @@ sealed class PlayedGame
         loop.Step();
         Beside?.Clock.Turn(TimeSpan.FromSeconds(Frame));
     }
+
+    /// <summary>Fails when a label of the English game shows a key, a gap without a value, or Chinese.</summary>
+    static void ReadEverything()
+    {
+        MLabel.GetStringFunc = MLabelPro.GetStringFunc = readText;
+        if (unreadable.Count == 0)
+            return;
+        var texts = string.Join(" | ", unreadable);
+        unreadable.Clear();
+        Assert.Fail($"Nobody can read: {texts}");
+    }
+
+    static string Read(string text)
+    {
+        var read = LocalizationManager.GetString(text);
+        if (LocalizationManager.CurLanguage == EGameLanguage.English && SignOfNoText().IsMatch(Tag().Replace(read, "")))
+            unreadable.Add(read);
+        return read;
+    }
+
+    [GeneratedRegex("""[#\[\u4e00-\u9fff]|\{\d*\}""")]
+    private static partial Regex SignOfNoText();
+
+    [GeneratedRegex("<[^>]*>|简体中文|繁體中文")]
+    private static partial Regex Tag();
 
     internal void Run(double seconds)
     {

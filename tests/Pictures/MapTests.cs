@@ -38,21 +38,31 @@ public sealed class MapTests
         // Areas have only a name.
         var places = ConfigLoader.StaticLocationMap.Values.Where(static row => ConfigLoader.MapIconMap[row.icon].legendCfg != 0)
             .Select(static row => row.position).ToArray();
+        var mostSaved = 0f;
         foreach (var goal in places)
         {
             var ways = new WaysTo(streets, goal);
+            var walks = new WaysTo(streets, goal, isOnFoot: true);
             foreach (var start in places.Where(start => start != goal))
             {
                 var points = new List<Vector3>();
                 ways.AddWay(start, points);
                 Assert.Equal((start, goal), (points[0], points[^1]));
                 var length = points.Zip(points.Skip(1), Vector3.Distance).Sum();
+                var walk = new List<Vector3>();
+                walks.AddWay(start, walk);
+                var saved = length - walk.Zip(walk.Skip(1), Vector3.Distance).Sum();
+                Assert.InRange(saved, -0.1f, float.PositiveInfinity);
+                mostSaved = Math.Max(mostSaved, saved);
                 // Once round a block is the longest way to a neighbour; nobody is sent round the city.
                 Assert.InRange(length, Vector3.Distance(start, goal), Vector3.Distance(start, goal) * 1.6f + 150);
                 Assert.All(points.Zip(points.Skip(1)).Skip(1).SkipLast(1),
                     step => Assert.InRange(Vector3.Distance(step.First, step.Second), 0, 160));
             }
         }
+
+        // Through a park it is shorter.
+        Assert.InRange(mostSaved, 20, float.PositiveInfinity);
 
         // A boat doesn't come by land.
         var (boat, buoy) = (new Vector3(-300, -1.5f, -495), new Vector3(-20, -1.5f, -440));

@@ -84,6 +84,46 @@ public sealed class FightTests : IDisposable
         double? HealthOf(FrameDataUpdate frame) => HealthIn(frame, target);
     }
 
+    /// It can be hit once its owner himself may be.
+    [Fact]
+    public async Task A_strangers_parked_car_is_spared()
+    {
+        await using var server = await GameServer.Start(options);
+        Arm(server.Tables, rounds: 9);
+        server.Tables.VehicleBase[1] = new VehicleBase { id = 1, seatNum = 4, vechicleType = ConfigEnum.VehicleType.Car, damageStage = [], prefab = "" };
+        using var ada = await Player.Login(server, "ada");
+        using var bo = await Player.Login(server, "bo");
+        var shooter = await ada.EnterCity(await ada.Create("Ada"));
+        var owner = await bo.EnterCity(await bo.Create("Bo"));
+        await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols });
+        var cars = new Dictionary<ulong, Veyra.Server.World.Vehicle>();
+        lock (server.Universe.Door)
+            foreach (var (role, way) in new[] { (0ul, 8), (owner.PlayerId, 16), (shooter.PlayerId, 24), (999ul, 32) })
+            {
+                cars[role] = server.Features.Get<Veyra.Server.World.Vehicles>().Put(server.Universe.City, 1, Over(shooter, 0) + new Vector3(0, 0, way));
+                cars[role].Tell(update => update.OwnerInfo = new VehicleOwnerProto { OwnerRole = role });
+            }
+        Assert.Equal([0, shooter.PlayerId], await Shoot());
+        await bo.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 1 });
+        Assert.Equal([0, shooter.PlayerId, owner.PlayerId], await Shoot());
+
+        async Task<ulong[]> Shoot()
+        {
+            var before = cars.ToDictionary(static car => car.Key, static car => car.Value.Vitals.Health);
+            foreach (var car in cars.Values)
+            {
+                ada.Tell(SceneCmd.Action, new ActionReq
+                {
+                    Action = new(), ShotData = { new ShotData { ShooterEntity = shooter.EntityId, BulletNum = 1 } },
+                    HitData = { Meet(shooter.EntityId, Over(shooter, 1.4f), car.Entity, car.Place + Vector3.UnitY) },
+                });
+                await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+                await Task.Delay(50);
+            }
+            return [.. cars.Where(car => car.Value.Vitals.Health < before[car.Key]).Select(static car => car.Key).Order()];
+        }
+    }
+
     /// Eve may hurt Bo and Cy. Bo stands before her, and Cy behind a pillar.
     [Fact]
     public async Task Whoever_cheats_harms_nobody()

@@ -1,5 +1,6 @@
 using Veyra.Protocol;
 using Veyra.Server;
+using Veyra.Server.Accounts;
 
 namespace ServerTests;
 
@@ -35,5 +36,58 @@ public sealed class HandTests : IDisposable
         await bo.Wait(frame => Hand(frame) is { ActiveHandheldCellIndex: 1 });
 
         EquipmentCompProto? Hand(FrameDataUpdate frame) => frame.Players.Find(player => player.EntityId == scene.EntityId)?.EquipProto;
+    }
+
+    /// <summary>Things that an older server stored apart join those in the bag. A part that is taken off a gun lies there too.</summary>
+    [Fact]
+    public async Task The_bag_holds_everything()
+    {
+        const int lemonade = 101, fan = 104, rifle = 2003, scope = 2201, belt = 0, scopePlace = 6;
+        await using var server = await GameServer.Start(options with { TakesCommands = true });
+        using var ada = await Player.Login(server, "ada");
+        var role = await ada.Create("Ada");
+        new Shelf<EquipmentCompProto>(server.Database, "hands").Put(role, new EquipmentCompProto
+        {
+            HandholdList = { Held(lemonade), new HandholdCellProto(), Held(lemonade), Held(fan) },
+        });
+        var scene = await ada.EnterCity(role);
+        Assert.Equal([(lemonade, 2), (fan, 1)], InHands(await ada.Wait(frame => Hand(frame) != null)));
+        Assert.Equal(2, CountOf(scene.UserData!, lemonade));
+
+        // Drunk from the bag, it is gone from the hands as well.
+        await ada.Ask(SceneCmd.UseProps, new UsePropsReq { CellIndex = CellOf(scene.UserData!, lemonade) });
+        Assert.Equal([(lemonade, 1), (fan, 1)], InHands(await ada.Wait(frame => Hand(frame) is { } && InHands(frame)[0].Item2 == 1)));
+
+        foreach (var item in new[] { rifle, scope })
+            await ada.Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = $"/ke* gm give {item} 1" });
+        await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = 4 });
+        var bag = new Dictionary<int, ItemProto?>();
+        await Until(() => CellWith(scope) != null);
+        await ada.Ask(SceneCmd.UseProps, new UsePropsReq { CellIndex = CellWith(scope)!.Value });
+        await Until(() => CellWith(scope) == null);
+        for (var times = 0; times < 2; times++)
+            ada.Tell(SceneCmd.RemoveWeaponAppendixFromCell, new RemoveWeaponAppendixFromCellReq { TargetEquip = belt, AppendixCellId = scopePlace });
+        await Until(() => CellWith(scope) != null);
+        Assert.Equal(1, bag[CellWith(scope)!.Value]!.Item!.Quantity);
+
+        int? CellWith(int item) => bag.Where(cell => cell.Value?.Item?.PropId == item).Select(static cell => (int?)cell.Key).FirstOrDefault();
+
+        async Task Until(Func<bool> isTrue)
+        {
+            while (!isTrue())
+                foreach (var cell in (await ada.Next(SceneCmd.UpdateUserData)).BackpackInfo?.BackCellList ?? [])
+                    bag[cell.CellIndex] = cell.ItemInfo;
+        }
+
+        EquipmentCompProto? Hand(FrameDataUpdate frame) => frame.Players.Find(player => player.EntityId == scene.EntityId)?.EquipProto;
+
+        (int, int)[] InHands(FrameDataUpdate frame) => [.. Hand(frame)!.HandholdList.Where(static place => place.ItemInfo != null)
+            .Select(static place => (place.ItemInfo!.PropId, place.ItemInfo.Quantity))];
+
+        static HandholdCellProto Held(int item) => new() { ItemInfo = new NormalItemProto { PropId = item, Quantity = 1 } };
+
+        static int CountOf(UserDataProto own, int item) => own.BackpackInfo!.BackCellList.Sum(cell => cell.ItemInfo?.Item is { } thing && thing.PropId == item ? thing.Quantity : 0);
+
+        static int CellOf(UserDataProto own, int item) => own.BackpackInfo!.BackCellList.First(cell => cell.ItemInfo?.Item?.PropId == item).CellIndex;
     }
 }

@@ -55,6 +55,8 @@ public sealed class NeighbourTests : IDisposable
     {
         await using var server = await GameServer.Start(options);
         server.Tables.VehicleBase[1] = Saloon;
+        foreach (var gift in new[] { 101, 102 })
+            server.Tables.Item[gift] = new Veyra.Config.Item { id = gift, itemType = ConfigEnum.ItemType.Handhold };
         var all = Task.WhenAll(Enum.GetValues<Temper>().Select(temper => Bother(server, (int)temper)));
         // Five times as fast as they live.
         while (await Task.WhenAny(all, Task.Delay(50)) != all)

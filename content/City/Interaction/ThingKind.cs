@@ -10,7 +10,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
     /// Of a seat, what can be forced open, and how, …
     const int Furniture = 305, Openable = 87, Quick = 22, Hold = 30, Clicks = 31, Door = 47, Lamp = 26, Scripted = 23, Takeable = 21, Hiding = 114521,
         Liftable = 114522, Device = 1020003, Bench = 114552, Appraising = 2010518, Seeing = 2020003, Capsules = 2020110, Notices = 2020114,
-        Machine = 114533, Shelf = 10101, Safekeeping = 114523, Fuses = 114524, Dead = 114501, Blastable = 114515, Supplying = 114530;
+        Machine = 114533, Shelf = 10101, Telephone = 114534, Safekeeping = 114523, Fuses = 114524, Dead = 114501, Blastable = 114515, Supplying = 114530;
 
     internal static readonly ThingKind[] All =
     [
@@ -138,7 +138,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
             Guid = "7005", Script = "ShopThing", Reach = 1.9f, Draw = ShopThings.DrawOrderStand,
             Solid = new(new Vector3(0, 0.55f, 0), new Vector3(0.5f, 1.1f, 0.4f)),
         },
-        .. HomeThings.All(Furniture, Door, Lamp, Device, Bench, Appraising),
+        .. HomeThings.All(Furniture, Door, Lamp, Device, Bench, Appraising, Telephone),
         new(21, "Telescope", Seeing)
         {
             Stand = (new(0, 0, 0.62f), 180), Draw = StreetThings.DrawTelescope, Script = "Telescope", Solid = Solid.Post(0.2f, 1.5f),

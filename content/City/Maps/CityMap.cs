@@ -42,6 +42,18 @@ public static class CityMap
         return rows.ToString();
     }
 
+    /// <summary>Rows of the table ShopLegend, numbered as the places: what a place is good for, and the area beside it.</summary>
+    public static string Cards(int size)
+    {
+        var rows = new System.Text.StringBuilder("id,name,detail,location,icon,teleport\n");
+        var city = CityPlan.Make(size);
+        var areas = Areas(city.Streets).ToArray();
+        foreach (var place in city.Places.Where(static place => place.Kind != PlaceKind.Home))
+            rows.Append(CultureInfo.InvariantCulture, $"{place.Id},#{place.Name},#Card_{place.Kind},#{areas.MinBy(area =>
+                Vector2.Distance(area.Place, new Vector2(place.Door.X, place.Door.Z))).Name},,{place.Id}\n");
+        return rows.ToString();
+    }
+
     /// What has a name but no door.
     internal static IEnumerable<(string Name, Vector2 Place)> Areas(StreetPlan plan)
     {
@@ -132,10 +144,36 @@ public static class CityMap
             }
             stretches.AddRange([last, numbers[road.End.Junction]]);
         }
+        var paths = new List<int>();
+        foreach (var park in plan.Blocks.Where(static block => ParkPaths.Of(block).Any()))
+        {
+            var middle = places.Count;
+            places.Add(park.Middle);
+            foreach (var (edge, _) in ParkPaths.Of(park))
+            {
+                var gate = places.Count;
+                places.Add(edge);
+                paths.AddRange([middle, gate, gate, Split(edge)]);
+            }
+        }
         var coordinates = places.Select(static place => new[] { MathF.Round(place.X, 1), MathF.Round(place.Y, 1) });
         output.AddText("UI/Map/City.asset", JsonSerializer.Serialize(new Dictionary<string, object>
         {
-            ["$type"] = "Veyra.Play.Map.StreetNet", ["Places"] = coordinates, ["Stretches"] = stretches,
+            ["$type"] = "Veyra.Play.Map.StreetNet", ["Places"] = coordinates, ["Stretches"] = stretches, ["Paths"] = paths,
         }), "data");
+
+        // Adds the place of the nearest street that lies beside this one.
+        int Split(Vector2 beside)
+        {
+            var nearest = Enumerable.Range(0, stretches.Count / 2).MinBy(i =>
+                Polygon.DistanceTo(places[stretches[2 * i]], places[stretches[2 * i + 1]], beside)) * 2;
+            var (from, to) = (places[stretches[nearest]], places[stretches[nearest + 1]]);
+            var share = Math.Clamp(Vector2.Dot(beside - from, to - from) / (to - from).LengthSquared(), 0, 1);
+            var number = places.Count;
+            places.Add(Vector2.Lerp(from, to, share));
+            stretches.AddRange([number, stretches[nearest + 1]]);
+            stretches[nearest + 1] = number;
+            return number;
+        }
     }
 }

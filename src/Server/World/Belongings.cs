@@ -41,7 +41,11 @@ sealed class Belongings(GameServer server) : Feature(server)
     internal UserDataProto? Find(ulong role) => shelf.Find(role);
 
     /// Whoever changes them stores them.
-    internal void Save(Citizen citizen) => shelf.Put(citizen.Role.Id, citizen.Belongings);
+    internal void Save(Citizen citizen)
+    {
+        shelf.Put(citizen.Role.Id, citizen.Belongings);
+        Server.Features.Get<Hands>().Follow(citizen);
+    }
 
     /// All of it, or nothing when the bag has too little room. He hears of it.
     internal bool Give(Citizen citizen, PBList<MailItem> gift)
@@ -130,6 +134,7 @@ sealed class Belongings(GameServer server) : Feature(server)
             return;
         PurseOf(citizen, MoneyType.Cash).Quantity += money;
         Save(citizen);
+        Server.Features.Get<Levels>().CountPay(citizen, money);
         citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WalletInfo = citizen.Belongings.WalletInfo });
     }
 

@@ -3,18 +3,16 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// What people hold in their hands, or have ready for them. It is kept, and shops sell more of it.
+/// <summary>What people can take into their hands: each kind of such things in the bag has a place here.</summary>
 sealed class Hands : Feature
 {
-    /// Who arrives for the first time has these, and one of them in his hand: each his own.
+    /// <summary>Every new role has one of each, and holds one of them.</summary>
     static readonly int[] welcomes = [101, 102, 103, 104];
 
     /// Bare hands.
     const int None = -1;
 
-    /// Places for what one has ready.
-    const int Most = 8;
-
+    /// <summary>Things that were once stored apart from the bag. An empty list says that they are in the bag now.</summary>
     readonly Shelf<EquipmentCompProto> shelf;
 
     public Hands(GameServer server) : base(server)
@@ -25,54 +23,74 @@ sealed class Hands : Feature
         Answer(SceneCmd.DestroyHandhold, ThrowAway);
     }
 
+    Belongings Belongings => Server.Features.Get<Belongings>();
+
     internal override void Enter(Citizen citizen)
     {
-        var hands = new EquipmentCompProto
-        {
-            ActiveWeaponCellIndex = None, ActiveThrowItemCellIndex = None,
-            ActiveHandheldCellIndex = (int)(citizen.Role.Id % (ulong)welcomes.Length),
-        };
-        if (shelf.Find(citizen.Role.Id) is { } kept)
-            foreach (var place in kept.HandholdList)
-                hands.HandholdList.Add(new HandholdCellProto { ItemInfo = place.ItemInfo });
-        else
-            foreach (var item in welcomes)
-                hands.HandholdList.Add(new HandholdCellProto { ItemInfo = new NormalItemProto { PropId = item, Quantity = 1 } });
-        if (Find(hands, hands.ActiveHandheldCellIndex) == null)
-            hands.ActiveHandheldCellIndex = hands.HandholdList.FindIndex(static place => place.ItemInfo != null);
+        var hands = new EquipmentCompProto { ActiveWeaponCellIndex = None, ActiveThrowItemCellIndex = None, ActiveHandheldCellIndex = None };
+        PutIntoBag(citizen);
+        Fill(citizen, hands);
         // Nobody robs a store with a cup in his hand.
-        if (citizen.Scene is LootRun)
-            hands.ActiveHandheldCellIndex = None;
+        if (citizen.Scene is not LootRun && hands.HandholdList.Count > 0)
+            hands.ActiveHandheldCellIndex = (int)(citizen.Role.Id % (ulong)Math.Min(hands.HandholdList.Count, welcomes.Length));
         citizen.State.EquipProto = hands;
     }
 
-    internal bool IsHeld(int item) => Server.Tables.Item.GetValueOrDefault(item)?.itemType == Config.ConfigEnum.ItemType.Handhold
+    /// <summary>Follows a change of the bag, and tells everybody near if it concerns the hands.</summary>
+    internal void Follow(Citizen citizen)
+    {
+        if (citizen.State.EquipProto is { } hands && Fill(citizen, hands))
+            citizen.Tell(update => update.EquipProto = hands);
+    }
+
+    /// <summary>Moves the welcome gifts, or what was stored apart, into the bag. While that has too little room, all of it waits.</summary>
+    void PutIntoBag(Citizen citizen)
+    {
+        var things = new PBList<MailItem>();
+        foreach (var item in shelf.Find(citizen.Role.Id)?.HandholdList.Select(static place => place.ItemInfo?.PropId ?? 0) ?? welcomes)
+            if (IsHeld(item))
+                things.Add(new MailItem { Id = (uint)item, Num = 1 });
+        if (things.Count == 0 || !Belongings.HasRoom(citizen, things))
+            return;
+        Server.Database.Things.Together(() =>
+        {
+            Belongings.Add(citizen, things, new UserDataProto());
+            Belongings.Save(citizen);
+            shelf.Put(citizen.Role.Id, new EquipmentCompProto());
+            return true;
+        });
+    }
+
+    /// <summary>Gives each kind of thing in the bag its place and count. Things keep their places. Returns false if nothing changed.</summary>
+    bool Fill(Citizen citizen, EquipmentCompProto hands)
+    {
+        var hasChanged = false;
+        for (var i = 0; i < hands.HandholdList.Count; i++)
+            if (hands.HandholdList[i] is { ItemInfo: { } known } place && Belongings.CountOf(citizen, known.PropId) is var count && count != known.Quantity)
+            {
+                hasChanged = true;
+                place.ItemInfo = count == 0 ? null : new NormalItemProto { PropId = known.PropId, Quantity = count };
+                if (count > 0)
+                    continue;
+                place.Anim = 0;
+                if (hands.ActiveHandheldCellIndex == i)
+                    hands.ActiveHandheldCellIndex = None;
+            }
+        foreach (var cell in citizen.Belongings.BackpackInfo!.BackCellList)
+        {
+            if (cell.ItemInfo?.Item is not { } item || !IsHeld(item.PropId) || hands.HandholdList.Exists(place => place.ItemInfo?.PropId == item.PropId))
+                continue;
+            if (hands.HandholdList.Find(static place => place.ItemInfo == null) is not { } free)
+                hands.HandholdList.Add(free = new HandholdCellProto());
+            free.ItemInfo = new NormalItemProto { PropId = item.PropId, Quantity = Belongings.CountOf(citizen, item.PropId) };
+            hasChanged = true;
+        }
+        return hasChanged;
+    }
+
+    /// <summary>Tells whether an item is held to be used. What is thrown has its place only while it is in the hand.</summary>
+    bool IsHeld(int item) => Server.Tables.Item.GetValueOrDefault(item)?.itemType == Config.ConfigEnum.ItemType.Handhold
         && !Server.Features.Get<Throws>().IsThrowable(item);
-
-    internal static int FreePlaces(Citizen citizen) =>
-        Most - citizen.State.EquipProto!.HandholdList.Count(static place => place.ItemInfo != null);
-
-    /// Who asks for it knows that there is a place.
-    internal void Give(Citizen citizen, int item)
-    {
-        var hands = citizen.State.EquipProto!;
-        var thing = new NormalItemProto { PropId = item, Quantity = 1 };
-        if (hands.HandholdList.Find(static place => place.ItemInfo == null) is { } free)
-            free.ItemInfo = thing;
-        else
-            hands.HandholdList.Add(new HandholdCellProto { ItemInfo = thing });
-        Save(citizen);
-        citizen.Tell(update => update.EquipProto = hands);
-    }
-
-    /// What is thrown lies in the bag.
-    void Save(Citizen citizen)
-    {
-        var kept = new EquipmentCompProto();
-        foreach (var place in citizen.State.EquipProto!.HandholdList)
-            kept.HandholdList.Add(new HandholdCellProto { ItemInfo = IsHeld(place.ItemInfo?.PropId ?? 0) ? place.ItemInfo : null });
-        shelf.Put(citizen.Role.Id, kept);
-    }
 
     void Take(Citizen citizen, ChangeNowHandholdReq request)
     {
@@ -113,10 +131,12 @@ sealed class Hands : Feature
         var hands = citizen.State.EquipProto!;
         if (Find(hands, request.HandholdCellIndex) is not { } held)
             return;
-        held.ItemInfo = null;
         held.Anim = 0;
         hands.ActiveHandheldCellIndex = None;
-        Save(citizen);
+        var news = new UserDataProto();
+        Belongings.Take(citizen, held.ItemInfo!.PropId, 1, news);
+        Belongings.Save(citizen);
+        citizen.Session.Push(SceneCmd.UpdateUserData, news);
         citizen.Tell(update => update.EquipProto = hands);
     }
 

@@ -155,11 +155,6 @@ sealed class Throws : Feature
         var news = new UserDataProto();
         Server.Features.Get<Belongings>().Take(citizen, held.PropId, 1, news);
         Server.Features.Get<Belongings>().Save(citizen);
-        if (--held.Quantity <= 0)
-        {
-            hands.HandholdList[hands.ActiveHandheldCellIndex].ItemInfo = null;
-            hands.ActiveHandheldCellIndex = None;
-        }
         if (request.ThrowItem == Banger)
         {
             if (!charges.TryGetValue(citizen.Entity, out var own))

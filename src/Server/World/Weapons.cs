@@ -36,6 +36,7 @@ sealed partial class Weapons : Feature
         });
         Answer(SceneCmd.AddItemCollectToCommonWheel, ChooseRounds);
         Answer(SceneCmd.ChangeBulletClip, Reload);
+        Answer(SceneCmd.RemoveWeaponAppendixFromCell, Unmount);
         Answer(SceneCmd.RepairWeapon, Repair);
         Answer(SceneCmd.StartAim, (citizen, request) => Aim(citizen, request.TargetEntity));
     }
@@ -313,6 +314,34 @@ sealed partial class Weapons : Feature
         bag.Save(citizen);
         citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
     }
+
+    /// <summary>Takes a part off a gun and puts it into the bag.</summary>
+    void Unmount(Citizen citizen, RemoveWeaponAppendixFromCellReq request)
+    {
+        if (citizen.Vitals.IsDead || Of(citizen) is not { } arms || (uint)request.TargetEquip >= (uint)arms.Cells.Count
+            || citizen.State.EquipProto!.WeaponList[request.TargetEquip].Weapon is not { WeaponGunData.AppendixList: { } parts } weapon
+            || parts.Find(own => own.AppendixCell == request.AppendixCellId) is not { } part
+            || Server.Tables.GunAppendix.GetValueOrDefault(part.AppendixId) is not { } row || PartOf(row.itemId) == null || IsFixed(weapon, row))
+            throw new RefusedException("That can't be taken off.", Refusal.DoesntFit);
+        var bag = Server.Features.Get<Belongings>();
+        PBList<MailItem> things = [new MailItem { Id = (uint)row.itemId, Num = 1 }];
+        if (!bag.HasRoom(citizen, things))
+            throw new RefusedException("The bag is full.", Refusal.BagFull);
+        var news = new UserDataProto();
+        bag.Add(citizen, things, news);
+        parts.Remove(part);
+        Refresh(weapon);
+        var cell = arms.Cells[request.TargetEquip];
+        cell.ItemInfo!.Weapon = weapon;
+        bag.Tell(citizen, cell, news);
+        bag.Save(citizen);
+        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
+    }
+
+    /// <summary>Tells whether a gun can't do without this part, as a long rifle without its scope.</summary>
+    bool IsFixed(WeaponProto weapon, GunAppendix part) => Server.Tables.Gun.GetValueOrDefault(weapon.WeaponId) is { appendixTemplateId: var template }
+        && Server.Tables.AppendixTemplate.GetValueOrDefault(template)?.scope.Contains(part.id) == true;
 
     /// All its parts count together. Some numbers are percent.
     static void Enhance(GunDataProto gun, Property property, float value)

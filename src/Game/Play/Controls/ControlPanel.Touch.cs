@@ -38,7 +38,9 @@ public sealed partial class ControlPanel
         camera.On<PointerMoveEvent>(OnPointerMove);
         camera.On<PointerCaptureLostEvent>(OnPointerUp);
         joystickAreaWidget = await UIManager.CreateWidget<JoystickAreaWidget>();
-        menu = await UIManager.CreateWidget<HudSettingWidget>();
+        // A loot run has a place of its own for it.
+        if (SceneManager.UniverseType != Protocol.SceneTypeEnumProto.Dungeon)
+            menu = await UIManager.CreateWidget<HudSettingWidget>();
         if (joystickAreaWidget?.RootElement is { } area)
             View.joystickAreaGroup.Add(area);
         if (menu?.RootElement is { } button)

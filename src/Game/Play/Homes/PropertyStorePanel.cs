@@ -94,7 +94,7 @@ public sealed class PropertyStorePanel : UIPanel<PropertyStoreView>
             return;
         }
         AudioManager.PlayPurchaseSound();
-        MuiUtil.ShowNotification(Phrase.Of("[{0}]是你的了", house.houseName), true);
+        MuiUtil.ShowNotification(Phrase.Of("[{0}]是你的了", Phrase.Of(house.houseName)), true);
         GoBack();
     }
 }

@@ -10,4 +10,6 @@ public sealed class BetaMarkPanel : UIPanel<BetaMarkView>
         View.verLabel.text = Define.assetVersion.Length > 0 ? Define.assetVersion : Define.appVersion;
         return Task.CompletedTask;
     }
+
+    protected override void OnUpdate(float deltaTime) => RestingHud.Update(RootElement!);
 }

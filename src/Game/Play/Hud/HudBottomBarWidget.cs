@@ -17,7 +17,7 @@ public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
         ("B", "#打开背包", PanelEnum.Inventory, static keys => keys.UIOperation.OpenInventory),
     ];
 
-    static readonly int[] outside = [0, 3], inGame = [1, 2, 3, 4];
+    static readonly int[] outside = [0, 3], inGame = [1, 2, 3, 4], atWheel = [1, 3];
 
     readonly List<KeyGuideWidget> keyGuideWidgets = [];
     readonly List<KeyHint> hints = [];
@@ -26,7 +26,7 @@ public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
     public void Init(HudBottomBarTipsType type)
     {
         ClearAll();
-        foreach (var i in type == HudBottomBarTipsType.Default ? outside : inGame)
+        foreach (var i in type switch { HudBottomBarTipsType.Default => outside, HudBottomBarTipsType.Vehciel => atWheel, _ => inGame })
             if (all[i] is var (key, tip, panel, action) && (panel == PanelEnum.None || UIManager.HasPanel(panel))
                 && Add(key, tip) is { } hint)
                 hints.Add(new KeyHint(hint, action(InputManager.PlayerControls)));

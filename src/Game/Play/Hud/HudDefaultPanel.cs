@@ -107,6 +107,7 @@ public sealed class HudDefaultPanel : UIPanel<HudDefaultView>
 
     protected override void OnUpdate(float deltaTime)
     {
+        RestingHud.Update(RootElement!);
         foreach (var widget in widgets)
             widget.Update(deltaTime);
     }

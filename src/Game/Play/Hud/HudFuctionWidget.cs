@@ -53,7 +53,7 @@ public sealed class HudFuctionWidget : UIWidget<HudFuctionWidgetView>
     static void OnOpenShopClick() => Open(PanelEnum.Shop);
 
     /// While he aims, the same key changes how he fires.
-    static void OpenBackpackUI()
+    internal static void OpenBackpackUI()
     {
         if (PlayerManager.Controller.Alive() is not { GunFightComp.Aiming: true })
             UIManager.TogglePanel(PanelEnum.Inventory);

@@ -7,6 +7,7 @@ namespace Veyra.Play.Hud;
 public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
 {
     HitMarks? hits;
+    bool isInVehicle;
     HudBottomBarWidget? bottomBarWidget;
     DynamicInfoListWidget? dynamicInfoListWidget;
     DynamicAttriWidget? dynamicAttriWidget;
@@ -26,6 +27,7 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
         ListenInput(InputEventId.OpenPhone, OpenPhoneOrMenu);
         Listen(StartEvents.EnterGame, InGame);
         Listen(HudEvents.EnterDefault, InDefault);
+        Listen(PlayerEvents.PlayerStateChanged, _ => ShowKeysOfVehicle());
         Listen(HudEvents.ShowOrHideAnnouncement, ShowOrHideAnnouncement);
         Listen(HudEvents.ShowDynamicMessageWithId, id => dynamicInfoListWidget?.AddMessage(id));
         Listen(HudEvents.ShowDynamicContactMessage, id => dynamicInfoListWidget?.AddContactMessage(id));
@@ -101,6 +103,19 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
     /// In a match Esc leads to the menu, since nobody rings up from there.
     void InDefault() => bottomBarWidget?.Init(SceneManager.UniverseType is Protocol.SceneTypeEnumProto.Dungeon or Protocol.SceneTypeEnumProto.Match
         ? HudBottomBarWidget.HudBottomBarTipsType.InGame : HudBottomBarWidget.HudBottomBarTipsType.Default);
+
+    /// <summary>In a vehicle the phone stays in the pocket, and its key opens the menu.</summary>
+    void ShowKeysOfVehicle()
+    {
+        var isDriving = PlayerManager.Controller?.FsmComp.CurrentState is VehicleStateBase;
+        if (isDriving == isInVehicle)
+            return;
+        isInVehicle = isDriving;
+        if (isDriving)
+            bottomBarWidget?.Init(HudBottomBarWidget.HudBottomBarTipsType.Vehciel);
+        else
+            InDefault();
+    }
 
     /// What comes meanwhile is there when the feed is shown again.
     void ShowOrHideAnnouncement(bool isShow)

@@ -7,6 +7,7 @@ namespace Veyra.Play.Hud;
 public sealed class PingPanel : UIPanel<PingView>
 {
     const float PingCheckInterval = 1, FpsCheckInterval = 0.5f;
+    const int FewFrames = 15;
     const long PingFirstStage = 100, PingSecondStage = 200, PingMaxValue = 999;
 
     static readonly Color green = ColorEx.FromHex("#17AF52"), yellow = ColorEx.FromHex("#EAC26C"), red = ColorEx.FromHex("#F83E3E");
@@ -40,6 +41,8 @@ public sealed class PingPanel : UIPanel<PingView>
         CheckPing(deltaTime);
         CheckFps(deltaTime);
         trace.Update(deltaTime);
+        // Figures that are good enough interest nobody.
+        RootElement!.SetClass("resting", RestingHud.IsResting && shownPing < PingFirstStage && shownFps >= FewFrames);
     }
 
     void OnConnectionSuccess() => pingCheckTime = 0;

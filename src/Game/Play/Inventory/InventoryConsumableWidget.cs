@@ -8,7 +8,7 @@ namespace Veyra.Play.Inventory;
 public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidgetView>
 {
     /// Rows of the table ItemAction.
-    const int Use = 1, Drop = 3, Display = 9;
+    const int Use = 1, Drink = 2, Drop = 3, Hold = 7, Display = 9;
 
     static readonly Color room = ColorEx.FromHex("#FFFFFF"), full = ColorEx.FromHex("#FF5C4D");
 
@@ -38,6 +38,13 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
             if (cells.Chosen is { } item)
                 Bag.DropItem(item.Index, 1, null);
         };
+        View.holdButton.onClick = () =>
+        {
+            if (cells.Chosen is not { } item)
+                return;
+            Bag.TakeInHand(item);
+            UIManager.Close(PanelEnum.Inventory).Forget();
+        };
         Listen(ShopEvents.SelectInventoryItem, cells.Choose);
     }
 
@@ -66,23 +73,25 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
         TreasureTags.Show(item, View.tagGroup, tags).Forget();
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(MuiUtil.GetItemQuality(item.CfgId));
         MuiUtil.ShowPicture(View.consumableImage, MuiUtil.GetItemIcon(item.CfgId)).Forget();
-        var isEaten = Allows(item, Use);
-        View.displayLabelPro.value = isEaten ? "#使用" : "#展示";
+        var isEaten = IsEaten(item);
+        View.displayLabelPro.value = Allows(item, Drink) ? "#喝" : isEaten ? "#使用" : "#展示";
+        View.holdButton.Style.Display = Allows(item, Hold) ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
         View.displayButton.Style.Display = isEaten || Allows(item, Display) ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
         View.dropButton.Style.Display = Allows(item, Drop) ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
     }
 
     static bool Allows(Item item, int action) => item.ItemBase?.actionArray.Contains(action) == true;
 
+    static bool IsEaten(Item item) => Allows(item, Use) || Allows(item, Drink);
+
     /// The bag stays open while he eats; to show something he needs to be seen.
     void UseOrDisplay()
     {
         if (cells.Chosen is not { } item)
             return;
-        if (Allows(item, Use))
+        if (IsEaten(item))
         {
             Bag.UseItem(item.Index, null);
-            AudioManager.Play3DAudioAt("Player_Bites", PlayerManager.PlayerTransform?.Object);
             return;
         }
         if (PlayerManager.Controller.Alive() is not { FsmComp.CurrentState: MoveState or CrouchState } player)

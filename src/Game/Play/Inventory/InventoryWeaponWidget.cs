@@ -33,6 +33,6 @@ public sealed class InventoryWeaponWidget : UIWidget<InventoryWeaponWidgetView>
         chosen = weapon;
         chosen.ToggleSelectedStyle(true);
         if (weapon.Item is { } item)
-            SupplyWeaponStorePanel.Open(item.CfgId, good: null).Forget();
+            SupplyWeaponStorePanel.Open(item.CfgId, good: null, item as ItemWeapon).Forget();
     }
 }

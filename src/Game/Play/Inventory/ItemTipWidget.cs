@@ -1,4 +1,5 @@
 using System.Globalization;
+using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
@@ -11,8 +12,13 @@ public sealed class ItemTipWidget : UIWidget<ItemTipWidgetView>
         if (!ConfigLoader.ItemMap.TryGetValue(itemId, out var item))
             return;
         View.itemLabelPro.value = item.name;
-        View.detailLabelPro.value = !string.IsNullOrEmpty(item.desc) ? item.desc
-            : string.Create(CultureInfo.InvariantCulture, $"¥{MuiUtil.GetMoneyIntString(MuiUtil.GetItemPriceFromTable(itemId))}   {MuiUtil.GetItemWeight(itemId):0.0} kg");
+        View.detailLabelPro.value = item.desc ?? "";
+        View.detailLabelPro.Style.Display = string.IsNullOrEmpty(item.desc) ? Display.None : Display.Flex;
+        View.priceLabelPro.value = $"¥{MuiUtil.GetMoneyIntString(MuiUtil.GetItemPriceFromTable(itemId))}";
+        View.weightLabelPro.value = string.Create(CultureInfo.InvariantCulture, $"{MuiUtil.GetItemWeight(itemId):0.0} kg");
+        var quality = MuiUtil.GetItemQuality(itemId);
+        View.rarityLabelPro.value = MuiUtil.GetQualityText((ConfigEnum.ItemQuality)quality);
+        View.rarityLabelPro.SetTextColor(MuiUtil.GetQualityColor(quality));
         MuiUtil.ShowPicture(View.itemListImage, item.icon).Forget();
     }
 }

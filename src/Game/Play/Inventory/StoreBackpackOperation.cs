@@ -89,7 +89,29 @@ public sealed class StoreBackpackOperation : StoreOperation<StoreBackpackData>
         }
     }
 
-    public void UseItem(int cell, Action<bool>? callback) => NetCmd.UseProps(new UsePropsReq { CellIndex = cell }, Told(callback));
+    /// <summary>The player eats, drinks or heals himself, which is heard once the server agrees.</summary>
+    public void UseItem(int cell, Action<bool>? callback)
+    {
+        var used = data.Items[cell].CfgId;
+        NetCmd.UseProps(new UsePropsReq { CellIndex = cell }, result =>
+        {
+            if (result.IsOk())
+                AudioManager.PlayItemUseSound(used);
+            callback?.Invoke(result.IsOk());
+        });
+    }
+
+    /// <summary>Takes something out of the bag into the hand: a weapon, something to throw, or a small thing.</summary>
+    public void TakeInHand(Item item)
+    {
+        var slot = Array.FindIndex(data.WheelToItems[WeaponWheel], cells => cells.Contains(item.Index));
+        if (DataManager.Player?.EquipProto?.HandItemList.FindIndex(held => held?.NormalItem?.PropId == item.CfgId) is >= 0 and var place
+            && !Thrown.IsThrowable(item.CfgId))
+            PlayerManager.Controller?.HoldComp.ChangeHold(place);
+        else if (slot >= 0)
+            NetCmd.AddItemToCommonWheel(new AddItemToCommonWheelReq
+                { WheelCfgId = WeaponWheel, SlotCfgId = ConfigLoader.QuickActionPanelMap[WeaponWheel].slots[slot], BackpackCellIndex = item.Index }).Forget();
+    }
 
     public void DropItem(int cell, int amount, Action<bool>? callback) =>
         NetCmd.DropItem(new DropItemReq { SourceCellIndex = cell, Quantity = amount }, Told(callback));

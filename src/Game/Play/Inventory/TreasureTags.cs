@@ -1,5 +1,6 @@
 using System.Globalization;
 using Engine.Interface;
+using Veyra.Config;
 using static Veyra.Config.ConfigConst;
 
 namespace Veyra.Play.Inventory;
@@ -22,29 +23,39 @@ static class TreasureTags
         MuiUtil.ClearWidgets(shown);
         group.Clear();
         group.Style.Display = Display.None;
-        if (TagOf(item) is not var (name, value, colour) || await UIManager.CreateWidget<LootTagWidget>() is not { } tag)
-            return;
+        await UIManager.PreloadWidget<LootTagWidget>();
+        // Another item may have been chosen meanwhile.
         if (shown.Count > 0 || group.Root == null)
-        {
-            tag.Clear();
             return;
+        foreach (var (name, value, colour) in TagsOf(item))
+        {
+            if (UIManager.CreateWidgetSync<LootTagWidget>() is not { } tag)
+                return;
+            tag.SetItemInfo(name, value, colour);
+            shown.Add(tag);
+            group.Style.Display = Display.Flex;
+            group.Add(tag.RootElement!);
         }
-        tag.SetItemInfo(name, value, colour);
-        shown.Add(tag);
-        group.Style.Display = Display.Flex;
-        group.Add(tag.RootElement!);
     }
 
-    static (string Name, string Value, string Colour)? TagOf(Item item)
+    static IEnumerable<(string Name, string Value, string Colour)> TagsOf(Item item)
     {
-        if (Has(item, GameplayFlag.ITEM_TREASURE_TREASURE_SNEAKERS))
-            return ValueOf(item, GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_SNEAKERSIGNLIMITEDNUM) is { } number and > 0
-                && ValueOf(item, GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_SNEAKERSIGNLIMITEDSIZE) is { } size and > 0
-                ? ("#编号", $"{(int)number} / {(int)size}", size == 1 ? "red" : number == 10 ? "pink" : "purple") : null;
-        return Has(item, GameplayFlag.ITEM_TREASURE_TREASURE_ARTWORK)
-            && ValueOf(item, GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_ARTWORKAUTHENTIC) is { } authentic
-            ? authentic > 0.1 ? ("#真品", "", "red") : ("#赝品", "", "grey") : null;
+        if (Has(item, GameplayFlag.ITEM_TREASURE_TREASURE_SNEAKERS)
+            && ValueOf(item, GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_SNEAKERSIGNLIMITEDNUM) is { } number and > 0
+            && ValueOf(item, GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_SNEAKERSIGNLIMITEDSIZE) is { } size and > 0)
+        {
+            yield return ("#编号", $"{(int)number} / {(int)size}", size == 1 ? "red" : number == 10 ? "pink" : "purple");
+            if (SignerOf(item) is { } signer)
+                yield return ("#签名", signer, "yellow");
+        }
+        if (Has(item, GameplayFlag.ITEM_TREASURE_TREASURE_ARTWORK)
+            && ValueOf(item, GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_ARTWORKAUTHENTIC) is { } authentic)
+            yield return authentic > 0.1 ? ("#真品", "", "red") : ("#赝品", "", "grey");
     }
+
+    /// <summary>Returns null if nobody known has signed it.</summary>
+    static string? SignerOf(Item item) => ValueOf(item, GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_SNEAKERSIGNER) is { } signer
+        ? ConfigLoader.TreasureAttrDisplayMap.GetValueOrDefault(GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_SNEAKERSIGNER)?.attributeValueName.GetValueOrDefault((int)signer) : null;
 
     static bool Has(Item item, int flag) => item.ItemBase?.itemFlags.Contains(flag) == true;
 

@@ -6,6 +6,7 @@ sealed class Destination(Event changed)
 {
     Task<WaysTo>? search;
     Vector3? start;
+    bool wasOnFoot;
 
     internal bool IsSet { get; private set; }
 
@@ -37,12 +38,14 @@ sealed class Destination(Event changed)
         Points.Clear();
     }
 
-    /// Each time that he is so many metres farther, the way begins anew.
-    internal void Follow(Vector3 player, StreetNet streets, float resolution)
+    /// Each time that he is so many metres farther, the way begins anew. Walkers also go through parks.
+    internal void Follow(Vector3 player, StreetNet streets, float resolution, bool isOnFoot)
     {
         if (!IsSet)
             return;
-        search ??= Search(streets, Place);
+        if (wasOnFoot != isOnFoot)
+            (search, this.start, wasOnFoot) = (null, null, isOnFoot);
+        search ??= Task.Run(() => new WaysTo(streets, Place, isOnFoot));
         if (!search.IsCompleted || this.start is { } start && Vector3.DistanceSquared(start, player) <= resolution * resolution)
             return;
         this.start = player;
@@ -50,6 +53,4 @@ sealed class Destination(Event changed)
         search.Result.AddWay(player, Points);
         EventManager.SendEvent(changed);
     }
-
-    static Task<WaysTo> Search(StreetNet streets, Vector3 place) => Task.Run(() => new WaysTo(streets, place));
 }

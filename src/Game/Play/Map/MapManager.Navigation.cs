@@ -52,7 +52,8 @@ public sealed partial class MapManager
             custom.Clear();
         if (streets == null)
             return;
-        custom.Follow(player, streets, navRefreshResolution);
-        mission.Follow(player, streets, navRefreshResolution);
+        var isOnFoot = PlayerManager.Controller?.FsmComp.CurrentState is not VehicleStateBase;
+        custom.Follow(player, streets, navRefreshResolution, isOnFoot);
+        mission.Follow(player, streets, navRefreshResolution, isOnFoot);
     }
 }

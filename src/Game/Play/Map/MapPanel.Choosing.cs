@@ -16,6 +16,7 @@ public sealed partial class MapPanel
     MapMissionDetailWidget? missionWidget;
     MapPlayDetailWidget? playWidget;
     int curSelectType = None;
+    Tweener? fading;
 
     /// What is of no kind, as people and goals, is only brought to the middle.
     void SelectNewLegendByClickLegend(ILegendWidget legendWidget)
@@ -47,7 +48,7 @@ public sealed partial class MapPanel
         Show(playWidget, info.sourceType == MapLegendType.Play);
         if (info.sourceType == MapLegendType.Play)
             playWidget?.SetInfo((int)info.id);
-        View.detailGroup.Style.Display = Display.Flex;
+        Fade(isShown: true);
         ShowPlace((int)info.id, info);
     }
 
@@ -69,10 +70,26 @@ public sealed partial class MapPanel
 
     void HideDetailWidget()
     {
-        View.detailGroup.Style.Display = Display.None;
+        Fade(isShown: false);
         if (typeWidgets.TryGetValue(curSelectType, out var row))
             row.ToggleSelectedStyle(false);
         curSelectType = None;
+    }
+
+    /// <summary>The cards come and go softly. One that is on its way out comes back from where it is.</summary>
+    void Fade(bool isShown)
+    {
+        const float seconds = 0.2f;
+        fading?.Stop();
+        var group = View.detailGroup;
+        var opacity = group.Style.Display == Display.Flex ? group.Style.Opacity ?? 1 : 0;
+        if (isShown)
+            group.Style.Display = Display.Flex;
+        fading = Tween.CreateAndPlay(opacity, isShown ? 1 : 0, seconds).OnUpdate(value => group.Style.Opacity = value.Value).OnEnd(_ =>
+        {
+            if (!isShown)
+                group.Style.Display = Display.None;
+        });
     }
 
     void RefreshTypeList()

@@ -14,7 +14,11 @@ public sealed class MapStoreDetailWidget : UIWidget<MapStoreDetailWidgetView>
     {
         place = location.id;
         View.titleLabelPro.value = location.name;
+        View.tPButton.Style.Display = WorldMissionManager.IsInWorldMission ? Display.None : Display.Flex;
         View.backTextLabel.text = icon.text;
+        var card = ConfigLoader.ShopLegendMap.GetValueOrDefault(location.id);
+        View.detailLabel.text = card?.detail ?? "";
+        View.locationLabel.text = card == null ? "" : Phrase.Of("在{0}附近", Phrase.Of(card.location));
         MuiUtil.ShowPicture(View.legendImage, ConfigLoader.LegendTypeMap.GetValueOrDefault(icon.legendType)?.typeIcon).Forget();
     }
 

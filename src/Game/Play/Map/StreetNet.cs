@@ -11,21 +11,24 @@ public sealed class StreetNet : DataAsset
     /// For each, the numbers of its two places.
     public int[] Stretches { get; init; } = [];
 
-    /// The stretch that passes nearest, and where it does.
-    internal (int From, int To, Vector2 Place) Nearest(Vector2 place)
+    /// <summary>Stretches through parks, which only walkers use.</summary>
+    public int[] Paths { get; init; } = [];
+
+    /// <summary>Returns which of these stretches passes nearest, and where it does.</summary>
+    internal (int From, int To, Vector2 Place) Nearest(Vector2 place, int[] stretches)
     {
         var least = float.MaxValue;
         var nearest = (0, 0, place);
-        for (var i = 0; i < Stretches.Length; i += 2)
+        for (var i = 0; i < stretches.Length; i += 2)
         {
-            var from = Places[Stretches[i]];
-            var to = Places[Stretches[i + 1]];
+            var from = Places[stretches[i]];
+            var to = Places[stretches[i + 1]];
             var along = to - from;
             var passing = from + along * Math.Clamp(Vector2.Dot(place - from, along) / along.LengthSquared(), 0, 1);
             if (Vector2.DistanceSquared(place, passing) is var distance && distance < least)
             {
                 least = distance;
-                nearest = (Stretches[i], Stretches[i + 1], passing);
+                nearest = (stretches[i], stretches[i + 1], passing);
             }
         }
         return nearest;

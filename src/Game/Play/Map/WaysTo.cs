@@ -20,9 +20,13 @@ public sealed class WaysTo
     readonly float[] rest;
     readonly int[] next;
 
-    public WaysTo(StreetNet streets, Vector3 goal)
+    /// <summary>The stretches that may be used.</summary>
+    readonly int[] stretches;
+
+    public WaysTo(StreetNet streets, Vector3 goal, bool isOnFoot = false)
     {
-        last = streets.Nearest(new Vector2(goal.X, goal.Z));
+        stretches = isOnFoot ? [.. streets.Stretches, .. streets.Paths] : streets.Stretches;
+        last = streets.Nearest(new Vector2(goal.X, goal.Z), stretches);
         this.streets = streets;
         this.goal = goal;
         rest = new float[streets.Places.Length];
@@ -42,7 +46,7 @@ public sealed class WaysTo
     {
         var here = new Vector2(start.X, start.Z);
         var end = new Vector2(goal.X, goal.Z);
-        var (from, to, entry) = streets.Nearest(here);
+        var (from, to, entry) = streets.Nearest(here, stretches);
         points.Add(start);
         // No street leads from one place on the water to another, and across a park they would only lead away.
         var (aside, beyond) = (Vector2.Distance(here, entry), Vector2.Distance(last.Place, end));
@@ -67,9 +71,9 @@ public sealed class WaysTo
     bool Shorten()
     {
         var isShorter = false;
-        for (var i = 0; i < streets.Stretches.Length; i += 2)
+        for (var i = 0; i < stretches.Length; i += 2)
         {
-            var (a, b) = (streets.Stretches[i], streets.Stretches[i + 1]);
+            var (a, b) = (stretches[i], stretches[i + 1]);
             isShorter |= GoFrom(a, b) | GoFrom(b, a);
         }
         return isShorter;

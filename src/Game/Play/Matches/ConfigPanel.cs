@@ -90,18 +90,18 @@ public sealed class ConfigPanel : UIPanel<ConfigView>
         Refresh();
     }
 
-    /// What is too heavy stays, and he reads it. A worn-out gun comes along, and he is asked whether to have it repaired.
+    /// What is too heavy stays, and he reads it. A worn-out gun stays until it is repaired, which he is asked about.
     static void Choose(int cell)
     {
         var taken = Match.TakeItem.ToHashSet();
         var bag = StoreManager.Backpack.Data;
-        if (bag.GetItemByIndex(cell) is { } gun && StoreBackpackData.IsBroken(gun))
+        if (!taken.Remove(cell))
         {
-            WeaponInventoryWidget.AskToRepair(gun);
-            taken.Add(cell);
-        }
-        else if (!taken.Remove(cell))
-        {
+            if (bag.GetItemByIndex(cell) is { } gun && StoreBackpackData.IsBroken(gun))
+            {
+                WeaponInventoryWidget.AskToRepair(gun);
+                return;
+            }
             if (taken.Sum(one => WeightOf(bag.GetItemByIndex(one))) + WeightOf(bag.GetItemByIndex(cell)) > MostWeight)
             {
                 MuiUtil.Refuse("#太重了，拿不动");

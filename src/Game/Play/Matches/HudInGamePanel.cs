@@ -17,6 +17,7 @@ public sealed class HudInGamePanel : UIPanel<HudInGameView>
     readonly Queue<int> pending = [];
     InGameCdWidget? clock;
     EscapeProgressWidget? escape;
+    NoAmmoTipWidget? noAmmo;
     HudBannerTipWidget? banner;
     int lastLeft = int.MaxValue;
 
@@ -46,6 +47,9 @@ public sealed class HudInGamePanel : UIPanel<HudInGameView>
         await AddWidget<PoseWheelBtnWidget>(View.poseWheelGroup, widgets);
         await AddWidget<StoreOpenerWidget>(View.openAdPocketGroup, widgets);
         await AddWidget<AdPocketButtonWidget>(View.openAdPocketGroup, widgets);
+        noAmmo = await AddWidget<NoAmmoTipWidget>(View.noAmmoGroup, widgets);
+        if (Define.platformType == EPlatformType.Mobile)
+            await AddWidget<HudSettingWidget>(View.settingGroup, widgets);
         escape = await AddWidget<EscapeProgressWidget>(View.escapeProgressGroup, widgets);
         banner = await AddWidget<HudBannerTipWidget>(View.bannerTipGroup, widgets);
         for (var i = 1; i < TeamManager.MaxMemberNumber; i++)
@@ -60,14 +64,24 @@ public sealed class HudInGamePanel : UIPanel<HudInGameView>
             if (kill.KillerEntity == DataManager.PlayerEntityId)
                 UIManager.Show(PanelEnum.HudFlash).Forget();
         });
-        ListenInput(InputEventId.OpenInventory, static () => UIManager.Open<InventoryPanel>().Forget());
+        ListenInput(InputEventId.OpenInventory, HudFuctionWidget.OpenBackpackUI);
+        Listen(CombatEvents.BulletExhausted, () => noAmmo?.ShowTip());
+        Listen(CombatEvents.ExitGunFight, () => noAmmo?.HideTip());
+        Listen(CombatEvents.Reloaded, () => noAmmo?.HideTip());
+        PlaceButtons();
+        Listen(ControlEvents.CustomizeKeysUpdate, PlaceButtons);
         ShowMates();
         await UIManager.Open<HudFlashPanel>(showPanel: false);
         (await UIManager.Open<ControlPanel>())?.UseWheel(true);
     }
 
+    /// <summary>Puts the buttons of a touch screen where the player wants them.</summary>
+    void PlaceButtons() => CustomizeKeysUtil.Apply(View.hudInGameCanvas, (KeyType.Setting, View.settingGroup), (KeyType.InGameMap, View.inGameMapGroup),
+        (KeyType.Sound, View.soundGroup), (KeyType.Mic, View.micGroup), (KeyType.PoseWheel, View.poseWheelGroup));
+
     protected override void OnUpdate(float deltaTime)
     {
+        RestingHud.Update(RootElement!);
         foreach (var widget in widgets)
             widget.Update(deltaTime);
         var run = TouchGoldManager.CurData;

@@ -11,6 +11,12 @@ public static class CombatEvents
 
     /// He pulls the trigger of something that is broken.
     public static readonly Event WeaponBroken = new("WeaponBroken");
+
+    /// <summary>The local player's gun is empty, and the bag has no more rounds of that kind.</summary>
+    public static readonly Event BulletExhausted = new("BulletExhausted");
+
+    /// <summary>The local player's gun is loaded again.</summary>
+    public static readonly Event Reloaded = new("Reloaded");
     public static readonly Event EnterGunFight = new("ChangeStateEnterGunFightState");
     public static readonly Event ExitGunFight = new("ChangeStateExitGunFightState");
 }

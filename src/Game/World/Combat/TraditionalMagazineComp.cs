@@ -76,7 +76,11 @@ public sealed class TraditionalMagazineComp(RemoteWeapon gun)
         if (record.NowBulletNum < seen)
             unanswered = Math.Max(unanswered - (seen - record.NowBulletNum), 0);
         else
+        {
             isFilled = false;
+            if (IsOwn)
+                EventManager.SendEvent(CombatEvents.Reloaded);
+        }
         seen = record.NowBulletNum;
     }
 
@@ -92,6 +96,7 @@ public sealed class TraditionalMagazineComp(RemoteWeapon gun)
         if (asked == BulletId || Record == null)
             return;
         asked = BulletId;
+        EventManager.SendEvent(CombatEvents.BulletExhausted);
         var kinds = gun.Gun.CfgInfo.bulletId;
         for (var i = kinds.Count - 1; i >= 0; i--)
             if (kinds[i] != BulletId && (i == 0 && IsEndlessKind((int)gun.Gun.CfgInfo.bulletType) || CountInBag?.Invoke(kinds[i]) > 0))

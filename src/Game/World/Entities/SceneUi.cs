@@ -106,7 +106,10 @@ public sealed class SceneUi : Behaviour
             return;
         isShown = shown;
         if (shown)
+        {
             Roots.Show(uiDocument);
+            LocalizationManager.RefreshTexts(uiDocument);
+        }
         else
             Roots.Hide(uiDocument);
     }

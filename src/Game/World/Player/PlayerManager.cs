@@ -73,6 +73,9 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
         if (Controller.Alive() is not { } player)
             return false;
         player.Motor.SetPositionAndRotation(place, turn);
+        if (player.WeaponComp.InHandWeapon is RemoteWeapon { Gun.Magazine: var magazine } gun && magazine.CheckCanReload()
+            && !(await NetCmd.ChangeBulletClip(new ChangeBulletClipReq { WeaponCellIndex = gun.SlotIndex })).IsOk())
+            MLog.Error?.Log(LogModule.Player + "PlayerManager.AfterArrestedReborn: ChangeBulletClip Request failed!");
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         CameraManager.SwitchTarget(player.Transform, false, true);
         CameraControlBridge.GoBehind(player.Transform);
@@ -156,7 +159,7 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
             FlinchComp.Show(struck, Vector3.Normalize(place.ToVec3() - from.ToVec3()), (BodyPartType)hit.BodyPart);
             BulletHits.BreakPane(struck, from.ToVec3());
         }
-        if (hit.TargetEntity == player.NetId)
+        if (hit.TargetEntity == player.NetId && hit.HitType != MeleeReactions.Fist)
             AudioManager.Play3DAudioAtPos("Weapon_HitBody", place.ToVec3());
     }
 

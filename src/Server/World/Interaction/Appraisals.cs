@@ -14,6 +14,9 @@ sealed class Appraisals : Feature
     /// Seconds that one takes at least.
     const double Pause = 2.5;
 
+    /// <summary>Players who have signed sneakers: their names are rows of a table that only games read.</summary>
+    const int Signers = 4;
+
     /// Metres from the scales.
     const float Reach = 3.5f;
 
@@ -67,6 +70,7 @@ sealed class Appraisals : Feature
             const int edition = 50;
             Set(GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_SNEAKERSIGNLIMITEDNUM, random.Next(1, edition + 1));
             Set(GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_SNEAKERSIGNLIMITEDSIZE, edition);
+            Set(GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_SNEAKERSIGNER, random.Next(1, Signers + 1));
             worth *= 2.4;
         }
         else

@@ -53,6 +53,9 @@ sealed class Thing : SceneEntity
     /// What lies there to be taken; 0 for all else.
     internal int Item { get; }
 
+    /// <summary>What an appraisal has shown of it.</summary>
+    internal PBList<AttributeProto> Attributes { get; set; } = [];
+
     internal SceneObjectUpdate State { get; }
 
     /// Who is busy with it, since when, and with which command; 0 for a seat.
@@ -142,21 +145,27 @@ sealed class Thing : SceneEntity
         Set(GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING, false);
     }
 
-    /// For a while only he may take it.
-    internal ulong KeptFor
+    /// <summary>The role that alone may take it, and until when, in universe time; null for everybody.</summary>
+    internal (ulong Role, double Until)? KeptFor { get; private set; }
+
+    /// <summary>Until then only he may take it. Games know him by his entity.</summary>
+    internal void Keep(Citizen finder, double until)
     {
-        get;
-        set
-        {
-            field = value;
-            var contexts = State.GasInfo!.ContextList;
-            while (contexts.Count > 1)
-                contexts.RemoveAt(1);
-            if (value != 0)
-                contexts.Add(new GASContextProto
-                    { SelfId = Protection, CfgId = GameplayFlag.GAS_BEHAVIOR_NORMAL_PICKUPPROTECTION, CasterEntity = value });
-            Tell();
-        }
+        Release();
+        KeptFor = (finder.Role.Id, until);
+        State.GasInfo!.ContextList.Add(new GASContextProto
+            { SelfId = Protection, CfgId = GameplayFlag.GAS_BEHAVIOR_NORMAL_PICKUPPROTECTION, CasterEntity = finder.Entity });
+        Tell();
+    }
+
+    /// <summary>Everybody may take it.</summary>
+    internal void Release()
+    {
+        KeptFor = null;
+        var contexts = State.GasInfo!.ContextList;
+        if (contexts.FindIndex(static context => context.SelfId == Protection) is >= 0 and var place)
+            contexts.RemoveAt(place);
+        Tell();
     }
 
     internal override bool IsSeenFrom(Vector3 eye, bool isKnown)

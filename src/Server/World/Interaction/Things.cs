@@ -50,6 +50,9 @@ sealed class Things : Feature
     /// Those that somebody uses, and those that change by themselves.
     readonly List<Thing> used = [], changing = [];
 
+    /// <summary>What only its finder may take.</summary>
+    readonly List<Thing> kept = [];
+
     /// What has been launched and hasn't come down, by its effect. The first numbers belong to what each thing does by itself.
     readonly Dictionary<ulong, (Thing Thing, Citizen By)> flying = [];
     ulong lastEffect = 100;
@@ -88,6 +91,11 @@ sealed class Things : Feature
     {
         citizen.Vitals.Info.AbilityList.Add(new GASAbilityInfo { AbilityId = Ability, InteractAbilityInfo = new() });
         citizen.State.GasInfo = citizen.Vitals.Info;
+        // He has another entity than when he found it.
+        lock (Universe.Door)
+            foreach (var thing in kept)
+                if (thing.KeptFor is var (finder, until) && finder == citizen.Role.Id)
+                    thing.Keep(citizen, until);
     }
 
     internal override void Leave(Citizen citizen)
@@ -110,6 +118,12 @@ sealed class Things : Feature
             else if (thing.Use is not var (who, since, command) || thing.IsGone || who.Vitals.IsDead
                 || !IsNear(who, thing, thing.Has(Box) ? Throw : Slack) || command != 0 && Now - since > Longest)
                 Free(thing);
+        for (var i = kept.Count - 1; i >= 0; i--)
+            if (kept[i].IsGone || Now >= kept[i].KeptFor?.Until)
+            {
+                kept[i].Release();
+                kept.RemoveAt(i);
+            }
         for (var i = changing.Count - 1; i >= 0; i--)
             if (Now > changing[i].ChangesAt || changing[i].IsGone)
             {
@@ -120,11 +134,12 @@ sealed class Things : Feature
     }
 
     /// What somebody carried lies before him now. Who asks for it saves that together with his bag.
-    internal void Drop(Citizen citizen, int item, int count)
+    internal void Drop(Citizen citizen, NormalItemProto item, int count)
     {
         var ahead = Vector3.Transform(Vector3.UnitZ, System.Numerics.Quaternion.CreateFromYawPitchRoll(citizen.Role.Turn.Y * MathF.PI / 180, 0, 0));
         for (var i = 0; i < count; i++)
-            Lay(citizen.Scene, item, citizen.Role.Place + ahead * (0.75f + 0.2f * i), citizen.Role.Turn.Y + 70 * i, citizen.Role.Id);
+            Lay(citizen.Scene, item.PropId, citizen.Role.Place + ahead * (0.75f + 0.2f * i), citizen.Role.Turn.Y + 70 * i, citizen.Role.Id)
+                .Attributes = item.Attributes;
         var own = changing.FindAll(thing => thing.DroppedBy == citizen.Role.Id && !thing.IsGone);
         foreach (var old in own.Take(own.Count - MostDropped))
             Remove(old);
@@ -198,7 +213,7 @@ sealed class Things : Feature
 
     void PickUp(Citizen citizen, Thing thing)
     {
-        if (thing.KeptFor != 0 && thing.KeptFor != citizen.Entity)
+        if (thing.KeptFor is var (finder, _) && finder != citizen.Role.Id)
             throw new RefusedException("It is kept for who has opened the crate.", Refusal.KeptForOther);
         Server.Features.Get<LootRuns>().CheckWeight(citizen, thing.Item);
         // What belongs to a mission stays with it.
@@ -210,7 +225,7 @@ sealed class Things : Feature
         // Either it lies in his bag, or still there.
         Server.Database.Things.Together(() =>
         {
-            if (!Server.Features.Get<Belongings>().Give(citizen, [new MailItem { Id = (uint)thing.Item, Num = 1 }]))
+            if (!Server.Features.Get<Belongings>().GiveBack(citizen, new NormalItemProto { PropId = thing.Item, Quantity = 1, Attributes = thing.Attributes }))
                 throw new RefusedException("His bag is full.", Refusal.BagFull);
             Remove(thing);
             Save(thing.DroppedBy);
@@ -242,7 +257,7 @@ sealed class Things : Feature
     }
 
     /// What was in it lies around its front.
-    void Open(Citizen citizen, Thing thing)
+    internal void Open(Citizen citizen, Thing thing)
     {
         thing.Set(Opened, true);
         thing.ChangesAt = Now + thing.Kind.Pause;
@@ -254,7 +269,8 @@ sealed class Things : Feature
         {
             var angle = (front + (i - (items.Count - 1) / 2f) * 38) * MathF.PI / 180;
             var fallen = Lay(thing.Scene!, items[i], thing.Place + new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * 1.15f, front + 50 * i, 0);
-            fallen.KeptFor = citizen.Entity;
+            fallen.Keep(citizen, Now + Protected);
+            kept.Add(fallen);
         }
         Save(0);
         thing.Scene!.Opened(citizen, thing);

@@ -14,7 +14,6 @@ sealed class Shops : Feature
     /// Pieces of a good, and goods, that one can buy at once.
     const int Most = 999, MostGoods = 100;
 
-
     readonly Dictionary<int, Store> stores;
     readonly Shelf<GetShopGoodListRes> stock;
 
@@ -44,6 +43,8 @@ sealed class Shops : Feature
             throw new RefusedException("He has no hand free.");
         if (!IsAt(citizen, shop))
             throw new RefusedException("The shop is too far away.", Refusal.TooFar);
+        if (store.SellsLooks && IsSalon(store))
+            Server.Features.Get<Runs>().CheckIsFree(citizen);
         if (store.Fill(Universe.Stamp / 1000))
             Keep(store);
         return store;
@@ -103,14 +104,11 @@ sealed class Shops : Feature
         if (order.Any(line => line.PurchaseNum > store.LeftOf(line.GoodIndex)))
             throw SoldOut();
         var things = new PBList<MailItem>();
-        var held = new List<int>();
         var costs = new List<Cost>();
         foreach (var line in order)
         {
             var good = store.Goods[line.GoodIndex];
-            if (Hands.IsHeld(good.Item))
-                held.AddRange(Enumerable.Repeat(good.Item, line.PurchaseNum));
-            else if (!good.Row.useImmediately)
+            if (!good.Row.useImmediately)
                 things.Add(new MailItem { Id = (uint)good.Item, Num = (uint)good.Given(line.PurchaseNum) });
             foreach (var cost in good.Costs)
                 costs.Add(new Cost { costType = cost.costType, cfgId = cost.cfgId, count = cost.count * line.PurchaseNum,
@@ -118,7 +116,7 @@ sealed class Shops : Feature
         }
         foreach (var thing in things)
             Server.Features.Get<LootRuns>().CheckWeight(citizen, (int)thing.Id, (int)thing.Num);
-        if (!Belongings.HasRoom(citizen, things) || held.Count > World.Hands.FreePlaces(citizen))
+        if (!Belongings.HasRoom(citizen, things))
             throw new RefusedException("His bag is full.", Refusal.BagFull);
         var news = new UserDataProto();
         Server.Database.Things.Together(() =>
@@ -126,7 +124,6 @@ sealed class Shops : Feature
             Belongings.Pay(citizen, [.. costs], news);
             if (things.Count > 0)
                 Belongings.Add(citizen, things, news);
-            held.ForEach(item => Hands.Give(citizen, item));
             Belongings.Save(citizen);
             if (!store.IsLimited)
                 return true;
@@ -252,8 +249,6 @@ sealed class Shops : Feature
     }
 
     Belongings Belongings => Server.Features.Get<Belongings>();
-
-    Hands Hands => Server.Features.Get<Hands>();
 
     static RefusedException NotOffered() => new("Nobody sells that.", Refusal.NotOffered);
 

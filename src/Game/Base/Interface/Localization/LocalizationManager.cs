@@ -187,6 +187,9 @@ public sealed class LocalizationManager : BaseManager<LocalizationManager>
             RefreshShowingUI(root);
     }
 
+    /// <summary>Looks up all texts below this element again, if there are any yet: the language may have changed while it was hidden.</summary>
+    public static void RefreshTexts(Element element) => p_instance?.RefreshShowingUI(element);
+
     public void RefreshShowingUI(Element element)
     {
         if (element is MLabel label)

@@ -84,6 +84,8 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
         return Task.CompletedTask;
     }
 
+    protected override void OnUpdate(float deltaTime) => Choose(ring?.ReadPad() ?? -1);
+
     protected override void OnClear()
     {
         MuiUtil.ClearWidgets(options);

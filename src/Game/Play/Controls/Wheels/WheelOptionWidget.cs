@@ -8,6 +8,8 @@ public sealed class WheelOptionWidget : UIWidget<WheelOptionWidgetView>
 {
     const int HandSlot = 4;
 
+    static readonly Color some = ColorEx.FromHex("#FFFFFF"), none = ColorEx.FromHex("#F83E3E");
+
     /// What lies in it is eaten, not held.
     internal const int MedicineSlot = 7;
 
@@ -52,7 +54,9 @@ public sealed class WheelOptionWidget : UIWidget<WheelOptionWidgetView>
             return;
         var magazine = gun.Gun.Magazine;
         View.weaponBulletsLabelPro.value = $"{(gun.IsInHand ? magazine.CurrentCount : gun.NetData!.GunProperty?.NowBulletNum)}";
-        View.currentBulletsLabelPro.value = magazine.IsEndless ? "∞" : $"{StoreManager.Backpack.Data.GetItemAmount(magazine.BulletId)}";
+        var spare = StoreManager.Backpack.Data.GetItemAmount(magazine.BulletId);
+        View.currentBulletsLabelPro.value = magazine.IsEndless ? "∞" : $"{spare}";
+        View.currentBulletsLabelPro.SetTextColor(magazine.IsEndless || spare > 0 ? some : none);
     }
 
     void ShowPicture(string? path)

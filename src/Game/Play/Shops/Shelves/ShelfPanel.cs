@@ -57,6 +57,8 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
         var (middle, ahead, aside) = (stand.Transform.Position + new Vector3(0, 1.3f, 0), stand.Transform.Forward, stand.Transform.Right);
         var eye = middle + ahead * Distance - aside * 0.2f + new Vector3(0, 0.2f, 0);
         Visit!.Film(eye, Angles.Looking(Vector3.Normalize(middle - aside * (0.22f * Distance) - eye), Vector3.UnitY));
+        MuiUtil.ShowGuideTip(new KeyGuide(KeyGuideType.Letter, "#选择", ["←", "→"]), new KeyGuide(KeyGuideType.Enter, "#购买", []),
+            new KeyGuide(KeyGuideType.Letter, "#返回", [KeyCaps.Back]));
         ListenInput(InputEventId.CommonUIOnUpArrow, () => Step(-Columns));
         ListenInput(InputEventId.CommonUIOnDownArrow, () => Step(Columns));
         ListenInput(InputEventId.CommonUIOnLeftArrow, () => Step(-1));
@@ -80,6 +82,7 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
     protected override void OnClose()
     {
         base.OnClose();
+        MuiUtil.ClearGuideTip();
         shelf?.Clear();
     }
 

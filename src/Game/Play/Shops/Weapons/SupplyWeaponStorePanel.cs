@@ -14,11 +14,14 @@ public sealed class SupplyWeaponStorePanel : UIPanel<SupplyWeaponStoreView>
     /// Null when it was opened from the bag.
     public ShopGoodData? Good { get; private set; }
 
-    public static async Task Open(int item, ShopGoodData? good)
+    /// <summary>The player's own weapon, when it was opened from the bag.</summary>
+    ItemWeapon? own;
+
+    public static async Task Open(int item, ShopGoodData? good, ItemWeapon? own = null)
     {
         if (await UIManager.Open<SupplyWeaponStorePanel>(showPanel: false) is not { } panel)
             return;
-        (panel.ItemId, panel.Good) = (item, good);
+        (panel.ItemId, panel.Good, panel.own) = (item, good, own);
         await UIManager.Show(PanelEnum.SupplyWeaponStore);
     }
 
@@ -30,6 +33,8 @@ public sealed class SupplyWeaponStorePanel : UIPanel<SupplyWeaponStoreView>
         View.ammoValueLabelPro.value = $"{rounds}";
         View.ammoValueLabelPro.Parent!.Style.Display = rounds > 0 ? Display.Flex : Display.None;
         MuiUtil.ShowPicture(View.modelImage, MuiUtil.GetItemIcon(ItemId)).Forget();
+        ShowOwn();
+        Listen(InventoryEvents.AnyItemUpdate, ShowOwn);
         if (figures.Count > 0)
             return;
         foreach (var (name, value) in WeaponFigures.Of(ItemId))
@@ -54,6 +59,25 @@ public sealed class SupplyWeaponStorePanel : UIPanel<SupplyWeaponStoreView>
         }
         if (HasView && card != null)
             View.contentGroup.Add(card.RootElement!);
+    }
+
+    /// <summary>Offers what can be done with the player's own weapon.</summary>
+    void ShowOwn()
+    {
+        own = StoreManager.Backpack.Data.GetItemByIndex(own?.Index ?? -1) as ItemWeapon;
+        View.holdButton.Style.Display = own != null && !StoreBackpackData.IsBroken(own) ? Display.Flex : Display.None;
+        View.holdButton.onClick = () =>
+        {
+            StoreManager.Backpack.Op.TakeInHand(own!);
+            Leave();
+            UIManager.Close(PanelEnum.Inventory).Forget();
+        };
+        var part = own == null ? null : GunParts.Removable(own);
+        View.partButton.Style.Display = part == null ? Display.None : Display.Flex;
+        if (part == null)
+            return;
+        View.partLabel.text = Phrase.Of("拆下{0}", Phrase.Of(part.name));
+        View.partButton.onClick = () => GunParts.TakeOff(part);
     }
 
     /// The counter below has the title again.

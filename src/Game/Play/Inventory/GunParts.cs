@@ -1,0 +1,29 @@
+using Veyra.Config;
+using Veyra.Protocol;
+
+namespace Veyra.Play.Inventory;
+
+/// <summary>The parts that can be taken off the gun in the player's hand.</summary>
+static class GunParts
+{
+    const int Wheel = 1;
+
+    /// <summary>Returns null if the weapon isn't in the hand or has no such part. What a gun can't do without stays on it.</summary>
+    internal static GunAppendix? Removable(ItemWeapon weapon)
+    {
+        var bag = StoreManager.Backpack.Data;
+        var slot = bag.WheelCurSlotId[Wheel];
+        if (DataManager.Player?.EquipProto is not { ActiveWeaponCellIndex: >= 0 }
+            || bag.WheelToItems[Wheel][slot].ElementAtOrDefault(bag.WheelSelectedIndex[Wheel][slot]) != weapon.Index)
+            return null;
+        var needed = ConfigLoader.AppendixTemplateMap.GetValueOrDefault(ConfigLoader.GunMap.GetValueOrDefault(weapon.WeaponCfgId)?.appendixTemplateId ?? 0)?.scope;
+        return weapon.WeaponData?.AppendixDataDict.Values.Select(static part => ConfigLoader.GunAppendixMap.GetValueOrDefault(part?.CfgId ?? 0))
+            .FirstOrDefault(part => part != null && part.appendixType != ConfigEnum.GunAppendixPartType.Body && needed?.Contains(part.id) != true);
+    }
+
+    /// <summary>Asks the server, which puts the part into the bag.</summary>
+    internal static void TakeOff(GunAppendix part) => NetCmd.RemoveWeaponAppendixFromCell(new RemoveWeaponAppendixFromCellReq
+    {
+        TargetEquip = DataManager.Player!.EquipProto!.ActiveWeaponCellIndex, AppendixCellId = (int)part.appendixType,
+    });
+}
