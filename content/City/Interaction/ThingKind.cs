@@ -66,7 +66,8 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         },
         new(24, "DeadTree", Dead, Clicks)
         {
-            Reach = 2, Seconds = 1.2, DropGroup = 6, Stand = (new(0, 0, 0.85f), 180), Work = "Hammer", Actor = "Chopping", Draw = StreetThings.DrawStump,
+            Reach = 2, Seconds = 1.2, DropGroup = 6, Stand = (new(0, 0, 0.85f), 180), Work = "Hammer", Actor = "Chopping", Script = "FelledTree",
+            Draw = StreetThings.DrawStump,
             Parts = [new("Trunk", new(0, 0.3f, 0), new(-93, 0, 0), StreetThings.DrawDeadTree, 1.3f, "Thing_Falls_Dull", "")],
             Solid = Solid.Post(0.22f, 1),
         },
