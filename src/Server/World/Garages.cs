@@ -84,6 +84,9 @@ sealed partial class Garages : Feature
             { UniqueId = number, BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind, ProductId = ProductOf(kind), LicenseId = Vehicle.PlateOf((int)number) } };
         foreach (var color in colors)
             info.BaseInfo.ColorList.Add(new Protocol.IVector3 { X = color >> 16 & 255, Y = color >> 8 & 255, Z = color & 255 });
+        if (Server.Tables.VehicleBase.TryGetValue(kind, out var built))
+            foreach (var part in built.defaultAppendix)
+                info.BaseInfo.AppendixList.Add(part);
         own.VehicleList.Add(info);
         space.VehicleUnique = number;
         changes++;

@@ -31,6 +31,9 @@ sealed class Things : Feature
     /// Of what can be lifted.
     const int Box = GameplayFlag.ENTITY_UNIT_GAMEPLAY_SCENEOBJECT_CONTAINER2;
 
+    /// <summary>The event between a tree's script and the server.</summary>
+    const int Gathered = 1;
+
     const int Opened = GameplayFlag.ENTITY_ITEM_STATE_OPENED, Busy = GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING;
 
     /// Rows of the table CommandDisplayInfo.
@@ -200,6 +203,8 @@ sealed class Things : Feature
         // What begins on his side asks for whatever it needs by itself.
         else if (Server.Tables.CommandDisplayInfo[command].interactType == ConfigEnum.InteractType.Special)
             return;
+        else if (thing.Has(GameplayFlag.ENTITY_UNIT_GAMEPLAY_SCENEOBJECT_WOOD1))
+            Gather(citizen, thing, Draw(thing.Kind.DropGroup, Random.Shared.Next(2, 4)));
         else if (thing.Kind.DropGroup > 0)
             Open(citizen, thing);
         else
@@ -288,14 +293,20 @@ sealed class Things : Feature
     /// What scripts of things tell: how well he has gathered. From 1, the best, to 4 for nothing.
     void Hear(Citizen citizen, TriggerServerEventReq told)
     {
-        const int gathered = 1, worst = 4;
-        if (told.EventType != gathered || told.IntParamList.Count != 1 || told.IntParamList[0] is < 1 or > worst
+        const int worst = 4;
+        if (told.EventType != Gathered || told.IntParamList.Count != 1 || told.IntParamList[0] is < 1 or > worst
             || citizen.Scene.Entities.Find<Thing>(told.ReceiverEntity) is not { Use: var (who, _, command) } tree || who != citizen
             || command != Shake)
             return;
         Free(tree);
         var items = Draw(tree.Kind.DropGroup, worst - told.IntParamList[0] is > 0 and var left ? left + 1 : 0);
         // Who missed may try again.
+        Gather(citizen, tree, items);
+    }
+
+    /// <summary>Puts the items into his bag, and everybody near sees them fly there. What finds no room lies before him.</summary>
+    void Gather(Citizen citizen, Thing tree, List<int> items)
+    {
         if (items.Count > 0)
         {
             tree.Set(Opened, true);
@@ -307,7 +318,6 @@ sealed class Things : Feature
             var gift = new PBList<MailItem>();
             foreach (var kind in items.GroupBy(static item => item))
                 gift.Add(new MailItem { Id = (uint)kind.Key, Num = (uint)kind.Count() });
-            // What finds no room in his bag lies below the tree.
             if (items.Count > 0 && !Server.Features.Get<Belongings>().Give(citizen, gift))
             {
                 for (var i = 0; i < items.Count; i++)
@@ -317,7 +327,7 @@ sealed class Things : Feature
             Save(0);
             return true;
         });
-        var news = new TriggerClientEventNtf { EventType = gathered, ReceiverEntity = tree.Entity, IntParamList = { items.Count } };
+        var news = new TriggerClientEventNtf { EventType = Gathered, ReceiverEntity = tree.Entity, IntParamList = { items.Count } };
         if (items.Count > 0)
             news.IntParamList.Add(items[0]);
         news.Uint64ParamList.Add(citizen.Entity);
