@@ -31,7 +31,8 @@ static class Clicks
         var sound = new Ring(step * row.Notes.Length + row.Fade * 8 + 0.05f);
         for (var i = 0; i < row.Notes.Length; i++)
             if (row.Notes[i] > 0)
-                Strike(sound, random, i * step, Music.Pitch(row.Notes[i]), row.Fade, row.Name.Contains("Money"));
+                Strike(sound, random, i * step, Music.Pitch(row.Notes[i]), row.Fade,
+                    isCoin: row.Name.Contains("Money") && row.Kind == SoundKind.Reward);
         return sound;
     }));
 

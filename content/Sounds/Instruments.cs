@@ -19,7 +19,7 @@ static class Instruments
                     static turn => MathF.Sin(MathF.Tau * turn + 0.8f * MathF.Sin(MathF.Tau * 2 * turn)), 4000);
                 break;
             case Voice.Organ:
-                Tone(to, at, pitch, length * 0.5f, level * 0.8f, 0.008f, 0.04f, static turn => MathF.Sin(MathF.Tau * turn)
+                Tone(to, at, pitch, length * 0.5f, level * 0.8f, 0.008f, 0.1f, static turn => MathF.Sin(MathF.Tau * turn)
                     + 0.6f * MathF.Sin(MathF.Tau * 2 * turn) + 0.4f * MathF.Sin(MathF.Tau * 3 * turn), 3000);
                 break;
             case Voice.String:
@@ -37,7 +37,7 @@ static class Instruments
     /// A bass. Its overtones tell the note where a loudspeaker has no depth.
     internal static void Pluck(Ring to, float at, int note, float length, float level) =>
         Tone(to, at, Music.Pitch(note), length, level, 0.005f, length * 0.5f,
-            static turn => 0.4f * MathF.Sin(MathF.Tau * turn) + 0.75f * Saw(turn), 1100);
+            static turn => 0.4f * MathF.Sin(MathF.Tau * turn) + 0.75f * Saw(turn), 800);
 
     static void Tone(Ring to, float at, float pitch, float length, float level, float rise, float fall, Func<float, float> wave, float dull)
     {

@@ -192,6 +192,39 @@ public class CrowdTests
         static Clip Still() => new() { Bones = [], FrameCount = 1, Rotations = [], Places = [] };
     }
 
+    /// Two steps in each round of his walk, and none of who is far away or stands.
+    [Fact]
+    public void The_steps_of_who_passes_the_player_are_heard()
+    {
+        using var city = new DrivenCity(1024, 0);
+        var world = city.World;
+        Sounds.OpenInMemory();
+        var step = SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate / 100], 1)), "step");
+        world.AddSystem<StepSoundSystem, PresentationGroup>().Steps = [step];
+        var ear = world.Read<LocalTransform>(world.EntityOf<CullPointTag>()).Position;
+        var people = new[] { (CrowdMove.Walk, 3), (CrowdMove.Stand, 3), (CrowdMove.Walk, 40) }.Select(((CrowdMove Move, int Away) who) =>
+        {
+            var person = world.Create();
+            world.Add(person, new AnimationStateComponent { Move = who.Move });
+            world.Add(person, new PedestrianSkinComponent());
+            world.Add(person, new LocalTransform(ear + new Vector3(who.Away, 0, 0), Quaternion.Identity));
+            return person;
+        }).ToArray();
+        var steps = 0;
+        for (var frame = 0; frame < 100; frame++)
+        {
+            foreach (var person in people)
+                world.Write<AnimationStateComponent>(person).Share = (frame / 25f + 0.01f) % 1;
+            var before = Sounds.PlayingCount;
+            city.Run();
+            steps += Sounds.PlayingCount > before ? 1 : 0;
+            Sounds.Update(ear, Quaternion.Identity);
+            Sounds.Render(new float[(int)(SoundFile.Rate * DrivenCity.Step) * 2]);
+        }
+        Sounds.Close();
+        Assert.InRange(steps, 7, 8);
+    }
+
     [Fact]
     public void Who_is_seen_talking_beside_the_player_is_heard_with_pauses()
     {
