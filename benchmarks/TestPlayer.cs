@@ -44,7 +44,9 @@ sealed class TestPlayer(long started)
         await Run();
         times.Print();
         var game = Process.GetCurrentProcess();
-        Console.WriteLine($"Memory of the game: {game.WorkingSet64 >> 20} MB (< 900 MB)");
+        var heap = GC.GetGCMemoryInfo().TotalCommittedBytes;
+        Console.WriteLine($"Memory of the game: {game.WorkingSet64 >> 20} MB (< 900 MB), {heap >> 20} MB of it for objects, of which "
+            + $"{GC.GetTotalMemory(forceFullCollection: true) >> 20} MB are in use");
         GameLoop.Current.Quit();
     }
 

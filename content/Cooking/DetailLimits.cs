@@ -14,7 +14,7 @@ static class DetailLimits
 
     /// Pixels from one corner of the thing to the opposite one, and the most triangles up to that size.
     static readonly (float Pixels, int Triangles)[] limits =
-        [(40, 200), (80, 400), (160, 1500), (320, 3000), (640, 8000), (1280, 12_000), (float.MaxValue, 30_000)];
+        [(40, 200), (80, 400), (160, 1500), (320, 3200), (640, 8000), (1280, 12_000), (float.MaxValue, 30_000)];
 
     /// Null if the mesh is light enough.
     internal static string? FindFault(MeshData mesh, float from)

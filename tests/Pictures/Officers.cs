@@ -4,7 +4,7 @@ using Engine.Entities;
 
 namespace PicturesTests;
 
-/// Officers who take aim, run up with the gun before them, and stand.
+/// Officers who take aim, run up with the gun before them, put in a new magazine, fall off something, and stand.
 public class Officers : PictureTest
 {
     protected override void Build()
@@ -18,15 +18,15 @@ public class Officers : PictureTest
         Camera.BeginRendering += _ =>
         {
             people.Clear();
-            var place = -2.2f;
+            var place = -2.8f;
             for (var figure = 0; figure < catalogue.Figures.Length; figure++)
-                foreach (var move in (ReadOnlySpan<CrowdMove>)[CrowdMove.Aim, CrowdMove.RunAiming, CrowdMove.Stand])
+                foreach (var move in (ReadOnlySpan<CrowdMove>)[CrowdMove.Aim, CrowdMove.RunAiming, CrowdMove.Reload, CrowdMove.InAir, CrowdMove.Stand])
                 {
                     people.Add(new PedestrianSkinComponent { Figure = figure, Outfit = catalogue.Figures[figure].Outfits.Length - 1,
                         FirstColor = catalogue.Colors.Length - catalogue.ColorsOfPerson },
                         new AnimationStateComponent { Move = move, Share = 0.3f, Change = 1 },
                         new LocalTransform(new Vector3(place, 0, 0), Quaternion.CreateFromYawPitchRoll(MathF.PI * 0.75f, 0, 0)));
-                    place += 0.9f;
+                    place += 0.62f;
                 }
         };
     }

@@ -157,7 +157,7 @@ void main() {
 
     // Air leaves a tenth of what is far away, water nothing.
     float fog = min(1.0 - exp(-distance * haze.w * mix(.35, 1.0, exp(-.007 * max(place.y, 0.0)))), clamp(haze.w * 10.0, .9, 1.0));
-    fog = max(fog, fading(distance, 800.0, 1700.0));
+    fog = max(fog, fading(distance, 600.0, 1350.0));
     float clear = 1.0 - fog;
 #ifdef PROBES
     mirrorShare.rgb *= clear;

@@ -85,6 +85,6 @@ void main() {
     float fog = min(1.0 - exp(-distance * haze.w * .6), .9);
     // As the sky is where it begins.
     vec3 air = mix(horizon.rgb, tone(haze.rgb), .75);
-    result = finish(mix(tone(mix(light, haze.rgb, fog)), air, fading(distance, 900.0, 2600.0)));
+    result = finish(mix(tone(mix(light, haze.rgb, fog)), air, fading(distance, 600.0, 1500.0)));
 }
 #endif

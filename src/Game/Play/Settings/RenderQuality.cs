@@ -39,6 +39,7 @@ public static class RenderQuality
             ShadowTaps = data.shadowSoftShadows ? 4 : 1,
             ShadowDistance = data.shadowDistance,
             Detail = data.lodBias,
+            Closest = data.closestDetail,
             Particles = data.qualityParticle / 100f,
             Glow = data.enableBloom,
             Mirrors = data.enableMirrors,

@@ -42,6 +42,9 @@ public sealed class RendererSettingsData
     /// Levels of detail reach this much farther.
     public float lodBias = 1;
 
+    /// Metres: people and cars are never shown more finely than from so far away.
+    public float closestDetail;
+
     /// Over it, things look for their level again.
     public float lodGroupTimeStrength = 3;
 
