@@ -7,7 +7,7 @@ public sealed partial class ControlPanel
 {
     const string ThrowTip = "ThrowBox";
 
-    bool isNearDead, isReviving, isSwimming, isCarrying;
+    bool isNearDead, isReviving, isSwimming, isCarrying, isSitting;
 
     public void SetJumpDisPlay(bool val) => SetDisplay(val, View?.jumpButton);
 
@@ -25,6 +25,8 @@ public sealed partial class ControlPanel
             SetDisplay(!(isSwimming = !isSwimming), View.dodgeButton, View.crouchButton);
             View.jumpLabelPro.value = isSwimming ? "#上浮" : "#跳";
         }
+        if (isSitting != state is AnimationSynchInteractState or InteractState)
+            SetDisplay(!(isSitting = !isSitting), Moves);
         if (isCarrying != state is HoldUpState)
             SetCarrying(!isCarrying);
         if (isNearDead != state is NearDeadState)

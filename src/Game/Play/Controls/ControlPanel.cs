@@ -13,6 +13,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
     readonly VehicleOffers vehicleOffers = new();
     readonly ThingOffers thingOffers = new();
     readonly NpcOffers npcOffers = new();
+    readonly PedOffers pedOffers = new();
 
     int sprintEnterPointerId = -1;
     float vehicleStateCheckTimer;
@@ -83,6 +84,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         vehicleOffers.End();
         thingOffers.End();
         npcOffers.End();
+        pedOffers.End();
         return Task.CompletedTask;
     }
 
@@ -91,6 +93,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         joystickAreaWidget?.Update(deltaTime);
         UpdateGunControls(deltaTime);
         UpdateStrikeButton();
+        pedOffers.Update();
         vehicleStateCheckTimer += deltaTime;
         if (vehicleStateCheckTimer >= VehicleStateCheckInterval)
             CheckVehicleState();

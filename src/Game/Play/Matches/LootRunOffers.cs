@@ -86,8 +86,8 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
 
     void Ride()
     {
-        if (lift.Alive() is { } here)
-            InteractionHintLiftPanel.Open(here).Forget();
+        if (lift.Alive() is { } here && here.PlayerTarget.Alive() is { } place)
+            PlayerManager.Controller.Alive()?.PlayerNewInteractComp.Approach(place, () => InteractionHintLiftPanel.Open(here).Forget());
     }
 
     /// By the server's clock, which counts in the end.

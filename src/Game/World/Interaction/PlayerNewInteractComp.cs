@@ -70,6 +70,18 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
             Ask(offer).Forget();
     }
 
+    /// <summary>Walks the player to a place and turns the player as that one is turned. What is in the way only delays what follows; whoever
+    /// pushes a stick or a key has changed his mind.</summary>
+    public void Approach(Transform place, Action then)
+    {
+        if (!IsBusy && !walk.IsWalking)
+            walk.Begin(place.Position, place.Position, place.Rotation, then, isBarred =>
+            {
+                if (isBarred)
+                    then();
+            });
+    }
+
     /// Null for where he is.
     (Vector3 Place, System.Numerics.Quaternion Turn)? StandAt(NetObject thing, bool isSeat)
     {

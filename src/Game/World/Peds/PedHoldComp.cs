@@ -9,6 +9,8 @@ public sealed class PedHoldComp : BaseHoldComp
     /// Metres a second of somebody who stands.
     const float Still = 0.2f;
 
+    bool isGiving;
+
     PedController Ped => (PedController)Character;
 
     protected override AnimationComp Animation => Ped.AnimationComp;
@@ -19,6 +21,20 @@ public sealed class PedHoldComp : BaseHoldComp
 
     protected override bool WantsToGoOn => WantsToUse;
 
-    protected override bool WantsToUse => Ped.Data?.EquipProto is { } equipment && Current is { } held
-        && equipment.HandItemList[held.SlotIndex]?.AnimIndex == Using;
+    protected override bool WantsToUse => Movement == Using;
+
+    int Movement => Ped.Data?.EquipProto is { } equipment && Current is { } held ? equipment.HandItemList[held.SlotIndex]?.AnimIndex ?? 0 : 0;
+
+    protected override void OnHolding()
+    {
+        if (isGiving == (Movement == Giving))
+            return;
+        isGiving = !isGiving;
+        if (isGiving)
+            Give(() =>
+            {
+                if (CurrentSubState == SubState.Normal)
+                    Fire(SubState.Idle);
+            });
+    }
 }

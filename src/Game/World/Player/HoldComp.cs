@@ -38,13 +38,9 @@ public sealed class HoldComp : BaseHoldComp
     /// To somebody who stands before him.
     public void HoldOut()
     {
-        const string give = "Animation/Transitions/Player/Interact/anim_chr_handheld_give.asset";
-        NetCmd.StartUseHandhold(new StartUseHandholdReq { Anim = 2 });
-        if (Animation.Play(give, AnimLayers.RightArm) is { } giving)
-            giving.NormalizedTime = 0;
-        Animation.SetTransitionEndEvent(give, () =>
+        NetCmd.StartUseHandhold(new StartUseHandholdReq { Anim = Giving });
+        Give(() =>
         {
-            Animation.SetTransitionEndEvent(give, null);
             NetCmd.StartUseHandhold(new StartUseHandholdReq());
             TakeOutAgain();
         });

@@ -6,6 +6,10 @@ namespace Veyra.World.Entities;
 public abstract class BaseHoldComp : Comp, IUpdate
 {
     const string Exchange = "Animation/Transitions/Player/Interact/anim_chr_hold_exchange.asset";
+
+    /// <summary>What the record says of a hand that gives its thing to somebody.</summary>
+    protected const int Giving = 2;
+
     const string HoldIdle = "Animation/Transitions/Player/Interact/anim_chr_hold_idle.asset";
 
     readonly FastFsm<SubState, SubState> subFsm = new();
@@ -194,8 +198,25 @@ public abstract class BaseHoldComp : Comp, IUpdate
         Animation.Play(HoldIdle, AnimLayers.RightArm);
     }
 
+    /// <summary>Holds the thing out to somebody.</summary>
+    protected void Give(Action then)
+    {
+        const string give = "Animation/Transitions/Player/Interact/anim_chr_handheld_give.asset";
+        if (Animation.Play(give, AnimLayers.RightArm) is { } giving)
+            giving.NormalizedTime = 0;
+        Animation.SetTransitionEndEvent(give, () =>
+        {
+            Animation.SetTransitionEndEvent(give, null);
+            then();
+        });
+    }
+
+    /// <summary>Each frame while the thing is in the hand and isn't used.</summary>
+    protected virtual void OnHolding() { }
+
     void UpdateHolding()
     {
+        OnHolding();
         CheckHand();
         if (CurrentSubState == SubState.Normal && WantsToUse && Current?.HoldItemData is { AnimationInfo.StartAnimation.Name: not "" })
             Fire(SubState.Use);
