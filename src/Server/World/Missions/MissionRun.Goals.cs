@@ -29,8 +29,13 @@ sealed partial class MissionRun
         if (goalHints.Count == 0)
             return;
         foreach (var player in Players)
-            if (Enumerable.Range(0, goalHints.Count).Aggregate(false, (isNew, i) => HasChanged(player, i) || isNew))
+        {
+            var hasChanged = false;
+            for (var i = 0; i < goalHints.Count; i++)
+                hasChanged |= HasChanged(player, i);
+            if (hasChanged)
                 Tell(player, notice => notice.GoalInfo = Describe(player));
+        }
     }
 
     bool IsOver(int hint) => goalHints[hint].What.clearWhenNextTarget && !stages.Contains(goalHints[hint].Stage);
