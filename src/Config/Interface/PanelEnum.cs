@@ -238,4 +238,5 @@ public enum PanelEnum
     PhoneMusic,
     VehicleFitting,
     VehicleTrunk,
+    WheelFigures,
 }

@@ -117,6 +117,9 @@ partial class GameMasterPanel
                 if (PlayerManager.Controller is { } player)
                     player.crouchSpeed = speed;
                 return true;
+            case "show_wheels":
+                UIManager.TogglePanel(PanelEnum.WheelFigures);
+                return true;
             case "disable_camera_rendering":
                 if (Camera.Main is { CullingMask: not 0 } shown)
                     (originalCullingMask, shown.CullingMask) = (shown.CullingMask, 0);

@@ -40,6 +40,7 @@ public sealed partial class GameMasterPanel : UIPanel<GameMasterView>
         ("show_dialogue", "debug", "#显示字幕", ""),
         ("start_message_recording", "debug", "#消息录制开始", ""),
         ("stop_message_recording", "debug", "#消息录制结束", ""),
+        ("show_wheels", "debug", "#显示车轮数据", ""),
         ("disable_camera_rendering", "debug", "#关闭相机渲染", ""),
         ("enable_camera_rendering", "debug", "#恢复相机渲染", ""),
         ("open_test_panel", "ugui", "#打开测试面板", ""),
