@@ -14,6 +14,9 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
 
     public List<Fault> Faults { get; private set; } = [];
 
+    /// Of what was made in this run.
+    public ConcurrentBag<string> Warnings { get; } = [];
+
     public int JobCount => results.Count;
 
     public int MadeCount => made;
@@ -97,6 +100,8 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
         }
         foreach (var fault in output.Faults)
             found.Add(fault);
+        foreach (var warning in output.Warnings)
+            Warnings.Add(warning);
         results[job.Name] = output.Faults.Count == 0 ? output.Result : (last ?? output.Result) with { Key = "" };
     }
 

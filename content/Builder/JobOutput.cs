@@ -13,6 +13,8 @@ sealed class JobOutput(string target, string key, string? source) : IOutput
 
     public List<Fault> Faults { get; } = [];
 
+    public List<string> Warnings { get; } = [];
+
     /// A machine that lost its power may have left less of it.
     public static bool IsWhole(string path, long size) => new FileInfo(path) is { Exists: true } file && file.Length == size;
 
@@ -41,5 +43,11 @@ sealed class JobOutput(string target, string key, string? source) : IOutput
     {
         lock (door)
             Faults.Add(new Fault(path, line, text));
+    }
+
+    public void Warn(string address, string text)
+    {
+        lock (door)
+            Warnings.Add($"{address}: {text}");
     }
 }

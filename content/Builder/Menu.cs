@@ -19,6 +19,7 @@ static class Menu
         new LayoutStep(),
         new SheetStep(),
         new SignStep(),
+        new TileStep(),
         new Ways.WayStep(),
         new RecipeStep(".mission.json", ".texts"),
     ];

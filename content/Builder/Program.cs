@@ -19,6 +19,8 @@ build.Run(args.Contains("--fresh"));
 new Packer(cooked, packages).Run();
 foreach (var fault in build.Faults)
     Console.Error.WriteLine($"content/{fault}");
+foreach (var warning in build.Warnings.Order(StringComparer.Ordinal))
+    Console.Error.WriteLine($"Heavy: {warning}");
 if (build.MadeCount > 0 || build.Faults.Count > 0)
     Console.WriteLine($"Content: {build.MadeCount} of {build.JobCount} made in {clock.Elapsed.TotalSeconds:0.0} s, "
         + $"faults: {build.Faults.Count}");

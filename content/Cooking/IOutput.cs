@@ -14,4 +14,7 @@ public interface IOutput
 
     /// Something the author of a file has to mend. The path lies below content/; line 0 means the whole file.
     void Fault(string path, int line, string text);
+
+    /// Something that works but costs the player more than it should.
+    void Warn(string address, string text) { }
 }

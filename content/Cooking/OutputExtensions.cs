@@ -12,6 +12,14 @@ public static class OutputExtensions
     public static void AddMesh(this IOutput output, string address, MeshData mesh) =>
         output.Add(address, MeshFile.Kind, MeshFile.Write(mesh));
 
+    /// A level of detail that is shown from so many metres on. Warns if it is finer than anybody sees there.
+    public static void AddLevel(this IOutput output, string address, MeshData mesh, float from)
+    {
+        if (DetailLimits.FindFault(mesh, from) is { } fault)
+            output.Warn(address, fault);
+        output.AddMesh(address, mesh);
+    }
+
     /// Rows run from top to bottom, pixels are RGBA. The smaller sizes are made here.
     public static void AddTexture(this IOutput output, string address, int width, int height, byte[] pixels,
         TextureUse use = TextureUse.Picture) =>

@@ -9,6 +9,9 @@ static class BlowTimeline
     /// Metres that a bat reaches farther.
     const float Bat = .4f;
 
+    /// A row of the table AudioWeaponMelee.
+    const int BatId = 60001;
+
     static readonly Blow push = new("Push", .1f, .4f, .6f, null, Drive(1, true));
 
     static readonly Blow[] fists =
@@ -27,11 +30,11 @@ static class BlowTimeline
 
     internal static void Add(IOutput output)
     {
-        Add(output, "Blows", fists);
-        Add(output, "BatBlows", bat);
+        Add(output, "Blows", fists, 0);
+        Add(output, "BatBlows", bat, BatId);
     }
 
-    static void Add(IOutput output, string name, Blow[] blows) => output.AddText($"Animation/Melee/{name}.asset", JsonSerializer.Serialize(new
+    static void Add(IOutput output, string name, Blow[] blows, int weapon) => output.AddText($"Animation/Melee/{name}.asset", JsonSerializer.Serialize(new
     {
         type = "TimelineAsset",
         Tracks = new[]
@@ -39,6 +42,8 @@ static class BlowTimeline
             Track(blows, "AnimationTrack", "Player", (blow, at) => Clip(at, blow.Length, new Dictionary<string, object>
                 { ["$type"] = "AnimationAsset", ["Clip"] = $"People/Man/{blow.Clip}.clip" }, fadeIn: .04f, fadeOut: .14f)),
             Track(blows, "KeyFrameEventTrack", "Fists", static (blow, at) => Clip(at + blow.Meets, .12f, blow.Effect)),
+            Track(blows, "MeleeEventTrack", "Swing", (_, at) => Clip(at + .02f, .1f,
+                new Dictionary<string, object> { ["$type"] = "SwingSoundAsset", ["weaponId"] = weapon })),
             Track(blows, "MeleeEventTrack", "Further", static (blow, at) => blow.Next == null ? null : Clip(at + blow.Meets + .04f, blow.Length - blow.Meets - .06f,
                 new Dictionary<string, object> { ["$type"] = "MeleeComboInputAsset", ["targetName"] = blow.Next })),
             Track(blows, "MeleeEventTrack", "Legs", static (blow, at) => Clip(at + blow.Over, blow.Length - blow.Over, Of("MeleeMoveInputAsset"))),
@@ -49,10 +54,10 @@ static class BlowTimeline
     }).Replace("\"type\":", "\"$type\":"), "data");
 
     static object Stagger(string frame, float reach) => new Dictionary<string, object>
-        { ["$type"] = "KeyFrameEventCollisionAsset", ["keyFrameName"] = frame, ["reach"] = reach, ["eventName"] = "Player_Hit" };
+        { ["$type"] = "KeyFrameEventCollisionAsset", ["keyFrameName"] = frame, ["reach"] = reach };
 
     static object Drive(float reach, bool isPush) => new Dictionary<string, object>
-        { ["$type"] = "KeyFrameEventMeleeAsset", ["isPush"] = isPush, ["reach"] = reach, ["eventName"] = "Player_Hit" };
+        { ["$type"] = "KeyFrameEventMeleeAsset", ["isPush"] = isPush, ["reach"] = reach };
 
     static object Of(string type) => new Dictionary<string, object> { ["$type"] = type };
 

@@ -36,7 +36,7 @@ static class HeldThings
     /// Held by what one would throw it with.
     static void AddThrown(IOutput output)
     {
-        foreach (var (name, shown) in new[] { ("ThrownBottle", "空瓶子"), ("Banger", "响弹"), ("SmokePot", "烟雾弹") })
+        foreach (var (name, shown) in new[] { ("ThrownBottle", "空瓶子"), ("Banger", "响弹"), ("SmokePot", "烟雾弹"), ("FireBottle", "燃烧瓶"), ("SignalFlare", "信号弹") })
             Add(output, name, shown, isUsedUp: true, new { ChangeEventName = "Weapon_Take" }, "", new { });
     }
 

@@ -62,13 +62,13 @@ static class Bodies
         ("Tread", 1, SoundKind.Thing, static (ring, random) => Splash(ring.Noise(random, 0, 300, 900, .25f, .12f, .7f), random, .3f, 5)),
         ("Splash", 1.6f, SoundKind.Thing, static (ring, random) => Splash(ring.Noise(random, 0, 300, 1500, .006f, .12f, 1)
             .Noise(random, .02f, 1200, 10000, .02f, .22f, .6f), random, .1f, 26)),
-        ("Sip", .9f, SoundKind.Click, static (ring, random) => ring.Noise(random, 0, 1500, 7000, .1f, .05f, .5f)
+        ("Sip", .9f, SoundKind.Click, static (ring, random) => ring.Noise(random, 0, 900, 4500, .1f, .05f, .35f)
             .Noise(random, .33f, 350, 1500, .008f, .02f, .6f).Ping(.34f, 330, .03f, .16f, .6f)
             .Noise(random, .55f, 300, 1300, .008f, .022f, .6f).Ping(.56f, 300, .03f, .14f, .6f)),
         ("Bites", 1.8f, SoundKind.Click, static (ring, random) =>
         {
             for (var bite = 0; bite < 3; bite++)
-                ring.Noise(random, bite * .65f, 900, 7000, .004f, .02f, .5f)
+                ring.Noise(random, bite * .65f, 700, 5000, .004f, .02f, .5f)
                     .Noise(random, .08f + bite * .65f, 500, 3000, .03f, .04f, .3f)
                     .Ping(.25f + bite * .65f, 300 * Near(random), .025f, .14f, .7f);
         }),

@@ -42,7 +42,7 @@ static class Instruments
     static void Tone(Ring to, float at, float pitch, float length, float level, float rise, float fall, Func<float, float> wave, float dull)
     {
         var low = Filter.Low(MathF.Max(dull, pitch * 1.5f));
-        to.Add(at, length + fall, time => low(wave(time * pitch)) * level * MathF.Min(time / rise, 1) * Math.Clamp((length + fall - time) / fall, 0, 1));
+        (rise < 0.01f ? to.Strike(at) : to).Add(at, length + fall, time => low(wave(time * pitch)) * level * MathF.Min(time / rise, 1) * Math.Clamp((length + fall - time) / fall, 0, 1));
     }
 
     /// A string that is picked: noise that goes round and grows duller each time.

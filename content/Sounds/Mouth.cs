@@ -15,7 +15,7 @@ sealed class Mouth(Random random, float size)
     const float Opens = 0.42f, Shuts = 0.17f;
 
     /// How wide each tone of the mouth is, in hertz, and how loud.
-    static readonly (float Width, float Level)[] kinds = [(80, 1), (110, 0.5f), (170, 0.2f)];
+    static readonly (float Width, float Level)[] kinds = [(80, 1), (110, 0.5f), (170, 0.35f)];
 
     readonly float[] tones = [500, 1500, 2450];
     readonly (float Turn, float Decay, float Level, float Last, float Before)[] echoes = new (float, float, float, float, float)[3];

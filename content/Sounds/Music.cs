@@ -57,10 +57,10 @@ sealed class Music(float length, int seed = 11)
         new("Music/Calm_Lead", SoundKind.MusicPart(-29), static _ => WithEcho(Whole.AddLead().Lead)),
         new("Music/Calm_Bass", SoundKind.MusicPart(-30), static _ => [Whole.AddBass().Bass]),
         new("Music/Calm_Beat", SoundKind.MusicPart(-35), static _ => [Whole.AddBeat().Drums]),
-        new("Music_Update_Intro", new SoundKind(-19),
+        new("Music_Update_Intro", new SoundKind(-22.5f),
             static _ => new Music(2 * Bar + OpeningRings).AddOpening().Blend(-29, -27, -24))
             { Folder = "Update/SplashScreen/", KeepsLength = true },
-        new("Music_Update_Loop", SoundKind.Bed(-20),
+        new("Music_Update_Loop", SoundKind.Bed(-23.5f),
             static _ => new Music(Phrase * Bar).AddPad().AddBass().AddKeys().AddLead().Blend(-31, -28, -28))
             { Folder = "Update/SplashScreen/" },
     ];

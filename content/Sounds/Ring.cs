@@ -64,7 +64,7 @@ sealed class Ring(float seconds)
         return Strike(at).Add(at, decay * 7, time =>
         {
             phase += pitch * (1 + (glide - 1) * Math.Min(time / (decay * 2), 1)) / Rate;
-            return MathF.Sin(phase * MathF.Tau) * Envelope(time, 0.0018f, decay) * level;
+            return MathF.Sin(phase * MathF.Tau) * Envelope(time, 0.0021f, decay) * level;
         });
     }
 

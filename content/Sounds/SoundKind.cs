@@ -3,8 +3,8 @@ namespace Soundscape;
 /// How loud sounds of a kind are beside each other, as the ear weighs it, and what else holds for all of them.
 sealed record SoundKind(float Loudness)
 {
-    internal static readonly SoundKind Hover = new(-38), Click = new(-30), Reward = new(-26), Step = new(-26) { AboveAir = 22 }, Thing = new(-26),
-        Air = new(-28), Voice = new(-24), Horn = new(-18), Shot = new(-20);
+    internal static readonly SoundKind Hover = new(-38), Click = new(-30), Reward = new(-26),
+        Step = new(-26) { AboveAir = 15 }, Thing = new(-26), Air = new(-28), Voice = new(-24), Horn = new(-18), Shot = new(-20);
 
     /// Whistles of animals: soft, seldom and never twice the same.
     internal static readonly SoundKind Call = new(-36) { MayWhistle = true };

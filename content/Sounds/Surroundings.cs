@@ -99,7 +99,8 @@ static class Surroundings
         foreach (var side in rain)
         {
             for (var drop = 0; drop < 220 * length; drop++)
-                side.Ping(random.NextSingle() * length, 1800 + 7000 * random.NextSingle(), .0012f, .14f * MathF.Pow(random.NextSingle(), 5));
+                side.Ping(random.NextSingle() * length, 1800 + 7000 * random.NextSingle(), .0012f, .14f * MathF.Pow(random.NextSingle(),
+                    5));
             for (var drop = 0; drop < 7 * length; drop++)
                 side.Ping(random.NextSingle() * length, 480 + 900 * random.NextSingle(), .005f + .01f * random.NextSingle(),
                     .05f * MathF.Pow(random.NextSingle(), 2), 1.5f);
@@ -214,7 +215,8 @@ static class Surroundings
     /// The nearer, the sharper its crack; then it rolls along the clouds.
     static Ring Thunder(Random random, int distance)
     {
-        var thunder = new Ring(9).Noise(random, 0, 1500, 8000 - 1700 * distance, .004f + .02f * distance, .05f, .6f - .14f * distance).Noise(random, 0, 300, 1900 - 400 * distance,
+        var thunder = new Ring(9).Noise(random, 0, 1500, 8000 - 1700 * distance, .004f + .02f * distance, .05f, .6f - .14f * distance)
+            .Noise(random, 0, 300, 1900 - 400 * distance,
             .012f + .03f * distance, .09f + .03f * distance, 1.1f - .25f * distance);
         var at = .08f;
         for (var roll = 0; roll < 13; roll++, at += .12f + .62f * random.NextSingle())

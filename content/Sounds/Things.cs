@@ -56,6 +56,21 @@ static class Things
             }
             return cafe;
         }),
+        // Somebody reads the news, with a jingle before it.
+        new("Thing/Television", SoundKind.Bed(-25), static random =>
+        {
+            const float length = 34;
+            var film = new Ring(length);
+            foreach (var (i, note) in new[] { 74, 81, 78, 86 }.Index())
+                Music.AddWoodenBar(film, .2f + .28f * i, Music.Pitch(note), .4f, .25f);
+            for (var (line, at) = (0, 2f); at < length - 5; line++)
+            {
+                var voice = Voices.Talk(random, line / 4 % 2 == 0 ? 190 : 118, line / 4 % 2 == 0 ? 1.16f : 1, 9 + random.Next(6));
+                film.Lay(at, voice, static _ => 1);
+                at += voice.Samples.Length / (float)Ring.Rate + .25f + .5f * random.NextSingle();
+            }
+            return film.Pass(Filter.Chain(Filter.High(260), Filter.Low(6500)));
+        }),
         new("Thing/Door_Open", SoundKind.Thing, static random => new Ring(.6f).Noise(random, 0, 1200, 7000, .002f, .005f, .5f)
             .Noise(random, .035f, 900, 6000, .002f, .007f, .6f).Ping(.036f, 330, .02f, .2f)
             .Noise(random, .08f, 400, 1200, .08f, .08f, .35f)),
@@ -74,6 +89,24 @@ static class Things
                     .25f * random.NextSingle());
             return glass;
         }),
+        .. Works("Shake", static random =>
+        {
+            // Twigs bend twice, and their leaves rustle on.
+            var tree = new Ring(1.1f).Noise(random, 0, 1500, 9000, .09f, .07f, 1).Noise(random, .3f, 1300, 8000, .08f, .12f, .8f)
+                .Noise(random, .02f, 350, 1100, .06f, .05f, .35f);
+            for (var leaf = 0; leaf < 40; leaf++)
+                tree.Noise(random, .75f * random.NextSingle(), 2500, 10000, .002f, .004f, .3f * random.NextSingle());
+            return tree;
+        }),
+        .. Works("Pry", static random => Creak(new Ring(.9f).Clang(0, 540, .02f, .1f)
+            .Noise(random, 0, 900, 7000, .002f, .008f, .6f), random, .08f, .34f)
+            .Thud(.46f, 210, .02f, .3f).Noise(random, .46f, 500, 6000, .002f, .014f, .8f)),
+        .. Works("Force", static random => new Ring(.9f).Noise(random, 0, 1500, 9000, .05f, .08f, .5f).Clang(.02f, 830, .03f, .05f)
+            .Thud(.3f, 190, .02f, .2f).Clang(.3f, 410 + 60 * random.NextSingle(), .07f, .22f)
+            .Noise(random, .3f, 900, 8000, .002f, .01f, .8f)),
+        .. Works("Chop", static random => new Ring(.7f).Thud(0, 170, .03f, .5f).Ping(0, 390, .03f, .25f)
+            .Noise(random, 0, 400, 2500, .002f, .014f, 1)
+            .Noise(random, 0, 2500, 9000, .0018f, .007f, .6f).Noise(random, .12f, 2000, 7000, .004f, .03f, .15f)),
         new("Thing/Item_Change", SoundKind.Click, static random => new Ring(.5f).Noise(random, 0, 500, 1700, .05f, .035f, .6f)
             .Noise(random, .14f, 600, 2000, .03f, .04f, .4f)),
         new("Thing/Item_Clink", SoundKind.Click, static random =>
@@ -100,6 +133,18 @@ static class Things
         new("Thing/Item_FanOpen", SoundKind.Click, static random => Fan(random, 1)),
         new("Thing/Item_FanClose", SoundKind.Click, static random => Fan(random, -1).Noise(random, .33f, 400, 1300, .007f, .016f, .8f)),
     ];
+
+    static IEnumerable<Sound> Works(string name, Func<Random, Ring> make) =>
+        Enumerable.Range(0, 3).Select(take => new Sound($"Thing/Work_{name}_{take}", SoundKind.Thing with { AboveAir = 20 }, make));
+
+    /// A board that holds on to its nails, and lets go a little each time.
+    static Ring Creak(Ring ring, Random random, float from, float lasts)
+    {
+        for (var at = 0f; at < lasts; at += .007f + .009f * random.NextSingle() + .01f * at)
+            ring.Ping(from + at, 620 + 500 * at + 60 * random.NextSingle(), .006f, .1f + .2f * at)
+                .Noise(random, from + at, 1500, 6000, .0016f, .002f, .14f);
+        return ring;
+    }
 
     /// A crack, the push behind it, and the houses that throw both back.
     static Ring Shot(Random random)

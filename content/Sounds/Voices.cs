@@ -34,8 +34,8 @@ static class Voices
         new Sound($"Voice/{who.Name}_Scream_{take}", SoundKind.Voice, random => Call(random, who, 2.1f,
             new(.06f, dull, .5f, .3f, .8f), new(.5f, open, 1, .35f, 1.25f, .6f), new(.3f, open, .7f, .3f, 1, .7f))),
         new Sound($"Voice/{who.Name}_Cough_{take}", SoundKind.Voice, random => Call(random, who, 1,
-            new(.05f, dull, .25f, 1.6f), new(.09f, dull, .05f, .3f), new(.12f, dull, 0, 0), new(.05f, open, .3f, 1.3f),
-            new(.1f, dull, .04f, .25f))),
+            new(.05f, dull, .5f, .22f), new(.09f, dull, .1f, .12f), new(.12f, dull, 0, 0), new(.05f, open, .5f, .2f),
+            new(.1f, dull, .08f, .1f))),
     }));
 
     /// A line that sinks to its end. Every third syllable or so is stressed, and the last one is long.
@@ -50,9 +50,9 @@ static class Voices
             // Lips that open, a hiss, a hum, or nothing between two vowels.
             var start = random.NextSingle();
             if (start < .38f)
-                line.AddRange([new(.05f, vowel, 0, 0, height), new(.014f, vowel, .1f, .5f, height)]);
+                line.AddRange([new(.05f, vowel, 0, 0, height), new(.016f, vowel, .1f, 1.1f, height)]);
             else if (start < .55f)
-                line.Add(new(.07f, vowel, .05f, .3f, height));
+                line.Add(new(.07f, vowel, .05f, .5f, height));
             else if (start < .85f)
                 line.Add(new(.055f, hum, .3f, 0, height));
             line.Add(new((.07f + .06f * random.NextSingle()) * (isStressed ? 1.3f : 1) * (i == syllables - 1 ? 1.5f : 1), vowel,

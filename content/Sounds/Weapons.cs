@@ -17,18 +17,21 @@ static class Weapons
         .. Takes("HitStone", static random => new Ring(.4f).Thud(0, 240, .012f, .3f).Noise(random, 0, 420, 2100, .002f, .014f, 1)
             .Noise(random, 0, 3000, 10000, .0016f, .008f, .5f).Noise(random, .05f, 1500, 7000, .004f, .03f, .25f), -25),
         .. Takes("HitWood", static random => new Ring(.4f).Thud(0, 250, .02f, .4f).Ping(0, 431, .024f, .25f)
-            .Noise(random, 0, 500, 1900, .002f, .01f, .8f).Noise(random, 0, 2500, 8000, .0016f, .005f, .35f), -25),
+            .Noise(random, 0, 500, 1900, .002f, .01f, .8f).Noise(random, 0, 2500, 8000, .0016f, .005f, .45f), -25),
         .. Takes("HitBody", static random => new Ring(.35f).Thud(0, 235, .02f, .5f).Noise(random, 0, 260, 1100, .003f, .022f, .9f)
             .Noise(random, 0, 2000, 6000, .002f, .006f, .15f), -26, 60),
         .. Takes("PassesBy", static random => new Ring(.4f).Noise(random, 0, 2500, 10000, .006f, .02f, 1)
             .Noise(random, .02f, 700, 3400, .02f, .05f, .7f), -26),
-        new("Weapon/Reload", SoundKind.Thing, static random => new Ring(1.1f).Noise(random, 0, 1200, 8000, .002f, .006f, .7f)
+        new("Weapon/Reload", SoundKind.Thing, static random => new Ring(1.1f).Noise(random, 0, 900, 6000, .002f, .006f, .6f)
             .Clang(0, 930, .014f, .08f).Thud(.57f, 240, .02f, .3f).Noise(random, .57f, 700, 6000, .002f, .01f, .9f)
-            .Noise(random, .85f, 1200, 9000, .002f, .008f, .8f).Clang(.85f, 1140, .014f, .08f)),
-        new("Weapon/Take", SoundKind.Click, static random => new Ring(.4f).Noise(random, 0, 400, 1500, .03f, .03f, .5f).Noise(random, .1f, 900, 7000, .002f, .008f, .7f)),
-        new("Weapon/Empty", SoundKind.Click, static random => new Ring(.2f).Noise(random, 0, 1000, 8000, .0018f, .005f, 1).Clang(0, 940, .01f, .14f)),
+            .Noise(random, .85f, 900, 6000, .002f, .008f, .7f).Clang(.85f, 1140, .014f, .08f)),
+        new("Weapon/Take", SoundKind.Click, static random => new Ring(.4f).Noise(random, 0, 400, 1500, .03f, .03f, .5f)
+            .Noise(random, .1f, 900, 7000, .002f, .008f, .7f)),
+        new("Weapon/Empty", SoundKind.Click, static random => new Ring(.2f).Noise(random, 0, 1000, 8000, .0018f, .005f, 1)
+            .Clang(0, 940, .01f, .14f)),
         new("Weapon/Swing", SoundKind.Air, static random => new Ring(.5f).Noise(random, 0, 300, 1300, .09f, .06f, 1)),
-        new("Weapon/Boom", new SoundKind(-17), static random => Shot(random, new(900, 8000, .05f), crack: .9f, body: 88, push: 1.5f, street: 2.2f)),
+        new("Weapon/Boom", new SoundKind(-17), static random => Shot(random, new(900, 8000, .05f), crack: .9f, body: 88, push: 1.5f,
+            street: 2.2f)),
         new("Weapon/Hit", SoundKind.Click, static random => Tick(random, new Ring(.2f), 0, 880)),
         new("Weapon/HitHead", SoundKind.Click, static random => Tick(random, new Ring(.2f), 0, 1174.66f)),
         new("Weapon/Beaten", SoundKind.Reward, static random => Tick(random, Tick(random, new Ring(.6f), 0, 880, 2), .11f, 587.33f, 3)),

@@ -16,4 +16,5 @@ enum TipReason
     FloorLocked = 43,
     NoLift = 44,
     YardTaken = 45,
+    GaveUp = 46,
 }

@@ -295,6 +295,14 @@ public sealed class ContentBuildTests : IDisposable
     T Load<T>(string address) where T : class =>
         AssetStore.Open("test", new ContentFolder(Path.Combine(root, "made"))).LoadNow(address).Get<T>()!;
 
+    /// Of three things of 40 cm only the last has too many triangles.
+    [Fact]
+    public void The_builder_warns_of_what_is_finer_than_anybody_sees()
+    {
+        Write("one.txt", "");
+        Assert.Equal("Heavy.mesh", Assert.Single(Build(new HeavyRecipe()).Warnings).Split(':')[0]);
+    }
+
     ContentBuild Build(IRecipe? other = null)
     {
         var build = new ContentBuild(Path.Combine(root, "content"), Path.Combine(root, "made"), Menu.Steps, [other ?? recipe]);
@@ -309,6 +317,18 @@ public sealed class ContentBuildTests : IDisposable
         path = Path.Combine(root, "content", path);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllBytes(path, bytes);
+    }
+
+    sealed class HeavyRecipe : IRecipe
+    {
+        public void Make(IOutput output)
+        {
+            var box = MeshBuilder.Box(new Vector3(0.4f), Color32.Rgb(0));
+            output.AddLevel("Near.mesh", box, from: 0);
+            output.AddLevel("Far.mesh", box, from: 30);
+            output.AddLevel("Heavy.mesh", new MeshData { Vertices = box.Vertices,
+                Indices = [.. Enumerable.Repeat(box.Indices, 1500).SelectMany(static indices => indices)] }, from: 30);
+        }
     }
 
     sealed class CountingRecipe : IRecipe

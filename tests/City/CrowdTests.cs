@@ -34,6 +34,21 @@ public class CrowdTests
     }
 
     [Fact]
+    public void At_night_fewer_people_and_cars_are_about()
+    {
+        using var city = new DrivenCity(1024, 150);
+        var people = city.World.Query().All<StateComponent>();
+        city.AddPeople(400);
+        city.Run(50);
+        var (before, cars) = (people.Count, city.Cars.Count);
+        (Bustle.People, Bustle.Cars) = (0.5f, 1 / 3f);
+        city.Run(250);
+        (Bustle.People, Bustle.Cars) = (1, 1);
+        Assert.InRange(people.Count, before * 0.25, before * 0.6);
+        Assert.InRange(city.Cars.Count, cars * 0.25, cars * 0.45);
+    }
+
+    [Fact]
     public void Nobody_is_held_up_by_a_player_who_stands_in_the_way()
     {
         using var city = new DrivenCity(1024, 0);
@@ -166,8 +181,8 @@ public class CrowdTests
         {
             Figures =
             [
-                new CrowdFigure { Clips = [stand, walk, null!, .. Enumerable.Repeat(walk, 13)], Outfits = [clothes, new(), clothes] },
-                new CrowdFigure { Clips = [.. Enumerable.Repeat(walk, 16)], Outfits = [new() { Levels = [default] }] },
+                new CrowdFigure { Clips = [stand, walk, null!, .. Enumerable.Repeat(walk, 15)], Outfits = [clothes, new(), clothes] },
+                new CrowdFigure { Clips = [.. Enumerable.Repeat(walk, 18)], Outfits = [new() { Levels = [default] }] },
             ],
         }.Usable(faults.Add).Figures;
         Assert.Equal([stand, walk, stand, walk], Assert.Single(figures).Clips[..4]);

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Text.Json;
 using City.Maps;
 using City.MeshKit;
 using City.Scene;
@@ -13,6 +14,8 @@ namespace CityTests;
 
 public class SceneTests
 {
+    static readonly JsonSerializerOptions everything = new() { IncludeFields = true };
+
     [Theory]
     [InlineData(16384, 10, -70, 129 + 127 * 256 | 9 << 27)]
     [InlineData(1024, 100, 100, 671088810)]
@@ -33,6 +36,7 @@ public class SceneTests
 
         Assert.Equal(worldSize, shelf.Read<SceneInfo>("Scene/City/SceneInfo.asset").width);
         var tiles = shelf.Assets.Keys.Where(address => address.StartsWith("Scene/City/Lods/")).Select(shelf.Read<LodInstance>).ToArray();
+        Assert.All(tiles, static tile => Assert.Equal(TextOf(tile), TextOf(TileFile.Read(TileFile.Write(tile)))));
         var cells = shelf.Read<HLodInstance>("Scene/City/hlodInstance.asset");
         Assert.True(cells.hlodKeys.Length >= leastCells);
         Assert.All(cells.hlodKeys, key => Assert.True(cells.TryGetValue(key, out _)));
@@ -52,6 +56,8 @@ public class SceneTests
         Assert.True(tiles.Sum(tile => tile.lights.Count) > 500);
         Assert.Empty(shelf.Faults);
     }
+
+    static string TextOf(LodInstance tile) => JsonSerializer.Serialize(tile, everything);
 
     /// A house of 10 × 20 × 10 m beside one that is half as high: what of its surfaces one sees from afar.
     [Theory]

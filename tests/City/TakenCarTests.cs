@@ -1,6 +1,7 @@
 using System.Numerics;
 using CitySim.Bridge;
 using CitySim.Core;
+using CitySim.Crowd;
 using CitySim.Damage;
 using CitySim.Police;
 using CitySim.Roads;
@@ -136,6 +137,9 @@ public sealed class TakenCarTests : IDisposable
         // He sits in it, and the other one comes from behind.
         player.Transform.Position = given!.Value.Place;
         city.World.Write<LocalTransform>(officers.First).Position = given.Value.Place - new Vector3(0, 0, 5);
+        city.World.System<EntityDamageEventConsumerSystem>().Add(new DamageHitData(officers.First, 1, Vector3.UnitZ, default));
+        city.Run(2);
+        Assert.True(city.World.Read<AnimationStateComponent>(officers.First).FlinchesUntil > Time.Now, "he winces");
         // Time enough to drive off.
         city.Run(75);
         Assert.Equal(0, caught);

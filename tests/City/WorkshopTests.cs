@@ -106,6 +106,107 @@ public class WorkshopTests
         Assert.NotEqual(first, FieldText.Write(history.Go(1)!));
     }
 
+    /// <summary>A road gains a point, is led on and cut; an end is dragged, and a new one stands where there is room.</summary>
+    [Fact]
+    public void A_road_and_a_crossroad_are_changed_after_they_were_laid()
+    {
+        var road = new RoadSegmentCreator
+            { RoadSegmentType = RoadSegmentType.CustomStraightRoad, Position = new(10, 0, 0), Heading = 90, Points = [default, new(0, 0, 100)] };
+        Assert.Equal(1, road.AddPoint(new(50, 0, 7)));
+        road.Points[1] += new Vector3(30, 0, 0);
+        road.ContinuePath(new(110, 0, 60));
+        Assert.Equal(4, road.Points.Count);
+        Near(new(110, 0, 60), road.PlaceOf(road.Points[3]));
+        road.ContinuePath(new(-20, 0, 0));
+        Near(new(-20, 0, 0), road.PlaceOf(road.Points[0]));
+        road.CutSegment(new(112, 0, 20));
+        Near(new(110, 0, 20), road.PlaceOf(road.Points[^1]));
+        road.CutSegment(new(0, 0, 1));
+        Near(new(0, 0, 0), road.PlaceOf(road.Points[0]));
+        Assert.Equal(5, road.Points.Count);
+        Assert.True(road.RemovePoint(2));
+        Assert.Null(road.FindFault());
+
+        var crossing = SegmentShapes.FromEnds([new(0, 0, 20), new(20, 0, 0), new(0, 0, -20)]);
+        var middle = crossing.Position;
+        crossing.Ends.Add(new SegmentEnd());
+        crossing.PlaceNewEnds();
+        Assert.True(crossing.PlaceOf(crossing.Ends[3].Position).X < middle.X - 10);
+        crossing.MoveEnd(3, middle + new Vector3(-30, 0, 30));
+        Assert.Equal(-45, crossing.Ends[3].Heading, 0.1f);
+        RoadChecks.CheckLanes(FieldBuilder.Build(new RoadField { Segments = [road, crossing] }).Network, 300);
+
+        static void Near(Vector3 wanted, Vector3 place) => Assert.True(Vector3.Distance(wanted, place) < 0.01f, $"{place} isn't {wanted}");
+    }
+
+    /// <summary>It leads from a corner into the middle of a pavement, and far round. One that joins nothing is named.</summary>
+    [Fact]
+    public void People_walk_on_a_footpath()
+    {
+        var field = new RoadField { Segments = [new RoadSegmentCreator(), new RoadSegmentCreator { Position = new(0, 0, 100) }] };
+        var corner = FieldBuilder.Build(field).Network.PedestrianNodes.First(static node => node.Type == PedestrianNodeType.Default && node.Position.Z < 20);
+        field.Footpaths.Add(new Footpath { Points = [corner.Position + new Vector3(1, 0, 1), new(40, 0.15f, 50), new(5, 0.15f, 50)] });
+        field.Footpaths.Add(new Footpath { Points = [new(200, 0, 200), new(220, 0, 200)] });
+        field = FieldText.Read(FieldText.Write(field));
+        var (network, faults) = FieldBuilder.Build(field);
+        Assert.Equal(2, faults.Count(static fault => fault.Text == "A footpath ends here."));
+        field.Footpaths.RemoveAt(1);
+        network = FieldBuilder.Build(field).Network;
+        RoadChecks.CheckPavements(network);
+        using var city = new DrivenCity(0, 0, usesWorkers: false, network: network);
+        city.AddPeople(40, talking: 0);
+        var people = city.World.Query().All<StateComponent, LocalTransform>();
+        var isWalked = false;
+        for (var frame = 0; frame < 9000 && !isWalked; frame++)
+        {
+            city.Run();
+            foreach (var rows in people)
+                foreach (var i in rows)
+                    isWalked |= Vector3.Distance(rows.Read<LocalTransform>()[i].Position, new(32, 0.15f, 50)) < 4;
+        }
+        Assert.True(isWalked);
+    }
+
+    /// <summary>However places lie beside a road, cars find into them and out again; so they do round a ring with one-way roads.</summary>
+    [Theory]
+    [InlineData(ParkingPreset.AlongKerb, RoundaboutType.SingleInnerNode)]
+    [InlineData(ParkingPreset.Slanted, RoundaboutType.DoubleInnerNodes)]
+    [InlineData(ParkingPreset.Across, RoundaboutType.DoubleInnerNodes)]
+    public void Cars_park_in_every_way(ParkingPreset preset, RoundaboutType ring)
+    {
+        var field = new RoadField
+        {
+            Segments =
+            [
+                new() { RoadSegmentType = RoadSegmentType.Roundabout, Roundabout = new() { Type = ring } },
+                new() { Position = new(0, 0, 160), LightLocation = LightLocation.RightLeft },
+                new()
+                {
+                    RoadSegmentType = RoadSegmentType.CustomStraightRoad, Points = [new(0, 0, 26), new(0, 0, 148)],
+                    ParkingLines = [new() { PlaceCount = 6, Start = 25, Weight = 3, Preset = preset }],
+                },
+            ],
+        };
+        Assert.Equal(preset, field.Segments[2].ParkingLines[0].Preset);
+        var (network, _) = FieldBuilder.Build(field);
+        RoadChecks.CheckLanes(network, 300);
+        Assert.All(network.Crossroads.SelectMany(static crossroad => crossroad.LightGroups), static group => Assert.Equal(4, group.Heads.Count));
+        using var city = new DrivenCity(0, 25, usesWorkers: false, network: network);
+        var parking = city.World.Query().All<TrafficTag, TrafficParkingComponent>();
+        var (came, left) = (new HashSet<Entity>(), new HashSet<Entity>());
+        for (var frame = 0; frame < 15_000 && left.Count < 3; frame++)
+        {
+            city.Run();
+            foreach (var rows in parking)
+                foreach (var i in rows)
+                    if (rows.Read<TrafficParkingComponent>()[i].State != ParkingState.DrivingOut)
+                        came.Add(rows.Entities[i]);
+                    else if (came.Contains(rows.Entities[i]))
+                        left.Add(rows.Entities[i]);
+        }
+        Assert.True(left.Count >= 3, $"{came.Count} cars came, {left.Count} left again");
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(10)]

@@ -92,6 +92,24 @@ public class WreckTests
     }
 
     [Fact]
+    public void Who_sits_in_a_vehicle_that_explodes_at_one_blow_is_thrown_out()
+    {
+        using var city = new DrivenCity(1024, 0, hasLines: true);
+        PhysicsWorld.RunIn(GameLoop.Current);
+        city.AddPeople(0, talking: 0);
+        city.Run(2);
+        var world = city.World;
+        var tram = world.Read<TrafficWagonComponent>(world.Query().All<TrafficWagonComponent>().First).OwnerEntity;
+        world.Write<CarCapacityComponent>(tram).AvailableCapacity = world.Read<CarCapacityComponent>(tram).MaxCapacity - 10;
+        var dead = 0;
+        MetrovaEvent.Subscribe(CityEvents.PedestrianDied, (_, _) => dead++);
+        CarHits.Hit(world, tram, 10_000, Vector3.Zero, Vector3.UnitZ, FactionType.Player);
+        city.Run(5);
+        Assert.Equal((false, 11), (world.Exists(tram), dead));
+        MetrovaEvent.Clear();
+    }
+
+    [Fact]
     public void A_tram_sweeps_off_its_rails_what_lies_there()
     {
         using var city = new DrivenCity(1024, 0, hasLines: true);

@@ -13,7 +13,8 @@ public class MixerTests : IDisposable
     const string Bank = """
         {
           "$type": "SoundBank",
-          "Buses": { "Main": "", "Sounds": "Main", "Steps": "Sounds", "Music": "Main" },
+          "Buses": { "Main": "", "Sounds": "Main", "Steps": "Sounds", "Music": "Main", "Speech": "Main" },
+          "Yields": { "Speech": { "Music": 0.5 } },
           "Volumes": { "Volume_Steps": "Steps" },
           "Parameters": { "Rain": 0 },
           "States": { "Camera-Under": { "Main": [0.1, 0.1] }, "Camera-Over": {} },
@@ -24,15 +25,17 @@ public class MixerTests : IDisposable
             "Thing": { "Clip": "Long", "Loop": true, "Far": 60 },
             "answer": { "Clip": "Loud", "Flat": true, "Rest": 0.2, "Family": "Answer" },
             "other": { "Clip": "Loud", "Flat": true, "Rest": 0.2, "Family": "Answer" },
+            "line": { "Bus": "Speech", "Clip": "Silent", "Flat": true },
             "hurt": { "Clip": "Damaged" }, "torn": { "Clip": "Torn", "Loop": true }
           },
           "Pieces": {
             "calm": { "Bar": 1, "Parts": ["Low", "High"], "Mixes": { "Walk": [0, null], "Drive": [0, 0] } },
+            "seldom": { "Bar": 1, "Phrase": 1, "Pause": [3, 3], "PausesIn": ["Walk"], "Parts": ["Low"], "Mixes": { "Walk": [0], "Drive": [0] } },
             "broken": { "Parts": ["Torn", "Damaged"], "Mixes": { "Walk": [0, 0] } }
           },
           "Events": {
             "Player_Run": ["play step"], "Steps_Off": ["stop bus Steps 50"], "Music_Calm": ["state Music Walk", "music calm"], "Music_Stop": ["music"],
-            "Music_Broken": ["music broken"], "Dry": ["set Rain 0 1000"]
+            "Music_Broken": ["music broken"], "Music_Seldom": ["state Music Walk", "music seldom"], "Dry": ["set Rain 0 1000"]
           }
         }
         """;
@@ -50,7 +53,7 @@ public class MixerTests : IDisposable
         var source = new MemoryAssets();
         source.Add("bank.asset", "data", Bank);
         foreach (var (name, pitch, volume, seconds) in new[]
-            { ("Loud", 400f, .5f, .3f), ("Soft", 400f, .1f, .3f), ("Long", 300f, .5f, 1f),
+            { ("Loud", 400f, .5f, .3f), ("Soft", 400f, .1f, .3f), ("Long", 300f, .5f, 1f), ("Silent", 300f, 0, 3f),
                 ("Low", 200f, .3f, 4f), ("High", 2000f, .3f, 4f) })
             source.Add($"Audio/{name}.sound", SoundFile.Kind, Tone(pitch, volume, seconds));
         // One whose packets are nonsense, and one that ends in its head.
@@ -191,6 +194,51 @@ public class MixerTests : IDisposable
         Mixer.Post("Music_Stop");
         Hear(3.2f);
         Assert.Equal((1, 0), (ends, Hear(0.2f) > 0.0001f ? 1 : 0));
+    }
+
+    [Fact]
+    public void Music_makes_room_for_speech_and_comes_back()
+    {
+        Mixer.Post("Music_Calm");
+        Hear(2.2f);
+        var alone = Hear(0.5f);
+        Mixer.Post("line");
+        Hear(1);
+        Assert.InRange(Hear(0.5f), alone * 0.45f, alone * 0.55f);
+        Hear(3.5f);
+        Assert.InRange(Hear(0.5f), alone * 0.95f, alone * 1.05f);
+        Mixer.Post("Music_Stop");
+        Hear(3.2f);
+    }
+
+    [Fact]
+    public void A_piece_pauses_after_one_or_two_rounds_but_not_when_another_state_needs_it()
+    {
+        Mixer.Post("Music_Seldom");
+        Hear(3);
+        Assert.True(Hear(0.5f) > 0.1f);
+        var waited = 0;
+        while (Hear(0.5f) > 0.0001f)
+            Assert.True(++waited < 16, "It never pauses.");
+        Mixer.SetState("Music", "Drive");
+        Hear(1.2f);
+        Assert.True(Hear(0.5f) > 0.1f);
+        Mixer.Post("Music_Stop");
+        Hear(3.2f);
+    }
+
+    [Fact]
+    public void What_is_louder_than_the_device_can_play_is_taken_back()
+    {
+        var loudest = 0f;
+        for (var i = 0; i < 12; i++)
+            Mixer.Post("Thing", new SceneObject("thing"));
+        for (var i = 0; i < 50; i++)
+        {
+            Hear(0.02f);
+            loudest = MathF.Max(loudest, samples.Max(MathF.Abs));
+        }
+        Assert.InRange(loudest, 0.8f, 1.0001f);
     }
 
     [Fact]

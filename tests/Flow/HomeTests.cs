@@ -45,6 +45,16 @@ public class HomeTests
             game.RestUntil(() => thing.HasFlag(Opened), () => $"{kind} stays as it was.");
         }
 
+        // A radio that plays also offers its other stations.
+        var radio = hands.GoTo("Radio", 0.9f);
+        game.Run(0.3);
+        Player.PlayerNewInteractComp.Take(Player.PlayerNewInteractComp.Offers.First(offer =>
+            offer.Thing == radio && offer.Command?.interactType == Veyra.Config.ConfigEnum.InteractType.Special));
+        game.RestUntil(static () => PlayedGame.IsSeen("txtpro-channel"));
+        Assert.Same(radio.Get<InteractRadio>(), Veyra.Play.Driving.Radio.RadioWheelPanel.Radio);
+        game.Click(Key.Escape);
+        game.RestUntil(static () => !PlayedGame.IsSeen("txtpro-channel"));
+
         Take(hands.GoTo("OrderStand", 1));
         game.RestUntil(static () => MuiPadTool.IsOpen);
         game.Click(Key.Escape);

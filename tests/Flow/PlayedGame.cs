@@ -57,6 +57,9 @@ sealed partial class PlayedGame
     /// For whoever plays with games of their own.
     internal bool IsInRealTime { get; init; }
 
+    /// <summary>Frames a second in real time, as a machine makes them; 0 for frames of the same length, however long they take.</summary>
+    internal double FrameRate { get; set; }
+
     /// Real seconds in one of theirs.
     internal double Slowness { get; init; } = 1;
 
@@ -74,6 +77,14 @@ sealed partial class PlayedGame
     internal void Step()
     {
         ReadEverything();
+        if (FrameRate > 0)
+        {
+            Thread.Sleep(Math.Max((int)(1000 / FrameRate - Stopwatch.GetElapsedTime(lastStep).TotalMilliseconds), 0));
+            clock.Advance(Stopwatch.GetElapsedTime(lastStep).TotalSeconds);
+            lastStep = Stopwatch.GetTimestamp();
+            loop.Step();
+            return;
+        }
         if ((IsInRealTime ? TimeSpan.FromSeconds(Frame * Slowness) : shortestFrame) - Stopwatch.GetElapsedTime(lastStep) is var left && left > TimeSpan.Zero)
             Thread.Sleep((int)Math.Ceiling(left.TotalMilliseconds));
         lastStep = Stopwatch.GetTimestamp();

@@ -105,7 +105,7 @@ public sealed class CameraTests : IDisposable
         for (var side = 0; side < 4; side++)
         {
             var outside = Vector3.Transform(new Vector3(0, 0, 2), Quaternion.CreateFromAxisAngle(Vector3.UnitY, side * MathF.PI / 2));
-            Box(outside + new Vector3(0, 1.5f, 0), side % 2 == 0 ? new Vector3(5, 6, 1) : new Vector3(1, 6, 5));
+            Box(outside + new Vector3(0, 1.5f, 0), side % 2 == 0 ? new Vector3(5, 16, 1) : new Vector3(1, 16, 5));
         }
         for (var i = 0; i < 400; i++)
         {
@@ -157,7 +157,9 @@ public sealed class CameraTests : IDisposable
             furthest = Math.Max(furthest, Vector3.Distance(before, Eye.Position));
             before = Eye.Position;
         }
-        Assert.InRange(Eye.Position.Z, 0, target.Position.Z);
+        Assert.InRange(Eye.Position.Z, -1.5f, target.Position.Z);
+        Assert.False(PhysicsWorld.Ray(Eye.Position, target.Position - Eye.Position, out _, 5, Layers.All, TriggerRule.Ignore),
+            "The edge hides the player.");
         Assert.InRange(furthest, 0.1f, 0.5f);
     }
 

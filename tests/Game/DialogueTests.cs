@@ -30,6 +30,15 @@ public class DialogueTests
         last.CanSpeak = false;
         Ask(first, 3);
         Assert.Equal(["first", "other", "last", "first"], said);
+        // A line of his own, which the queue doesn't know, comes to its end first.
+        other.IsSpeaking = true;
+        AudioManager.OnDialogueComplete(4);
+        Ask(other, 4);
+        Assert.Equal(4, said.Count);
+        other.IsSpeaking = false;
+        AudioManager.OnDialogueComplete(4);
+        Assert.Equal("other", said[^1]);
+        Assert.Equal(5, said.Count);
 
         static void Ask(Speaker speaker, int group, int patience = 0) =>
             AudioManager.EnqueueDialogue(new DialogueRequest(speaker, new NPCdialogue { nPCGroup = group, timeliness = patience }));
@@ -38,6 +47,8 @@ public class DialogueTests
     sealed class Speaker(string name, List<string> said) : IDialogueSpeaker
     {
         public bool CanSpeak { get; set; } = true;
+
+        public bool IsSpeaking { get; set; }
 
         public void PlayDialogue(NPCdialogue dialogue, string voiceType) => said.Add(name);
     }

@@ -153,6 +153,43 @@ public sealed class TimelineClipTests
         Assert.Equal("Street", Mixer.GetState("Place"));
     }
 
+    /// <summary>What lies between a place and the jump back to it is played again, until the timeline is stopped; a jump ahead leaves out the rest.</summary>
+    [Fact]
+    public void A_timeline_jumps_to_names_and_times()
+    {
+        var heard = new List<string>();
+        var events = player.Object.Add<AnimationEvents>();
+        events.onEnableInputListen = () => heard.Add("listen");
+        events.onDisableInputListen = () => heard.Add("deaf");
+        events.onOpenDoor = () => heard.Add("left out");
+        player.Asset = new TimelineAsset
+        {
+            Tracks =
+            [
+                new TimeControlTrack
+                {
+                    Clips = [At(0.2f, new JumpTargetAsset { name = "again" }), At(0.6f, new JumpToNameAsset { targetName = "again" }),
+                        At(1, new JumpToTimeAsset { targetTime = 1.5f })],
+                },
+                new TimelineEventTrack
+                {
+                    Clips = [At(0.3f, new InputListenEventAsset()),
+                        At(1.3f, new AnimationEventsAsset { animationEventType = AnimationEventsAsset.AnimationEventType.OpenDoor }), At(1.7f, new InputListenEventAsset())],
+                },
+            ],
+        };
+        player.Bind(player.Asset.Tracks[1], player.Object);
+        player.Play();
+        Run(1.25f);
+        Assert.Equal(["listen", "deaf", "listen", "deaf", "listen", "deaf"], heard);
+        player.Time = 0.9;
+        Run(0.6f);
+        Assert.Equal(7, heard.Count);
+        Assert.DoesNotContain("left out", heard);
+
+        static TimelineClip At(float start, TimelineClipAsset asset) => new() { Start = start, Length = 0.1f, Asset = asset };
+    }
+
     void Play(TimelineTrack track, object bound, TimelineClipAsset asset, TimelineEnd end = TimelineEnd.None)
     {
         track.Clips = [new TimelineClip { Length = 0.6f, Asset = asset }];

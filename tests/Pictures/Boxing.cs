@@ -1,3 +1,4 @@
+using Engine.Sound.Mixing;
 using PicturesTests.Walking;
 using Veyra.Base.Authored;
 using Veyra.Base.Framework;
@@ -9,6 +10,8 @@ namespace PicturesTests;
 /// Three blows against somebody of the city: the one at his left sees them as another player would.
 public class Boxing : CoursePicture
 {
+    protected virtual string Swing => "kick_swing";
+
     protected virtual void Arm() { }
 
     protected override Picture Take()
@@ -27,6 +30,7 @@ public class Boxing : CoursePicture
         side.Transform.Position = new Vector3(5.6f, 1.9f, 0.6f);
         side.Transform.LookAt(new Vector3(-0.5f, 0.9f, 1));
         var moments = new List<Picture>();
+        var (isOwnHeard, isOtherHeard) = (false, false);
         for (var blow = 0; blow < 3; blow++)
         {
             Press();
@@ -37,6 +41,7 @@ public class Boxing : CoursePicture
         Pass(1);
         Assert.False(TestGround.Player.MeleeComp.IsStriking);
         Assert.InRange(driven, 2, 4);
+        Assert.True(isOwnHeard && isOtherHeard, $"The swings of the player and of another one are heard: {isOwnHeard}, {isOtherHeard}.");
         return Sheet.Of(moments, 4);
 
         void Press()
@@ -56,6 +61,8 @@ public class Boxing : CoursePicture
         {
             people.Tell();
             twin.Follow();
+            isOwnHeard |= Mixer.IsPlaying(Swing, TestGround.Player.Object);
+            isOtherHeard |= Mixer.IsPlaying(Swing, PedManager.Query(Twin.Entity)!.Object);
         }
     }
 }

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Engine.Assets;
 using Xunit;
 
@@ -90,18 +89,7 @@ public class CityPassage
         Array.TrueForAll(level, static mesh => EntityRender.TryGetEntityData(mesh.Parts, mesh.Id, out var data)
             && data!.meshRenderer.Mesh != null);
 
-    static IEnumerable<Thing> ThingsOf(byte[] tile)
-    {
-        using var file = JsonDocument.Parse(tile);
-        foreach (var thing in file.RootElement.GetProperty("instances").EnumerateArray())
-        {
-            var levels = thing.GetProperty("lods").EnumerateArray().Select(static level => level.GetProperty("instances").EnumerateArray()
-                .Select(static mesh => (mesh.GetProperty("materialGUID").GetArrayLength(), mesh.GetProperty("instanceId").GetInt64()))
-                .ToArray());
-            yield return new Thing(Corner("Min"), Corner("Max"), [.. levels]);
-
-            Vector3 Corner(string name) => thing.GetProperty("bounds").GetProperty(name) is var numbers
-                ? new Vector3(numbers[0].GetSingle(), numbers[1].GetSingle(), numbers[2].GetSingle()) : default;
-        }
-    }
+    static IEnumerable<Thing> ThingsOf(byte[] tile) => TileFile.Read(tile).instances.Select(static thing => new Thing(thing.bounds.Min,
+        thing.bounds.Max, [.. thing.lods.Select(static level => level.instances.Select(static mesh => (mesh.materialGUID.Length, mesh.instanceId))
+            .ToArray())]));
 }

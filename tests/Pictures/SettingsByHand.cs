@@ -17,8 +17,8 @@ public sealed class SettingsByHand : ByHand
         Press(handle);
         Move(handle with { X = handle.X - 60 });
         var heard = AudioManager.GetVolume(VolumeType.Global);
-        Assert.InRange(heard, 50, 79);
-        Assert.Contains("\"masterVolume\":80", Preferences.GetString("UserSetting"));
+        Assert.InRange(heard, 60, 99);
+        Assert.Contains("\"masterVolume\":100", Preferences.GetString("UserSetting"));
         Release(handle with { X = handle.X - 60 });
         Assert.Contains($"\"masterVolume\":{heard:0}", Preferences.GetString("UserSetting"));
 

@@ -5,6 +5,8 @@ namespace PicturesTests;
 /// The same with a bat.
 public class WithABat : Boxing
 {
+    protected override string Swing => "Weapon_Swing";
+
     protected override void Arm()
     {
         var bat = new Veyra.Protocol.PlayerDataUpdate { EquipProto = new()

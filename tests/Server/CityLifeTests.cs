@@ -116,6 +116,11 @@ public sealed class CityLifeTests : IDisposable
         Assert.Equal(MessageKind.Error, await Ask(true));
         await Want(0);
         Assert.Equal(MessageKind.Reply, await Ask(true));
+        // Stars wait for whoever leaves with them.
+        await Want(3);
+        ada.Dispose();
+        using var again = await Player.Login(server, "ada");
+        Assert.Equal(3u, (await again.EnterCity(scene.SelfInfo!.BaseInfo!.RoleId)).SelfInfo!.WantedStatusInfo?.WantedLevel);
 
         Task<SetCrimeWantedLevelRes> Want(int level) =>
             ada.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = level });

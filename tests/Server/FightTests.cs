@@ -84,6 +84,46 @@ public sealed class FightTests : IDisposable
         double? HealthOf(FrameDataUpdate frame) => HealthIn(frame, target);
     }
 
+    /// It can be hit once its owner himself may be.
+    [Fact]
+    public async Task A_strangers_parked_car_is_spared()
+    {
+        await using var server = await GameServer.Start(options);
+        Arm(server.Tables, rounds: 9);
+        server.Tables.VehicleBase[1] = new VehicleBase { id = 1, seatNum = 4, vechicleType = ConfigEnum.VehicleType.Car, damageStage = [], prefab = "" };
+        using var ada = await Player.Login(server, "ada");
+        using var bo = await Player.Login(server, "bo");
+        var shooter = await ada.EnterCity(await ada.Create("Ada"));
+        var owner = await bo.EnterCity(await bo.Create("Bo"));
+        await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols });
+        var cars = new Dictionary<ulong, Veyra.Server.World.Vehicle>();
+        lock (server.Universe.Door)
+            foreach (var (role, way) in new[] { (0ul, 8), (owner.PlayerId, 16), (shooter.PlayerId, 24), (999ul, 32) })
+            {
+                cars[role] = server.Features.Get<Veyra.Server.World.Vehicles>().Put(server.Universe.City, 1, Over(shooter, 0) + new Vector3(0, 0, way));
+                cars[role].Tell(update => update.OwnerInfo = new VehicleOwnerProto { OwnerRole = role });
+            }
+        Assert.Equal([0, shooter.PlayerId], await Shoot());
+        await bo.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 1 });
+        Assert.Equal([0, shooter.PlayerId, owner.PlayerId], await Shoot());
+
+        async Task<ulong[]> Shoot()
+        {
+            var before = cars.ToDictionary(static car => car.Key, static car => car.Value.Vitals.Health);
+            foreach (var car in cars.Values)
+            {
+                ada.Tell(SceneCmd.Action, new ActionReq
+                {
+                    Action = new(), ShotData = { new ShotData { ShooterEntity = shooter.EntityId, BulletNum = 1 } },
+                    HitData = { Meet(shooter.EntityId, Over(shooter, 1.4f), car.Entity, car.Place + Vector3.UnitY) },
+                });
+                await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+                await Task.Delay(50);
+            }
+            return [.. cars.Where(car => car.Value.Vitals.Health < before[car.Key]).Select(static car => car.Key).Order()];
+        }
+    }
+
     /// Eve may hurt Bo and Cy. Bo stands before her, and Cy behind a pillar.
     [Fact]
     public async Task Whoever_cheats_harms_nobody()
@@ -171,6 +211,92 @@ public sealed class FightTests : IDisposable
 
         void Strike() => ada.Tell(SceneCmd.KeyFrameEventCollision,
             new KeyFrameEventCollisionReq { OwnerEntity = striker.EntityId, CollisionEntity = struck.EntityId, KeyFrameName = "Attack1" });
+    }
+
+    /// <summary>He drops a fire bottle at his feet, and a flare, whose box comes down within reach and is gone after a while.</summary>
+    [Fact]
+    public async Task What_is_thrown_burns_or_calls_for_supplies()
+    {
+        const int throws = 7, fireBottle = 2304, signalFlare = 2305;
+        var clock = new TurningClock();
+        var packages = Directory.CreateDirectory(Path.Combine(options.DataFolder, "packages")).FullName;
+        File.WriteAllText(Path.Combine(packages, "ThingKinds.json"),
+            """[{ "Id": 32, "Name": "Airdrop", "AssetFlag": 1, "Guid": "", "Flags": [87], "Reach": 2, "Seconds": 1, "DropGroup": 14, "Pause": 600, "HasLooks": true }]""");
+        await using var server = await GameServer.Start(options with { PackageFolder = packages, Clock = clock });
+        Arm(server.Tables);
+        server.Tables.QuickActionSlot[throws] = new QuickActionSlot { id = throws, requiredFlags = [throws * 10] };
+        using var ada = await Player.Login(server, "ada");
+        var thrower = await ada.EnterCity(await ada.Create("Ada"));
+        foreach (var item in new[] { fireBottle, signalFlare })
+        {
+            server.Tables.ItemBase[item] = new ItemBase { id = item, itemFlags = [throws * 10] };
+            lock (server.Universe.Door)
+                server.Features.Get<Veyra.Server.World.Belongings>().Give(server.Universe.City.Find(thrower.EntityId)!, [new MailItem { Id = (uint)item, Num = 1 }]);
+            await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = throws });
+            await ada.Ask(SceneCmd.ThrowHandhold, new ThrowHandholdReq { ThrowItem = item, ThrowDirection = new() { Y = -6, Z = 1 } });
+            if (item == fireBottle)
+                await ada.Wait(frame => HealthIn(frame, thrower) is < 90);
+        }
+        var box = (await ada.Wait(static frame => frame.ObjectList.Exists(static thing => thing.Object?.CfgId == 32))).ObjectList[0].EntityId;
+        await ada.Wait(frame => frame.ObjectList.Exists(thing => thing.EntityId == box && thing.Transform?.Position is { } place
+            && Math.Abs(place.Y - Over(thrower, 0).Y) < 0.1f));
+        clock.Turn(TimeSpan.FromSeconds(601));
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            lock (server.Universe.Door)
+                return server.Universe.City.Entities.Find<Veyra.Server.World.Thing>(box) == null;
+        }, 10_000));
+    }
+
+    /// <summary>Three shots destroy a machine, and nobody uses a wreck; after a while it is as new. A cabinet gives each player something once.</summary>
+    [Fact]
+    public async Task Things_break_and_give_supplies()
+    {
+        const int machineFlag = 114533;
+        var clock = new TurningClock();
+        var packages = Directory.CreateDirectory(Path.Combine(options.DataFolder, "packages")).FullName;
+        File.WriteAllText(Path.Combine(packages, "ThingKinds.json"), """
+            [{ "Id": 41, "Name": "Machine", "AssetFlag": 1, "Guid": "", "Flags": [114533], "Reach": 2, "Pause": 50, "HasLooks": true, "Health": 40, "DamageStages": [11, 12] },
+            { "Id": 66, "Name": "Cabinet", "AssetFlag": 1, "Guid": "", "Flags": [], "Reach": 2, "HasLooks": true, "Supplies": 14 }]
+            """);
+        await using var server = await GameServer.Start(options with { PackageFolder = packages, Clock = clock });
+        Arm(server.Tables, rounds: 9);
+        server.Tables.DropBox[1] = new DropBox { id = 1, dropGroup = 14, itemId = 2102, minNum = 1, maxNum = 1, weight = 1 };
+        server.Tables.ItemBase[2102] = new ItemBase { id = 2102, itemFlags = [] };
+        using var ada = await Player.Login(server, "ada");
+        var shooter = await ada.EnterCity(await ada.Create("Ada"));
+        var before = Over(shooter, 0) + Vector3.UnitZ;
+        ulong machine, cabinet;
+        lock (server.Universe.Door)
+        {
+            var things = server.Features.Get<Veyra.Server.World.Things>();
+            (machine, cabinet) = (things.Put(server.Universe.City, "Machine", before, 0).Entity, things.Put(server.Universe.City, "Cabinet", before, 0).Entity);
+        }
+        await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols });
+        var stages = new List<int>();
+        for (var shots = 1; shots <= 3; shots++)
+        {
+            ada.Tell(SceneCmd.Action, new ActionReq
+            {
+                Action = new(), ShotData = { new ShotData { ShooterEntity = shooter.EntityId, BulletNum = 1 } },
+                HitData = { Meet(shooter.EntityId, Over(shooter, 1.4f), machine, before + Vector3.UnitY) },
+            });
+            var told = Of(await ada.Wait(frame => Of(frame)?.ObjectStatus != null))!;
+            stages.Add(told.ObjectStatus!.DamageStageId);
+            Assert.Equal(shots == 3, told.BaseStatus!.IsDead);
+            if (shots == 3)
+                Assert.Empty(told.GasInfo!.GameplayFlagList);
+        }
+        Assert.Equal([11, 12, 0], stages);
+
+        foreach (var answer in new[] { MessageKind.Reply, MessageKind.Error })
+            Assert.Equal(answer, (await ada.AskRaw(SceneCmd.UseSupplyPoint, new UseSupplyPointReq { SupplyEnityt = cabinet })).Kind);
+        await ada.Wait(frame => frame.ObjectList.Exists(thing => thing.SupplyInfo?.UsedAccountList.Contains(ada.Account) == true));
+
+        clock.Turn(TimeSpan.FromSeconds(51));
+        await ada.Wait(frame => Of(frame) is { BaseStatus.IsDead: false, GasInfo: { } info } && info.GameplayFlagList.Exists(static flag => flag.Flag == machineFlag));
+
+        SceneObjectUpdate? Of(FrameDataUpdate frame) => frame.ObjectList.Find(thing => thing.EntityId == machine);
     }
 
     /// It bears two shots, and takes its owner's money once.

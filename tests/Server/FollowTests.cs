@@ -18,6 +18,7 @@ public sealed class FollowTests : IDisposable
             using var bo = await Player.Login(server, "bo");
             await bo.Create("Bo");
             Assert.True((await Follow(ada, LogicCmd.AddFollow, bo.Account)).IsFollow);
+            Assert.Equal(PlayerLocationState.Other, Assert.Single((await ada.Ask(LogicCmd.GetFollowList, new NullReq())).FollowList).PlayerLocationState);
             foreach (var nobody in new[] { ada.Account, 4711ul })
                 Assert.False((await Follow(ada, LogicCmd.AddFollow, nobody)).IsFollow);
         }

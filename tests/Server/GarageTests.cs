@@ -195,6 +195,44 @@ public sealed class GarageTests : IAsyncLifetime
         }
     }
 
+    /// She mends and sells behind her own door, and the street knows of it.
+    [Fact]
+    public async Task What_is_mended_or_sold_at_home_is_so_in_the_street()
+    {
+        var car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0];
+        await ada.Ask(SceneCmd.BuyHouse, new BuyHouseReq { CfgId = Home });
+        await Call(ada, car);
+        Hurt(await Stands(car), 1000);
+        await GoTo(2);
+        Assert.True((await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0].IsDead);
+        Assert.Equal(Refusal.None, await Mend(car));
+        await GoTo(1);
+        Assert.False((await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0].IsDead);
+        Assert.Equal(Refusal.NothingToMend, await Mend(car));
+
+        await GoTo(2);
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Assert.Equal(visit == 0 ? Refusal.None : Refusal.OthersThing,
+                NumberOf(await ada.AskRaw(SceneCmd.SellVehicle, new SellVehicleReq { VehicleUnique = car.UniqueId })));
+            await GoTo(1);
+            Assert.Empty((await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList);
+            await GoTo(2);
+        }
+
+        async Task GoTo(int scene)
+        {
+            if (scene == 1)
+                await ada.Ask(SceneCmd.LeavePossession, new LeavePossessionReq());
+            else
+                await ada.Ask(LogicCmd.StartEnterPossession, new EnterPossessionReq { PossessionCfgId = Home });
+            Assert.Equal(scene, (await ada.HearWhereTo()).SceneCfgId);
+            await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+            // Its garage is arranged with the next frame.
+            await ada.Wait(static _ => true);
+        }
+    }
+
     static RefitVehicleAppendixReq Fit(VehicleDataUpdate car, int part) => new() { VehicleEntity = car.EntityId, AppendixId = part };
 
     async Task<Refusal> Mend(PersonalVehicleInfo car) =>

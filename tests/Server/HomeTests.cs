@@ -40,6 +40,9 @@ public sealed class HomeTests : IAsyncLifetime
         Assert.Equal(Refusal.PlaceTooSmall, await Refused(ada, SceneCmd.PlaceHouseItem,
             new PlaceHouseItemReq { ContainerEntity = shelf.PointList[0].Entity, SourceBackpackIndex = CellOf(RecordPlayer) }));
         Give(Lemonade);
+        // An appraisal stays with it, whatever shelf it stands on.
+        lock (server.Universe.Door)
+            Ada.Belongings.BackpackInfo!.BackCellList.Find(cell => cell.CellIndex == Cell)!.ItemInfo!.Item!.Attributes.Add(new AttributeProto { Key = 9, CurrentValue = 70 });
         var placed = await ada.Ask(SceneCmd.PlaceHouseItem, new PlaceHouseItemReq { ContainerEntity = shelf.PointList[0].Entity, SourceBackpackIndex = Cell });
         Assert.Equal(Lemonade, Assert.Single(placed.ItemList).ItemId);
         Assert.Equal(-1, Cell);
@@ -57,7 +60,7 @@ public sealed class HomeTests : IAsyncLifetime
         await GoIn(ada, House);
         var item = Assert.Single((await ada.Ask(SceneCmd.GetAllPlace, new GetAllPlaceReq())).ItemList);
         await ada.Ask(SceneCmd.RecyclePlaceItem, new RecyclePlaceItemReq { HouseId = House, ItemUnique = item.UniqueId });
-        Assert.NotEqual(-1, Cell);
+        Assert.Equal(70, Assert.Single(Ada.Belongings.BackpackInfo!.BackCellList.Find(cell => cell.CellIndex == Cell)!.ItemInfo!.Item!.Attributes).CurrentValue);
         Assert.NotEqual(Refusal.None, await Refused(ada, SceneCmd.RecyclePlaceItem, new RecyclePlaceItemReq { HouseId = House, ItemUnique = item.UniqueId }));
     }
 

@@ -112,7 +112,7 @@ public sealed class LootRunTests : IAsyncLifetime
     [Fact]
     public async Task Guards_come_and_a_mate_helps_up()
     {
-        using var ada = await Enter("Ada");
+        var ada = await Enter("Ada");
         using var bo = await Enter("Bo");
         foreach (var player in new[] { ada, bo })
             await player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1, CanAddOther = true });
@@ -134,6 +134,23 @@ public sealed class LootRunTests : IAsyncLifetime
         await Until(ada, (_, _) => fallen.State.RevivalInfo is { State: RevivalStateProto.RevivalByOther });
         clock.Turn(TimeSpan.FromSeconds(6));
         await Until(ada, (_, _) => !fallen.IsDown && !fallen.Vitals.IsDead);
+        // She blinks, and he is still awaited when he falls; he isn't any more when she stays away.
+        lock (server.Universe.Door)
+            fallen.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
+        ada.Dispose();
+        await Until(bo, static (run, _) => run.Runners[0].AwaySince != null);
+        clock.Turn(TimeSpan.FromSeconds(15));
+        await bo.Ask(GatewayCmd.PingToGateway, new Ping());
+        using var back = await Player.Login(server, "Ada");
+        Assert.Equal(Store, (await back.EnterCity(0)).SceneCfgId);
+        await Until(bo, static (run, _) => run.Runners[0].AwaySince == null);
+        Assert.True(fallen.IsDown);
+        lock (server.Universe.Door)
+        {
+            fallen.Tell(static update => update.RevivalInfo = new PersonRevivalProto());
+            fallen.Vitals.Heal();
+        }
+        ada = back;
         // With nobody left to help, it is over for both.
         lock (server.Universe.Door)
             foreach (var player in new[] { bo, ada })

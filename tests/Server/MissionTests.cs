@@ -135,6 +135,9 @@ public sealed class MissionTests : IDisposable
             Drive(run, race, run.Players[0], [gates[^4], gates[^3]], speed: 100, pause: 33);
             Assert.Equal(0, race.CountOf(run.Players[0]));
             var way = gates.Prepend(run.Units("Cars").First().Place).ToArray();
+            // Neither does it when no car is so fast.
+            Drive(run, race, run.Players[0], way, speed: 60, pause: 33);
+            Assert.InRange(race.CountOf(run.Players[0]), 0, 2);
             Drive(run, race, run.Players[1], way, speed: 29, pause: 100);
             Drive(run, race, run.Players[0], way, speed: 30, pause: 33);
             Assert.InRange(run.Players[1].Time * 29 / 30 - run.Players[0].Time, -20, 20);
@@ -145,6 +148,30 @@ public sealed class MissionTests : IDisposable
         Assert.Equal((mission.reward.money, mission.reward.money / 2), (run.Players[0].Money, run.Players[1].Money));
         foreach (var (player, _) in players)
             player.Dispose();
+    }
+
+    /// All who have begun a race stand in everybody's result, and the others hear who gives up.
+    [Fact]
+    public async Task Whoever_gives_up_a_race_has_no_place_in_it()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        using var bo = await Player.Login(server, "bo");
+        foreach (var player in new[] { ada, bo })
+            await player.EnterCity(await player.Create(player == ada ? "Ada" : "Bo"));
+        await Befriend(ada, bo);
+        var mission = server.Tables.Missions.All[21];
+        Put(server, ada, mission.main.activatePos);
+        Put(server, bo, mission.main.activatePos);
+        await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+        bo.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
+        Assert.Equal(["Ada 0", "Bo -1"], Result(await bo.Next(SceneCmd.GameSettleNtf)));
+        Assert.Equal(["Bo"], (await ada.Next(SceneCmd.Tip)).ParamList);
+        ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
+        Assert.Equal(["Ada -1", "Bo -1"], Result(await ada.Next(SceneCmd.GameSettleNtf)));
+
+        static IEnumerable<string> Result(GameSettleNtf told) =>
+            told.TeamList.SelectMany(static team => team.PlayerList).Select(static player => $"{player.Name} {player.ExtraParam2}").Order();
     }
 
     /// Strangers find each other, sit at the start already, and have the city to themselves.
@@ -205,8 +232,8 @@ public sealed class MissionTests : IDisposable
         lock (server.Universe.Door)
         {
             var race = run.Stages.SelectMany(static stage => stage.Goals).OfType<Race>().Single();
-            Drive(run, race, run.Players[1], way, speed: 30, pause: 33);
-            Drive(run, race, run.Players[0], way, speed: 25, pause: 33);
+            Drive(run, race, run.Players[1], way, speed: 26, pause: 33);
+            Drive(run, race, run.Players[0], way, speed: 24, pause: 33);
         }
         foreach (var (player, _) in players)
             Assert.Equal([1, 2], (await player.Next(SceneCmd.GameSettleNtf)).TeamList.Select(static team => team.Rank).Order());
@@ -429,6 +456,18 @@ public sealed class MissionTests : IDisposable
         }
     }
 
+    /// Two rings whose edges touch offer two things at once, and their names cover each other.
+    [Fact]
+    public async Task Rings_stand_apart()
+    {
+        await using var server = await GameServer.Start(options);
+        (string Name, Vector3 Place)[] rings = [
+            .. server.Tables.Missions.All.Values.Where(static mission => mission.HasRing).Select(static mission => (mission.main.Guid, mission.main.activatePos)),
+            .. server.Tables.WorldQuest.Values.Select(static job => ($"Job {job.id}", job.acceptPosition))];
+        Assert.Empty(rings.SelectMany((ring, number) => rings[(number + 1)..].Where(other => Vector3.Distance(ring.Place, other.Place) < 6)
+            .Select(other => $"{ring.Name} and {other.Name}")));
+    }
+
     /// The call offers the mission. It begins wherever the player says yes; given up, it waits at its ring, and nobody calls again.
     [Fact]
     public async Task A_call_offers_its_mission_once()
@@ -577,6 +616,8 @@ public sealed class MissionTests : IDisposable
             var there = new DeliverPizzaReq { PositionId = door };
             Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.DeliverPizza, there)).Kind);
             Put(server, ada, server.Tables.DeliverPizzaPosition[door].position);
+            Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.DeliverPizza, there)).Kind);
+            clock.Turn(TimeSpan.FromSeconds(20));
             await ada.Ask(SceneCmd.DeliverPizza, there);
             Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.DeliverPizza, there)).Kind);
         }

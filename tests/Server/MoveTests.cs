@@ -75,11 +75,11 @@ public sealed class MoveTests : IAsyncLifetime
         await bo.Wait(frame => frame.Players.Exists(player => player.EntityId == scene.EntityId));
         foreach (var way in new[] { 50, 100, 150, 199, 215 })
         {
-            clock.Turn(TimeSpan.FromSeconds(1));
+            clock.Turn(TimeSpan.FromSeconds(6));
             ada.Walk(Start with { X = Start.X + way });
             await bo.Wait(frame => MoveIn(frame)?.Transform!.Position!.X == Start.X + way);
         }
-        clock.Turn(TimeSpan.FromSeconds(1));
+        clock.Turn(TimeSpan.FromSeconds(6));
         ada.Walk(Start with { X = Start.X + 230 });
         await bo.Wait(frame => frame.RemoveEntity.Contains(scene.EntityId));
     }

@@ -15,9 +15,15 @@ public sealed class NameTests : IDisposable
         await using var server = await GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0 });
         using var ada = await Player.Login(server, "ada");
         using var bo = await Player.Login(server, "bo");
+        using var cem = await Player.Login(server, "cem");
         foreach (var (name, like) in new[] { ("René", "Rene\u0301"), ("Школа", "ШКОЛА"), ("Ｌｅｏ", "leo"), ("Σίσυφος", "ΣΊΣΥΦΟΣ") })
         {
             await ada.Create(name);
+            await bo.Create(like, result: 2);
+        }
+        foreach (var (name, like) in new[] { ("Straße", "STRASSE"), ("Iris", "İris") })
+        {
+            await cem.Create(name);
             await bo.Create(like, result: 2);
         }
         var avatars = (await ada.Ask(LogicCmd.UserAvatar, new UserAvatarReq())).UserAvatar!.AvatarList;

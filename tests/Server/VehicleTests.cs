@@ -385,6 +385,28 @@ public sealed class VehicleTests : IAsyncLifetime
         Assert.Equal(isPossible ? to : near, Vehicle(car).Place);
     }
 
+    /// <summary>Ada puts a car down in the air. Whoever is nearest tells how it falls, and the other one hears of it; it never flies aside.</summary>
+    [Fact]
+    public async Task What_is_put_down_in_the_air_falls_for_all()
+    {
+        await Walk(bo, near);
+        await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+        var car = server.Features.Get<Veyra.Server.World.Vehicles>().Put(server.Universe.City, 7, near + new Vector3(-6, 20, 0));
+        for (var passed = 0.1f; passed < 2; passed += 0.1f)
+        {
+            clock.Turn(TimeSpan.FromSeconds(0.1));
+            bo.Tell(SceneCmd.VehicleOrNpcCorrect, Correction(car.Entity, near + new Vector3(-6, 20 - 4.9f * passed * passed, 0)));
+            await bo.Ask(GatewayCmd.PingToGateway, new Ping());
+        }
+        Assert.InRange(car.Place.Y, near.Y, near.Y + 3);
+        await ada.Wait(frame => Car(frame, car.Entity)?.Transform?.Position is { Y: < 4 });
+        clock.Turn(TimeSpan.FromSeconds(1));
+        var lies = car.Place;
+        bo.Tell(SceneCmd.VehicleOrNpcCorrect, Correction(car.Entity, lies + new Vector3(-12, -0.1f, 0)));
+        await bo.Ask(GatewayCmd.PingToGateway, new Ping());
+        Assert.Equal(lies, car.Place);
+    }
+
     Veyra.Server.World.Vehicle Vehicle(ulong entity) => server.Universe.City.Entities.Find<Veyra.Server.World.Vehicle>(entity)!;
 
     async Task<(ulong Near, ulong Beside)> FindCars()
@@ -419,7 +441,7 @@ public sealed class VehicleTests : IAsyncLifetime
         while (at != to)
         {
             at = Vector3.Distance(at, to) < 50 ? to : at + Vector3.Normalize(to - at) * 50;
-            clock.Turn(TimeSpan.FromSeconds(1));
+            clock.Turn(TimeSpan.FromSeconds(6));
             player.Walk(at);
             await player.Ask(GatewayCmd.PingToGateway, new Ping());
         }

@@ -67,7 +67,8 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
     void CheckBank(string path, SoundBank bank, Action<string> fault)
     {
         foreach (var bus in bank.Sounds.Values.Select(static sound => sound.Bus).Concat(bank.Pieces.Values.Select(static piece => piece.Bus))
-            .Concat(bank.Volumes.Values).Concat(bank.States.Values.SelectMany(static tones => tones.Keys)).Where(bus => !buses.Contains(bus)))
+            .Concat(bank.Volumes.Values).Concat(bank.Levels.Keys)
+            .Concat(bank.Yields.Keys).Concat(bank.Yields.Values.SelectMany(static others => others.Keys)).Concat(bank.States.Values.SelectMany(static tones => tones.Keys)).Where(bus => !buses.Contains(bus)))
             fault($"there is no bus '{bus}'");
         foreach (var (name, sound) in bank.Sounds)
         {

@@ -52,6 +52,17 @@ static class Containers
             s.With(Paints.Metal, SurfaceKind.Metal).Box(new Vector3(x, 0.005f, 0.485f), new Vector3(0.08f, 0.09f, 0.02f), 0.006f);
     }
 
+    /// <summary>Above a box, with a line to each of its corners.</summary>
+    internal static void DrawParachute(Shaper s)
+    {
+        const float rim = 3.4f, wide = 1.5f;
+        s.With(Paints.Coral).Lathe(new Vector3(0, rim, 0), 12, (wide, 0), (wide * 0.86f, 0.42f), (wide * 0.5f, 0.72f), (0, 0.82f))
+            .With(Paints.Cream).Lathe(new Vector3(0, rim, 0), 12, (0, 0.78f), (wide * 0.5f, 0.68f), (wide * 0.86f, 0.38f), (wide, 0));
+        foreach (var x in new[] { -1, 1 })
+            foreach (var z in new[] { -1, 1 })
+                s.With(Paints.Cream).Tube(4, 0.008f, 0.008f, new Vector3(x * 0.5f, 0.44f, z * 0.22f), new Vector3(x * wide * 0.7f, rim, z * wide * 0.7f));
+    }
+
     internal static void DrawToolBox(Shaper s)
     {
         const float half = 0.32f, deep = 0.17f, height = 0.3f;

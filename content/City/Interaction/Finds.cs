@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace City.Interaction;
 
 /// What one finds, carries and drops, with its foot on the ground. Larger than life, so that one sees it on the pavement.
@@ -13,8 +15,22 @@ public sealed class Finds : IRecipe
         ["Plan"] = DrawPlan, ["Painting"] = DrawPainting, ["Diamond"] = DrawDiamond, ["Sneakers"] = DrawSneakers, ["MedicalBag"] = DrawMedicalBag, ["SoupBox"] = DrawSoupBox,
     };
 
+    static readonly ConcurrentDictionary<string, (Bounds, Color32)> outlines = new();
+
     /// Seen on a shelf as on the ground.
     internal static void Draw(string name, Shaper s) => (models.GetValueOrDefault(name) ?? Groceries.Models.GetValueOrDefault(name) ?? HomeGoods.Models[name])(s);
+
+    /// The box around it, and the colour that most of it has.
+    internal static (Bounds Bounds, Color32 Color) Outline(string name) => outlines.GetOrAdd(name, static name =>
+    {
+        var shaper = new Shaper();
+        Draw(name, shaper);
+        var mesh = shaper.ToMesh();
+        var colors = mesh.Indices.Chunk(3).Select(corners => Array.ConvertAll(corners, corner => mesh.Vertices[corner]))
+            .GroupBy(static corners => corners[0].Color, static corners =>
+                Vector3.Cross(corners[1].Position - corners[0].Position, corners[2].Position - corners[0].Position).Length());
+        return (mesh.Bounds, colors.MaxBy(static areas => areas.Sum())!.Key);
+    });
 
     public void Make(IOutput output)
     {

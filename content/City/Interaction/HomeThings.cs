@@ -8,7 +8,7 @@ static class HomeThings
     /// Of the leaves of a shop's door.
     const float Leaf = 0.84f, LeafHeight = 2.66f;
 
-    internal static ThingKind[] All(int furniture, int door, int lamp, int device, int bench, int appraising) =>
+    internal static ThingKind[] All(int furniture, int door, int lamp, int device, int bench, int appraising, int phone) =>
     [
         new(13, "Bed", furniture) { Reach = 1.9f, Stand = (default, 0), Guid = "2" },
         // Where one has company: there he turns, and moves over.
@@ -27,19 +27,23 @@ static class HomeThings
         },
         new(16, "Television", device)
         {
-            Reach = 2.4f, Draw = DrawTelevision, Solid = new(new Vector3(0, 0.6f, 0), new Vector3(1.4f, 1.2f, 0.45f)),
+            Reach = 2.4f, Draw = DrawTelevision, Script = "InteractTelevision", Solid = new(new Vector3(0, 0.6f, 0), new Vector3(1.4f, 1.2f, 0.45f)),
             Running =
             [
-                new Node("Picture", new(0, 0.96f, 0.066f), new(0, 180, 0)).With("MovingPicture", ("Size", new[] { 1.14f, 0.62f }),
-                    ("Pictures", new[] { "City", "Promenade_Dusk", "Roofs", "Avenue_Night", "Promenade", "City_Dusk" }
-                        .Select(static name => $"UI/Pictures/{name}.jpg"))),
+                Film(true, "City", "Promenade_Dusk", "Roofs", "Avenue_Night", "Promenade", "City_Dusk"),
+                Film(false, "Promenade", "Promenade_Dusk", "Promenade_Night"),
+                Film(false, "Avenue_Night", "City_Night", "Roofs_Night"),
                 new Node("Sound", new(0, 0.9f, 0)).With("EmitterSound", ("AudioEvents", new[] { "Thing_Television" })),
             ],
         },
         new(17, "Radio", device)
         {
-            Draw = DrawRadio, Glow = DrawDial, Solid = new(new Vector3(0, 0.4f, 0), new Vector3(1.5f, 0.8f, 0.46f)),
+            Draw = DrawRadio, Script = "InteractRadio", Glow = DrawDial, Solid = new(new Vector3(0, 0.4f, 0), new Vector3(1.5f, 0.8f, 0.46f)),
             Running = [new Node("Sound", new(0, 0.95f, 0)).With("EmitterSound", ("AudioEvents", new[] { "Thing_Radio" }))],
+        },
+        new(73, "Telephone", phone)
+        {
+            Draw = DrawTelephone, Script = "InteractHomePhone", Solid = new(new Vector3(0, 0.4f, 0), new Vector3(0.5f, 0.8f, 0.4f)),
         },
         new(18, "Workbench", bench)
         {
@@ -51,6 +55,26 @@ static class HomeThings
             Stand = (new(0, 0, 0.72f), 180), Draw = DrawScales, Solid = new(new Vector3(0, 0.5f, 0), new Vector3(0.8f, 1, 0.55f)),
         },
     ];
+
+    /// <summary>One of the films that a television shows.</summary>
+    static Node Film(bool isOn, params string[] pictures) => new Node("Film", new(0, 0.96f, 0.066f), new(0, 180, 0)).With("MovingPicture",
+        ("IsEnabled", isOn), ("Size", new[] { 1.14f, 0.62f }), ("Pictures", pictures.Select(static name => $"UI/Pictures/{name}.jpg")));
+
+    /// <summary>A telephone with a cord, on a small table.</summary>
+    static void DrawTelephone(Shaper s)
+    {
+        s.With(Wood).Box(new Vector3(0, 0.7f, 0), new Vector3(0.5f, 0.04f, 0.4f), 0.01f);
+        s.With(Dark);
+        foreach (var x in new[] { -0.2f, 0.2f })
+            foreach (var z in new[] { -0.15f, 0.15f })
+                s.Box(new Vector3(x, 0.34f, z), new Vector3(0.04f, 0.68f, 0.04f));
+        s.With(Paints.Coral).Box(new Vector3(0, 0.76f, 0), new Vector3(0.24f, 0.08f, 0.2f), 0.02f)
+            .Box(new Vector3(0, 0.85f, -0.03f), new Vector3(0.3f, 0.035f, 0.05f), 0.015f)
+            .Box(new Vector3(-0.13f, 0.83f, -0.03f), new Vector3(0.05f, 0.05f, 0.06f), 0.015f)
+            .Box(new Vector3(0.13f, 0.83f, -0.03f), new Vector3(0.05f, 0.05f, 0.06f), 0.015f);
+        s.With(Paints.Cream).Lathe(new Vector3(0, 0.8f, 0.04f), 16, (0.06f, 0), (0.055f, 0.012f), (0, 0.012f));
+        s.With(Dark).Tube(5, 0.006f, 0.006f, new Vector3(-0.15f, 0.82f, -0.03f), new Vector3(-0.2f, 0.74f, 0.05f), new Vector3(-0.12f, 0.74f, 0.06f));
+    }
 
     static void DrawFrame(Shaper s) => s.With(ShopRoom.Frame).Box(new Vector3(0, 0.008f, 0), new Vector3(1.72f, 0.016f, 0.1f));
 

@@ -90,6 +90,16 @@ static class StoreThings
         s.With(Paints.Metal).Tube(6, 0.02f, 0.02f, new Vector3(0.16f, 1.7f, 0.06f), new Vector3(0.16f, 3.9f, 0.04f));
     }
 
+    /// <summary>Hangs on a wall, with a cross on its door.</summary>
+    internal static void DrawSupplies(Shaper s)
+    {
+        s.With(Paints.Cream).Box(new Vector3(0, 1.4f, 0.11f), new Vector3(0.7f, 0.8f, 0.22f), 0.02f);
+        s.With(Paints.Teal).Box(new Vector3(0, 1.4f, 0.225f), new Vector3(0.62f, 0.72f, 0.02f), 0.008f);
+        s.With(0xFFFFFF, SurfaceKind.Lamp, glow: 120).Box(new Vector3(0, 1.42f, 0.24f), new Vector3(0.3f, 0.09f, 0.012f))
+            .Box(new Vector3(0, 1.42f, 0.24f), new Vector3(0.09f, 0.3f, 0.012f));
+        s.With(Paints.Metal, SurfaceKind.Metal).Tube(6, 0.012f, 0.012f, new Vector3(0.25f, 1.3f, 0.25f), new Vector3(0.25f, 1.5f, 0.25f));
+    }
+
     internal static void DrawLever(Shaper s)
     {
         s.With(0x2B313C).Tube(8, 0.018f, 0.018f, default, new Vector3(0, 0.16f, 0.06f));

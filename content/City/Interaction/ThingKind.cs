@@ -10,7 +10,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
     /// Of a seat, what can be forced open, and how, …
     const int Furniture = 305, Openable = 87, Quick = 22, Hold = 30, Clicks = 31, Door = 47, Lamp = 26, Scripted = 23, Takeable = 21, Hiding = 114521,
         Liftable = 114522, Device = 1020003, Bench = 114552, Appraising = 2010518, Seeing = 2020003, Capsules = 2020110, Notices = 2020114,
-        Machine = 114533, Shelf = 10101, Safekeeping = 114523, Fuses = 114524, Dead = 114501;
+        Machine = 114533, Shelf = 10101, Telephone = 114534, Safekeeping = 114523, Fuses = 114524, Dead = 114501, Blastable = 114515, Supplying = 114530;
 
     internal static readonly ThingKind[] All =
     [
@@ -70,6 +70,12 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
             Parts = [new("Trunk", new(0, 0.3f, 0), new(-93, 0, 0), StreetThings.DrawDeadTree, 1.3f, "Thing_Falls_Dull", "")],
             Solid = Solid.Post(0.22f, 1),
         },
+        new(32, "Airdrop", Openable, Hold)
+        {
+            Seconds = 1.2, DropGroup = 14, Stand = (new(0, 0, 0.72f), 180), Draw = Containers.DrawGunBox, Script = "AirdropBox",
+            Parts = [new("Lid", new(0, 0.4f, -0.24f), new(-105, 0, 0), Containers.DrawGunBoxLid), new("Parachute", default, default, Containers.DrawParachute)],
+            Solid = new(new Vector3(0, 0.22f, 0), new Vector3(1.1f, 0.44f, 0.5f)),
+        },
         // Those of the department store.
         new(61, "Counter", Openable, Hold)
         {
@@ -83,9 +89,9 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
             Parts = [new("Door", new(-0.5f, 0.6f, 0.26f), new(0, -100, 0), StoreThings.DrawVitrineDoor)],
             Solid = new(new Vector3(0, 1, 0), new Vector3(1.1f, 2, 0.6f)),
         },
-        new(63, "Strongbox", Openable, Clicks)
+        new(63, "Strongbox", Blastable)
         {
-            Seconds = 0.8, DropGroup = 13, Stand = (new(0, 0, 0.82f), 180), Draw = StoreThings.DrawStrongbox,
+            Actor = "Blasting", Seconds = 3, DropGroup = 13, Stand = (new(0, 0, 0.82f), 180), Draw = StoreThings.DrawStrongbox,
             Parts = [new("Door", new(-0.4f, 0.75f, 0.3f), new(0, -105, 0), StoreThings.DrawStrongboxDoor)],
             Solid = new(new Vector3(0, 0.7f, 0), new Vector3(1, 1.4f, 0.64f)),
         },
@@ -97,8 +103,13 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         {
             Reach = 1.9f, Draw = StoreThings.DrawFuseBox, Parts = [new("Lever", new(0, 1.35f, 0.2f), new(80, 0, 0), StoreThings.DrawLever)],
         },
+        new(66, "SupplyCabinet", Supplying)
+        {
+            Reach = 1.9f, Supplies = 14, Script = "SupplyPoint", Draw = StoreThings.DrawSupplies,
+        },
         new(41, "VendingMachine", Machine)
         {
+            Health = 120, DamageStages = [11, 12],
             Guid = "7001", Script = "ShopThing", Reach = 1.9f, Stand = (new(0, 0, 0.95f), 180), Draw = ShopThings.DrawMachine,
             Solid = new(new Vector3(0, 0.95f, 0), new Vector3(0.95f, 1.9f, 0.8f)),
         },
@@ -132,7 +143,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
             Samples = static s => ShopThings.DrawSamples(s, ShopThings.PlacesOnHomeShelf, ["Vase", "Globe", "Candles", "Gnome", "Cushion", "WateringCan"], Finds.Draw),
             Solid = new(new Vector3(0, 0.56f, 0), new Vector3(3, 1.12f, 0.42f)),
         },
-        .. HomeThings.All(Furniture, Door, Lamp, Device, Bench, Appraising),
+        .. HomeThings.All(Furniture, Door, Lamp, Device, Bench, Appraising, Telephone),
         new(21, "Telescope", Seeing)
         {
             Stand = (new(0, 0, 0.62f), 180), Draw = StreetThings.DrawTelescope, Script = "Telescope", Solid = Solid.Post(0.2f, 1.5f),
@@ -184,6 +195,15 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
 
     /// What it holds: rows of the table DropBox. 0 for nothing.
     internal int DropGroup { get; init; }
+
+    /// <summary>Rows of the table DropBox of which each player gets something once; 0 for none.</summary>
+    internal int Supplies { get; init; }
+
+    /// <summary>What it bears before it is a wreck, until it is as new after its pause; 0 for what can't be hurt.</summary>
+    internal double Health { get; init; }
+
+    /// <summary>Rows of the table DamageStage, from the first signs on.</summary>
+    internal int[] DamageStages { get; init; } = [];
 
     /// Seconds until there is something again.
     internal double Pause { get; init; } = 600;

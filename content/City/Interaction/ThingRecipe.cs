@@ -16,6 +16,7 @@ public sealed class ThingRecipe : IRecipe
         output.AddText("Config/Data/ThingKinds.json", JsonSerializer.Serialize(ThingKind.All.Select(static kind => new
         {
             kind.Id, kind.Name, kind.AssetFlag, kind.Guid, kind.Flags, kind.Reach, kind.Seconds, kind.DropGroup, kind.Pause,
+            kind.Supplies, kind.Health, kind.DamageStages,
             HasLooks = kind.Draw != null,
         })));
     }

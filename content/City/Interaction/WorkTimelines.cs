@@ -10,6 +10,15 @@ static class WorkTimelines
     /// Seconds: of the movement, which goes round and round, from kneeling down to the game, and from its end to standing again.
     const float Round = 1.2f, Before = 0.6f, After = 0.5f;
 
+    /// Seconds from the start of a round to what is heard of it.
+    const float Stroke = 0.3f;
+
+    /// What is heard of the thing, by how it gives way.
+    static readonly Dictionary<string, string> sounds = new() { ["Prying"] = "Work_Pry", ["Forcing"] = "Work_Force", ["Chopping"] = "Work_Chop" };
+
+    /// <summary>Seconds that somebody needs to set off a charge.</summary>
+    const float Blast = 3.2f;
+
     static readonly Dictionary<int, string> games = new() { [22] = "QTEMultiTouch", [30] = "QTELongPress", [31] = "QTESequenceClicks" };
 
     internal static void Add(IOutput output)
@@ -21,10 +30,24 @@ static class WorkTimelines
                     $$"""{ "$type": "TimelineEventParam", "eventType": "{{step}}", "interactType": "{{game}}" }""", "data");
         foreach (var kind in ThingKind.All)
             if (Array.Find(kind.Flags, games.ContainsKey) is > 0 and var game && kind.Parts.Length > 0)
-                output.AddText($"Things/{kind.Name}Work.asset", Make(games[game], $"People/Man/{kind.Work}.clip"), "data");
+                output.AddText($"Things/{kind.Name}Work.asset", Make(games[game], $"People/Man/{kind.Work}.clip",
+                    sounds.GetValueOrDefault(kind.Actor ?? "", "Work_Open")), "data");
+        output.AddText("Things/StrongboxWork.asset", MakeBlast($"People/Man/{ThingKind.Of("Strongbox").Work}.clip"), "data");
     }
 
-    static string Make(string game, string movement)
+    /// <summary>Without a game: the movement goes on until its time is up.</summary>
+    static string MakeBlast(string movement) => JsonSerializer.Serialize(new Dictionary<string, object>
+    {
+        ["$type"] = "TimelineAsset",
+        ["Tracks"] = new[]
+        {
+            Track("AnimationTrack", "Player", Movement(movement, 0, Round, 0, fadeIn: 0.35f), Movement(movement, Round, Round, 0),
+                Movement(movement, 2 * Round, Blast - 2 * Round, 0, fadeOut: 0.4f)),
+            Track("EventTrack", "Events", Event(Blast - 0.06f, 0.06f, "End")),
+        },
+    });
+
+    static string Make(string game, string movement, string sound)
     {
         const float end = Before + Round;
         return JsonSerializer.Serialize(new Dictionary<string, object>
@@ -33,25 +56,34 @@ static class WorkTimelines
             ["Tracks"] = new[]
             {
                 Track("AnimationTrack", "Player",
-                    Movement(0, Before, Round - Before, fadeIn: 0.35f), Movement(Before, Round, 0), Movement(end, After, 0, fadeOut: 0.4f)),
+                    Movement(movement, 0, Before, Round - Before, fadeIn: 0.35f), Movement(movement, Before, Round, 0), Movement(movement, end, After, 0, fadeOut: 0.4f)),
+                Track("PlaySoundWithInteractObjTrack", "Sound", Sound()),
                 Track("EventTrack", "Events", Event(0.3f, 0.1f, "OpenInteractUI" + game), Event(Before, Round, "InteractQte" + game),
                     Event(end, 0.1f, "CloseInteractUI" + game), Event(end + After - 0.06f, 0.06f, "End")),
             },
         });
 
-        Dictionary<string, object> Movement(float start, float length, float from, float fadeIn = 0, float fadeOut = 0) => new()
+        // Each round of the movement has one stroke.
+        Dictionary<string, object> Sound() => new()
         {
-            ["Start"] = start, ["Length"] = length, ["FadeIn"] = fadeIn, ["FadeOut"] = fadeOut,
-            ["Asset"] = new Dictionary<string, object> { ["$type"] = "AnimationAsset", ["Clip"] = movement, ["From"] = from },
+            ["Start"] = Before, ["Length"] = Round,
+            ["Asset"] = new Dictionary<string, object>
+                { ["$type"] = "PlaySoundWithInteractObjClip", ["soundName"] = sound, ["startFrame"] = (int)((Before + Stroke) * 60) },
         };
-
-        static Dictionary<string, object> Event(float start, float length, string name) => new()
-        {
-            ["Start"] = start, ["Length"] = length,
-            ["Asset"] = new Dictionary<string, object> { ["$type"] = "EventClip", ["eventParam"] = $"{Events}/{name}.asset" },
-        };
-
-        static Dictionary<string, object> Track(string type, string name, params Dictionary<string, object>[] clips) =>
-            new() { ["$type"] = type, ["Name"] = name, ["Clips"] = clips };
     }
+
+    static Dictionary<string, object> Movement(string movement, float start, float length, float from, float fadeIn = 0, float fadeOut = 0) => new()
+    {
+        ["Start"] = start, ["Length"] = length, ["FadeIn"] = fadeIn, ["FadeOut"] = fadeOut,
+        ["Asset"] = new Dictionary<string, object> { ["$type"] = "AnimationAsset", ["Clip"] = movement, ["From"] = from },
+    };
+
+    static Dictionary<string, object> Event(float start, float length, string name) => new()
+    {
+        ["Start"] = start, ["Length"] = length,
+        ["Asset"] = new Dictionary<string, object> { ["$type"] = "EventClip", ["eventParam"] = $"{Events}/{name}.asset" },
+    };
+
+    static Dictionary<string, object> Track(string type, string name, params Dictionary<string, object>[] clips) =>
+        new() { ["$type"] = type, ["Name"] = name, ["Clips"] = clips };
 }

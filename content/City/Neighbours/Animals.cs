@@ -5,7 +5,10 @@ namespace City.Neighbours;
 /// A dog and pigeons: a body, and parts that the game moves in their joints.
 public sealed class Animals : IRecipe
 {
-    const string Folder = "Prefab/Character/Npc/";
+    const string Folder = "Prefab/Character/Npc/", Afar = "Afar";
+
+    /// Metres up to which an animal is drawn finely, and at all.
+    const float NearUntil = 9, Until = 90;
 
     public void Make(IOutput output)
     {
@@ -16,7 +19,7 @@ public sealed class Animals : IRecipe
     static void MakeDog(IOutput output)
     {
         const int fur = 0xB9763F, dark = 0x8A5227, white = 0xF6EBD8;
-        Add(output, "DogBody", static shaper =>
+        Add(output, "DogBody", static (shaper, ball) =>
         {
             // A trunk that lies along z, and the neck.
             shaper.Place = Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, .44f, 0);
@@ -26,23 +29,23 @@ public sealed class Animals : IRecipe
             shaper.With(0xD9442B).Lathe(new(0, .53f, .3f), 12, (.082f, 0), (.088f, .012f), (.082f, .028f));
         });
         // Its joint is where the neck ends.
-        Add(output, "DogHead", static shaper =>
+        Add(output, "DogHead", static (shaper, ball) =>
         {
-            shaper.Crown([(new(0, .05f, .05f), new(.088f, .085f, .095f)), (new(0, .02f, .155f), new(.048f, .042f, .085f))], 2, white, fur);
+            shaper.Crown([(new(0, .05f, .05f), new(.088f, .085f, .095f)), (new(0, .02f, .155f), new(.048f, .042f, .085f))], ball, white, fur);
             shaper.With(0x2B2320).Box(new(0, .04f, .236f), new(.032f, .024f, .02f), .008f);
             foreach (var side in new[] { -1, 1 })
             {
                 shaper.With(0x2B2320).Tube(6, .012f, .012f, new(side * .045f, .075f, .122f), new(side * .048f, .075f, .134f));
-                shaper.Crown([(new(side * .088f, .06f, .02f), new(.02f, .07f, .038f))], 1, dark, dark);
+                shaper.Crown([(new(side * .088f, .06f, .02f), new(.02f, .07f, .038f))], ball, dark, dark);
             }
         });
-        Add(output, "DogLeg", static shaper =>
+        Add(output, "DogLeg", static (shaper, ball) =>
         {
             shaper.With(fur).Tube(8, .05f, .03f, default, new(0, -.17f, .005f));
             shaper.With(white).Tube(8, .03f, .026f, new(0, -.16f, .005f), new(0, -.35f, 0));
-            shaper.Crown([(new(0, -.355f, .018f), new(.034f, .026f, .05f))], 1, white, white);
+            shaper.Crown([(new(0, -.355f, .018f), new(.034f, .026f, .05f))], ball, white, white);
         });
-        Add(output, "DogTail", static shaper =>
+        Add(output, "DogTail", static (shaper, ball) =>
         {
             shaper.With(fur).Tube(7, .03f, .022f, default, new(0, .1f, -.07f), new(0, .2f, -.07f));
             shaper.With(white).Tube(7, .022f, .006f, new(0, .19f, -.07f), new(0, .27f, -.04f));
@@ -55,13 +58,13 @@ public sealed class Animals : IRecipe
     static void MakePigeon(IOutput output)
     {
         const int grey = 0x8D99A6, light = 0xBAC4CD, neck = 0x4E6F6A;
-        Add(output, "PigeonBody", static shaper =>
+        Add(output, "PigeonBody", static (shaper, ball) =>
         {
-            shaper.Crown([(new(0, .13f, 0), new(.06f, .06f, .1f)), (new(0, .15f, .06f), new(.045f, .05f, .05f))], 2, light, grey);
+            shaper.Crown([(new(0, .13f, 0), new(.06f, .06f, .1f)), (new(0, .15f, .06f), new(.045f, .05f, .05f))], ball, light, grey);
             // The wings as they lie on its back.
             foreach (var side in new[] { -1, 1 })
-                shaper.Crown([(new(side * .046f, .145f, -.035f), new(.018f, .036f, .095f))], 2, 0x5A6470, light);
-            shaper.Crown([(new(0, .2f, .085f), new(.028f, .05f, .028f)), (new(0, .245f, .095f), new(.03f, .03f, .033f))], 2, neck, grey);
+                shaper.Crown([(new(side * .046f, .145f, -.035f), new(.018f, .036f, .095f))], ball, 0x5A6470, light);
+            shaper.Crown([(new(0, .2f, .085f), new(.028f, .05f, .028f)), (new(0, .245f, .095f), new(.03f, .03f, .033f))], ball, neck, grey);
             shaper.With(0x3A3F46).Tube(5, .009f, .002f, new(0, .24f, .122f), new(0, .232f, .152f));
             foreach (var side in new[] { -1, 1 })
             {
@@ -72,7 +75,7 @@ public sealed class Animals : IRecipe
             shaper.Quad(new(-.034f, .115f, -.2f), new(.034f, .115f, -.2f), new(.02f, .15f, -.06f), new(-.02f, .15f, -.06f));
         });
         foreach (var (name, side) in new[] { ("PigeonWingL", -1), ("PigeonWingR", 1) })
-            Add(output, name, shaper =>
+            Add(output, name, (shaper, _) =>
             {
                 shaper.With(light);
                 Sheet(new(0, 0, .06f), new(side * .12f, .005f, .055f), new(side * .12f, .005f, -.06f), new(0, 0, -.08f));
@@ -89,19 +92,30 @@ public sealed class Animals : IRecipe
             Part("WingL", "PigeonWingL", new(-.045f, .165f, .02f)), Part("WingR", "PigeonWingR", new(.045f, .165f, .02f)))));
     }
 
-    static Node Part(string name, string mesh, Vector3 joint = default) =>
-        new Node(name, joint).With("MeshRenderer", ("Mesh", $"{Folder}{mesh}.mesh"));
-
-    static void Write(IOutput output, string name, Node root) => output.AddText($"{Folder}{name}.prefab", root.Write(), "template");
-
-    /// No wind moves them.
-    static void Add(IOutput output, string name, Action<Shaper> draw)
+    /// Its parts hang in the tree where the game moves them, each as it is seen from near and from afar.
+    static void Write(IOutput output, string name, Node root)
     {
-        var shaper = new Shaper();
-        draw(shaper);
-        var mesh = shaper.ToMesh();
-        foreach (ref var vertex in mesh.Vertices.AsSpan())
-            vertex = vertex with { Surface = new Surface(SurfaceKind.Matte) };
-        output.AddMesh($"{Folder}{name}.mesh", mesh);
+        var parts = root.PathsOf("MeshRenderer").ToLookup(static path => path.EndsWith(Afar, StringComparison.Ordinal));
+        root.With("LevelGroup", ("Authored", new[] { (Until: NearUntil, Parts: parts[false]), (Until: Until, Parts: parts[true]) }
+            .Select(static level => new Dictionary<string, object> { ["Until"] = level.Until, ["Renderers"] = level.Parts })));
+        output.AddText($"{Folder}{name}.prefab", root.Write(), "template");
+    }
+
+    static Node Part(string name, string mesh, Vector3 joint = default) => new Node(name, joint)
+        .With("MeshRenderer", ("Mesh", $"{Folder}{mesh}.mesh"))
+        .Hold(new Node(Afar).With("MeshRenderer", ("Mesh", $"{Folder}{mesh}{Afar}.mesh")));
+
+    /// Balls have 80 triangles near the player, and 20 where he sees little more than a colour. No wind moves them.
+    static void Add(IOutput output, string name, Action<Shaper, int> draw)
+    {
+        foreach (var (ending, ball, from) in new[] { ("", 1, 0), (Afar, 0, NearUntil) })
+        {
+            var shaper = new Shaper { Roundness = ball == 0 ? 0.4f : 1 };
+            draw(shaper, ball);
+            var mesh = shaper.ToMesh();
+            foreach (ref var vertex in mesh.Vertices.AsSpan())
+                vertex = vertex with { Surface = new Surface(SurfaceKind.Matte) };
+            output.AddLevel($"{Folder}{name}{ending}.mesh", mesh, from);
+        }
     }
 }

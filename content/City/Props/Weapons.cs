@@ -46,6 +46,11 @@ public sealed class Weapons : IRecipe
             .With(Paints.Coral).Lathe(default, Sides, (.0285f, -.02f), (.0285f, .015f))),
         ("SmokePot", static s => s.With(Grey).Lathe(default, Sides, (0, -.06f), (.028f, -.06f), (.028f, .05f), (.012f, .065f), (0, .065f))
             .With(Paints.Teal).Lathe(default, Sides, (.0285f, -.02f), (.0285f, .015f))),
+        ("FireBottle", static s => s.With(0x8A5F3C).Lathe(default, Sides, (0, -.12f), (.034f, -.12f), (.036f, .03f), (.014f, .09f), (.014f, .13f), (0, .13f))
+            .With(Paints.Cream).Tube(6, .009f, .014f, new(0, .12f, 0), new(.012f, .17f, .008f))),
+        ("SignalFlare", static s => s.With(Paints.Coral).Tube(Sides, .017f, .017f, new(0, -.1f, 0), new(0, .08f, 0))
+            .With(Grey).Tube(Sides, .019f, .019f, new(0, .08f, 0), new(0, .1f, 0))),
+        ("Charge", static s => s.With(Grey).Box(default, new(.12f, .09f, .05f), .006f).With(Paints.Coral).Box(default, new(.122f, .02f, .052f), .004f)),
         ("Casing", static s => s.With(Paints.Marigold).Tube(6, .004f, .004f, new(0, 0, -.011f), new(0, 0, .011f))),
     ];
 
@@ -90,7 +95,7 @@ public sealed class Weapons : IRecipe
             children = new[] { new { name = "AimPoint", position = new[] { 0, .032f, -.09f } } } });
         Write(output, "Silencer", new { name = "Silencer", components = Renderer("Silencer"),
             children = new[] { new { name = "ShootEffect", position = new[] { 0, 0, .16f } } } });
-        foreach (var name in new[] { "ThrownBottle", "Banger", "SmokePot" })
+        foreach (var name in new[] { "ThrownBottle", "Banger", "SmokePot", "FireBottle", "SignalFlare" })
             output.AddText($"Items/{name}.prefab", JsonSerializer.Serialize(new { name, components = Renderer(name) }), "template");
         Write(output, "Bottle", new
         {

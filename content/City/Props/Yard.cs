@@ -123,8 +123,11 @@ static class Yard
     static void DrawBarrels(Shaper s, Detail detail)
     {
         var sides = detail == Detail.Near ? 14 : 7;
+        (float, float)[] outline = detail == Detail.Near
+            ? [(0.28f, 0), (0.3f, 0.03f), (0.28f, 0.06f), (0.28f, 0.3f), (0.3f, 0.33f), (0.28f, 0.36f), (0.28f, 0.62f), (0.3f, 0.65f),
+                (0.28f, 0.68f), (0.28f, 0.92f), (0.3f, 0.95f), (0.26f, 0.95f), (0.26f, 0.92f), (0, 0.92f)]
+            : [(0.29f, 0), (0.29f, 0.95f), (0, 0.92f)];
         foreach (var (x, z, color) in new[] { (-0.32f, -0.18f, Paints.Teal), (0.32f, -0.2f, Paints.Coral), (0.02f, 0.34f, Paints.Marigold) })
-            s.With(color).Lathe(new(x, 0, z), sides, (0.28f, 0), (0.3f, 0.03f), (0.28f, 0.06f), (0.28f, 0.3f), (0.3f, 0.33f), (0.28f, 0.36f),
-                (0.28f, 0.62f), (0.3f, 0.65f), (0.28f, 0.68f), (0.28f, 0.92f), (0.3f, 0.95f), (0.26f, 0.95f), (0.26f, 0.92f), (0, 0.92f));
+            s.With(color).Lathe(new(x, 0, z), sides, outline);
     }
 }

@@ -16,6 +16,7 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         ("Sofa", new(7.55f, 0, -4), -90), ("Sofa", new(7.55f, 0, -5), -90), ("Chair", new(6.2f, 0, -2.1f), 180),
         ("Television", new(4.3f, 0, -4.5f), 90), ("Radio", new(8.1f, 0, -7.1f), -90),
         ("Bed", new(6.15f, 0, -10.2f), -90), ("Bed", new(6.15f, 0, -11), -90), ("FloorLamp", new(8, 0, -9.1f), -90),
+        ("Telephone", new(8.1f, 0, -5.75f), -90),
         // Round the kitchen table.
         ("Chair", new(-3.55f, 0, -9.9f), -90), ("Chair", new(-5.65f, 0, -9.9f), 90),
         ("Workbench", new(-7.95f, 0, -4.4f), 90), ("Scales", new(-3.2f, 0, -3), 0),

@@ -12,11 +12,20 @@ sealed class Market : ShopRoom
     static readonly float[] boards = [0.12f, 0.56f, 0.98f, 1.38f, 1.76f];
     const float ShelfDepth = 0.42f, ShelfHeight = 2.1f;
 
+    /// Metres between two wares of one row at most.
+    const float Gap = 0.12f;
+
+    /// The share of their sides that tins and bottles keep: there are hundreds of them.
+    const float WareRoundness = 0.59f;
+
     static readonly string[] tins = ["Peaches", "Soup", "Sardines", "Jam", "Honey", "Cereal", "Biscuits", "Crisps", "Peanuts"];
     static readonly string[] drinks = ["Cola", "OrangeSoda", "LemonSoda", "GingerBeer", "IcedTea", "OrangeJuice", "Water", "Milk"];
 
     /// Where one pays, at the back.
     static readonly Vector3 till = new(-0.9f, 0, -6.05f);
+
+    /// What stands in one row, while it is drawn from afar.
+    (string Ware, Bounds Box, Color32 Color) row = ("", default, default);
 
     protected override int[] ShopIds => [CounterShop];
 
@@ -35,6 +44,7 @@ sealed class Market : ShopRoom
         S.With(0x8C3B2E, SurfaceKind.Lamp).Letters("MARKET", new Vector3(-0.9f, 2.5f, Back + 0.03f), -Vector3.UnitX, Vector3.UnitY, 0.3f);
         foreach (var z in new[] { -1.9f, -4.1f, -6.2f })
             DrawPendant(new Vector3(0.2f, 2.55f, z), 0x2F6F73, 0.26f);
+        EndRow();
         DrawPlant(new Vector3(Left - 0.35f, 0, -0.95f), 1.05f);
     }
 
@@ -42,12 +52,33 @@ sealed class Market : ShopRoom
 
     protected override IEnumerable<object> Furnish() => [ServeAt(CounterShop, new Vector3(0, 0, Service.Z + 0.15f), "#我要买东西", "#我要卖东西", width: 5.2f)];
 
-    /// Something of a size that fits, turned a little.
+    /// Something of a size that fits, turned a little. From afar, equal wares beside each other are one box.
     void Place(string ware, Vector3 foot, float turn, float scale = 1)
     {
-        S.Place = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY(turn * Angles.ToRadians) * Matrix4x4.CreateTranslation(foot);
-        Finds.Draw(ware, S);
-        S.Place = Matrix4x4.Identity;
+        var pose = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY(turn * Angles.ToRadians) * Matrix4x4.CreateTranslation(foot);
+        if (IsNear)
+        {
+            (S.Place, S.Roundness) = (pose, WareRoundness);
+            Finds.Draw(ware, S);
+            (S.Place, S.Roundness) = (Matrix4x4.Identity, 1);
+            return;
+        }
+        var (bounds, color) = Finds.Outline(ware);
+        bounds = bounds.Transformed(pose);
+        if (ware == row.Ware && row.Box.Touches(Bounds.Around(bounds.Center, bounds.Size + new Vector3(2 * Gap))))
+        {
+            row.Box = row.Box.With(bounds);
+            return;
+        }
+        EndRow();
+        row = (ware, bounds, color);
+    }
+
+    void EndRow()
+    {
+        if (row.Ware != "")
+            S.With(row.Color).Box(row.Box.Center, row.Box.Size, open: true);
+        row.Ware = "";
     }
 
     /// Along a wall, with several of each beside each other.

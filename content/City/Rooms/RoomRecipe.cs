@@ -29,11 +29,12 @@ public sealed class RoomRecipe : IRecipe
         .. new[] { -1.3f, 1.3f, -2.5f, 2.5f }.Select(static x => new Vector3(x, 0.86f, Depth / 2 - 0.08f)),
     ];
 
-    /// What one sits and lies on.
+    /// <summary>Things that players use: what one sits and lies on, a radio and a telephone.</summary>
     static readonly (string Kind, Vector3 Place, float Turn)[] things =
     [
         ("Sofa", new(3.2f, 0, -0.17f), -90), ("Sofa", new(3.2f, 0, 0.77f), -90), ("Chair", new(-0.88f, 0, 0.9f), -90), ("Chair", new(-2.92f, 0, 0.9f), 90),
         ("Bed", new(-2.07f, 0, -2.27f), 90), ("Bed", new(-2.07f, 0, -1.73f), 90),
+        ("Radio", new(-3.72f, 0, 2.1f), 90), ("Telephone", new(3.7f, 0, 2.2f), -90),
     ];
 
     /// Before the door that leads into the garage.

@@ -39,7 +39,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
         foreach (var model in models)
         {
             for (var i = 0; i < model.Levels.Length; i++)
-                output.AddMesh(SceneFolder.Mesh($"{model.Name}.{i}"), model.Levels[i].Mesh);
+                output.AddLevel(SceneFolder.Mesh($"{model.Name}.{i}"), model.Levels[i].Mesh, i == 0 ? 0 : model.Levels[i - 1].Until);
             var foot = model.FarMaterial == null && model.Solid != null ? GroundContacts.FootOf(model.Levels[0].Mesh) : null;
             var number = breakables.Add(model);
             foreach (var place in model.Places)
@@ -57,8 +57,8 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
         AddData($"{SceneFolder.Root}/SceneInfo.asset", "SceneInfo",
             new { leftPosition = new[] { -worldSize / 2, -worldSize / 2 }, width = worldSize });
         foreach (var (id, tile) in tiles)
-            AddData($"{SceneFolder.Root}/Lods/{id}.asset", "LodInstance",
-                new { instances = tile.Groups, colliders = tile.Colliders, lights = tile.Lights, shadows = tile.Shadows });
+            AddData($"{SceneFolder.Root}/Lods/{id}.asset.tile", "LodInstance",
+                new { instances = tile.Groups, colliders = tile.Colliders, lights = tile.Lights, shadows = tile.Shadows }, IOutput.Source);
         WriteFarCells(models);
     }
 
@@ -241,10 +241,10 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
     /// largest.
     static float LeastArea(int steps) => steps == 0 ? 10 : 40;
 
-    void AddData(string address, string type, object data)
+    void AddData(string address, string type, object data, string kind = "data")
     {
         var text = JsonSerializer.Serialize(data, json);
-        output.AddText(address, $$"""{"$type":"Veyra.World.Streaming.{{type}}",{{text[1..]}}""", "data");
+        output.AddText(address, $$"""{"$type":"Veyra.World.Streaming.{{type}}",{{text[1..]}}""", kind);
     }
 
     static string Hex(Color32 color) => $"{color.R:X2}{color.G:X2}{color.B:X2}";

@@ -4,6 +4,9 @@ namespace City.Traffic;
 /// group after that arm's own, when its cars stand.
 static class LightPlan
 {
+    /// Seconds by which each junction's lights change after those of the junction before, so that the city's lights don't all change together.
+    const float Later = 13.6f;
+
     /// The group of each arm.
     internal static int[] GroupsOf(Junction junction) => LightTimes.GroupsOf([.. junction.Arms.Select(static arm => arm.Direction)]);
 
@@ -13,7 +16,7 @@ static class LightPlan
             return [];
         var count = groups.Max() + 1;
         return [.. Enumerable.Range(0, count).Select(group =>
-            new LightGroup(LightTimes.Cycle(group, count), [.. junction.Arms.Where((_, i) => groups[i] == group).Select(HeadOf)])
+            new LightGroup(LightTimes.Shift(LightTimes.Cycle(group, count), junction.Id * Later), [.. junction.Arms.Where((_, i) => groups[i] == group).Select(HeadOf)])
             {
                 WalkerHeads = [.. junction.Arms.Where((arm, i) => arm.HasCrosswalk && (groups[i] + 1) % count == group).SelectMany(WalkerHeadsOf)],
             })];

@@ -106,7 +106,7 @@ public sealed class CarRecipe : IRecipe
     static object Write(IOutput output, Kind kind)
     {
         var (levels, panes) = (new List<object>(), new List<object>());
-        var body = Bounds.Empty;
+        var (body, from) = (Bounds.Empty, 0f);
         foreach (var (detail, until) in new[] { (Detail.Near, kind.Near), (Detail.Middle, Middle), (Detail.Far, Far), (Detail.Last, Last) })
         {
             var mesh = kind.Make(detail);
@@ -117,8 +117,9 @@ public sealed class CarRecipe : IRecipe
                 panes.Add(new { Mesh = $"{Folder}/{kind.Name}.Panes{(int)detail}.asset",
                     Until = until, Material = "City/Vehicles/Pane.mat" });
             }
-            output.AddMesh($"{Folder}/{kind.Name}.{(int)detail}.asset", mesh);
+            output.AddLevel($"{Folder}/{kind.Name}.{(int)detail}.asset", mesh, from);
             levels.Add(Level($"{kind.Name}.{(int)detail}", until));
+            from = until;
             // Without mirrors and roof lamps.
             if (detail == Detail.Last)
                 body = mesh.Bounds;

@@ -28,6 +28,9 @@ sealed record TwoWheeler(string Name, Action<Shaper, Detail, bool> Body, Action<
 
     internal float Lock = 30;
 
+    /// <summary>What moves with the wheels; null for a stiff frame.</summary>
+    internal Suspension? Suspension;
+
     /// All of it, as it stands in the street.
     internal void Draw(Shaper shaper, Detail detail) => Draw(shaper, detail, isDriven: false);
 
@@ -35,6 +38,7 @@ sealed record TwoWheeler(string Name, Action<Shaper, Detail, bool> Body, Action<
     {
         Body(shaper, detail, isDriven);
         Fork(shaper, detail, isDriven);
+        Suspension?.Draw(shaper, detail);
         foreach (var z in new[] { Front, Rear })
             TwoWheelers.DrawWheel(shaper, detail, new Vector3(0, Wheel, z), Wheel, Tyre);
         if (Crank is not { } crank)

@@ -55,6 +55,9 @@ sealed class TwoWheelerTemplate(IOutput output, TwoWheeler bike)
             ("deceleration", bike.Crank == null ? 9f : 6f), ("handBrakeDeceleration", 6f), ("reverseAcceleration", 2f),
             ("gearSpeeds", bike.Gears),
         ];
+        if (bike.Suspension is { } suspension)
+            root.With("SuspensionHolder", ("Slider", $"{Handlebar}/Slider"), ("Arm", $"{Pivots}/SwingArm"), ("Spring", $"{Pivots}/Spring"),
+                ("springFoot", suspension.SpringFoot), ("rake", bike.Rake));
         if (bike.Crank == null)
             root.With("MotorcycleConfigHolder", ride);
         else
@@ -68,13 +71,20 @@ sealed class TwoWheelerTemplate(IOutput output, TwoWheeler bike)
         yield return parts.Shown("Frame", shaper => bike.Body(shaper, Detail.Near, true));
         yield return parts.Shown("Far", shaper => bike.Draw(shaper, Detail.Middle));
         yield return parts.Shown("RearWheel", DrawWheel, new Vector3(0, bike.Wheel, bike.Rear));
+        if (bike.Suspension is { } suspension)
+        {
+            yield return parts.Shown("SwingArm", suspension.DrawArm, suspension.Pivot);
+            yield return parts.Shown("Spring", shaper => suspension.DrawSpring(shaper, Detail.Near), suspension.SpringTop,
+                new Vector3(suspension.SpringTurn, 0, 0));
+        }
         // Inside the fork places count from the bike's middle again.
         var back = Vector3.Transform(-bike.Head, Quaternion.Conjugate(Angles.ToRotation(new Vector3(-bike.Rake, 0, 0))));
         yield return new Node("Head", bike.Head, new Vector3(-bike.Rake, 0, 0)).Hold(new Node("Steering")
             .Hold(parts.Shown("Fork", shaper => bike.Fork(shaper, Detail.Near, true), back, new Vector3(bike.Rake, 0, 0))
-                .Hold(parts.Shown("FrontWheel", DrawWheel, new Vector3(0, bike.Wheel, bike.Front), mesh: "RearWheel"),
+                .Hold([.. bike.Suspension is { } fork ? [parts.Shown("Slider", shaper => fork.Slider(shaper, Detail.Near))] : Array.Empty<Node>(),
+                    parts.Shown("FrontWheel", DrawWheel, new Vector3(0, bike.Wheel, bike.Front), mesh: "RearWheel"),
                     Hold("HandleRight", bike.Grip + wrist), Hold("HandleLeft", Across(bike.Grip + wrist)),
-                    Lamp("HeadLight", "LightFL", LampSlots.HeadLeft, new Vector3(0, bike.Head.Y, bike.Front), 0))));
+                    Lamp("HeadLight", "LightFL", LampSlots.HeadLeft, new Vector3(0, bike.Head.Y, bike.Front), 0)])));
         yield return Lamp("BrakeLight", "LightRL", LampSlots.RearLeft, new Vector3(0, 0.8f, bike.Rear - 0.2f), 180);
         yield return new Node("Smoke", new Vector3(0, 0.6f, 0));
         if (bike.Rack is { } rack)

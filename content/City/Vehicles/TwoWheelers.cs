@@ -16,6 +16,8 @@ static class TwoWheelers
         Front = 0.62f, Rear = -0.55f, Head = new(0, 0.80f, 0.42f), Rake = 22, Saddle = new(0, 0.84f, -0.32f), Grip = new(0.32f, 1.05f, 0.20f),
         Foot = new(0.13f, 0.33f, 0.16f), Pillion = new(0, 0.84f, -0.64f), PillionFoot = new(0.20f, 0.34f, -0.30f),
         Rack = new(0, 0.78f, -0.94f), Mass = 190, TopSpeed = 23, Acceleration = 4.2f, Gears = [90], Lock = 34,
+        Suspension = new(DrawScooterSlider, DrawScooterArm, new(0, 0.30f, -0.20f))
+            { SpringTop = new(0, 0.52f, -0.62f), SpringFoot = new(0, 0.25f, -0.55f), SpringAside = 0.11f },
     };
 
     static readonly TwoWheeler motorbike = new("Motorbike", DrawMotorbike, DrawMotorbikeFork, 0.31f, 0.065f)
@@ -23,6 +25,8 @@ static class TwoWheelers
         Front = 0.74f, Rear = -0.68f, Head = new(0, 0.88f, 0.50f), Rake = 23, Saddle = new(0, 0.83f, -0.27f), Grip = new(0.36f, 1.02f, 0.27f),
         Foot = new(0.20f, 0.33f, -0.10f), Pillion = new(0, 0.87f, -0.62f), PillionFoot = new(0.20f, 0.44f, -0.48f),
         Mass = 270, TopSpeed = 50, Acceleration = 9, Gears = [45, 80, 115, 150, 185],
+        Suspension = new(DrawMotorbikeSlider, DrawMotorbikeArm, new(0, 0.40f, -0.16f))
+            { SpringTop = new(0, 0.68f, -0.44f), SpringFoot = new(0, 0.36f, -0.60f), SpringAside = 0.1f },
     };
 
     internal static readonly TwoWheeler[] All = [motorbike, scooter, bicycle];
@@ -103,15 +107,13 @@ static class TwoWheelers
         s.With(Leather).Box(new Vector3(0, 0.79f, -0.46f), new Vector3(0.30f, 0.10f, 0.72f), round * 0.8f, top: new Vector2(0.9f, 0.97f));
         s.With(Rims, SurfaceKind.Metal).Tube(Sides(detail, 6), 0.012f, 0.012f, new Vector3(-0.14f, 0.76f, -0.84f),
             new Vector3(-0.14f, 0.88f, -0.95f), new Vector3(0.14f, 0.88f, -0.95f), new Vector3(0.14f, 0.76f, -0.84f));
-        s.Tube(Sides(detail, 8), 0.05f, 0.055f, new Vector3(0.17f, 0.22f, -0.35f), new Vector3(0.19f, 0.26f, -0.82f));
         s.Lamp(isDriven, isFront: false).Box(new Vector3(0, 0.60f, -0.90f), new Vector3(0.16f, 0.08f, 0.06f), round / 3);
     }
 
     static void DrawScooterFork(Shaper s, Detail detail, bool isDriven)
     {
         var round = detail == Detail.Near ? 0.05f : 0;
-        s.With(Rims, SurfaceKind.Metal).Tube(Sides(detail, 6), 0.025f, 0.025f, new Vector3(0.08f, 0.23f, 0.62f), new Vector3(0.06f, 0.46f, 0.55f),
-            new Vector3(0, 0.98f, 0.35f));
+        s.With(Rims, SurfaceKind.Metal).Tube(Sides(detail, 6), 0.025f, 0.025f, new Vector3(0.06f, 0.46f, 0.55f), new Vector3(0, 0.98f, 0.35f));
         s.Paint().SideSlab([new(0.36f, 0.36f), new(0.46f, 0.34f), new(0.80f, 0.34f), new(0.90f, 0.28f), new(0.82f, 0.46f), new(0.62f, 0.54f),
             new(0.44f, 0.50f)], 0.17f, round);
         s.Paint().Box(new Vector3(0, 1.02f, 0.33f), new Vector3(0.24f, 0.16f, 0.20f), round, top: new Vector2(0.9f, 0.7f));
@@ -134,11 +136,6 @@ static class TwoWheelers
         for (var fin = 0; fin < (detail == Detail.Near ? 4 : 1); fin++)
             s.Box(new Vector3(0, 0.54f + fin * 0.045f, 0.06f - fin * 0.01f), new Vector3(0.26f, detail == Detail.Near ? 0.028f : 0.2f, 0.24f));
         s.With(Trim).Tube(sides, 0.02f, 0.02f, new Vector3(0, 0.86f, 0.46f), new Vector3(0, 0.40f, 0.30f), new Vector3(0, 0.28f, 0.18f));
-        foreach (var x in new[] { -0.1f, 0.1f })
-        {
-            s.With(Trim).Tube(sides, 0.022f, 0.018f, new Vector3(x, 0.40f, -0.16f), new Vector3(x, 0.31f, -0.68f));
-            s.With(Paints.Marigold, SurfaceKind.Metal).Tube(sides, 0.022f, 0.022f, new Vector3(x, 0.36f, -0.60f), new Vector3(x, 0.68f, -0.44f));
-        }
         s.With(Rims, SurfaceKind.Metal).Tube(Sides(detail, 8), 0.03f, 0.055f, new Vector3(0.10f, 0.50f, 0.20f), new Vector3(0.16f, 0.32f, 0.18f),
             new Vector3(0.18f, 0.30f, -0.28f), new Vector3(0.21f, 0.40f, -0.84f));
         foreach (var x in new[] { -1, 1 })
@@ -151,11 +148,10 @@ static class TwoWheelers
     {
         var round = detail == Detail.Near ? 0.05f : 0;
         foreach (var x in new[] { -0.1f, 0.1f })
-            s.With(Paints.Marigold, SurfaceKind.Metal).Tube(Sides(detail, 7), 0.026f, 0.022f, new Vector3(x, 0.31f, 0.74f),
+            s.With(Paints.Marigold, SurfaceKind.Metal).Tube(Sides(detail, 7), 0.022f, 0.022f, new Vector3(x, 0.50f, 0.658f),
                 new Vector3(x, 0.96f, 0.46f));
         s.With(Trim).Box(new Vector3(0, 0.80f, 0.53f), new Vector3(0.26f, 0.03f, 0.09f)).Box(new Vector3(0, 0.95f, 0.465f), new Vector3(0.26f,
             0.03f, 0.09f));
-        Mudguard(s.Paint(), new Vector3(0, 0.31f, 0.74f), 0.345f, 0.08f, 50, 160);
         Handlebar(s, detail, new Vector3(0.36f, 1.02f, 0.27f), new Vector3(0.12f, 1.03f, 0.42f));
         s.With(Trim).Box(new Vector3(0, 1.01f, 0.50f), new Vector3(0.17f, 0.09f, 0.05f), round / 2, topShift: new Vector3(0, 0, -0.04f));
         var place = s.Place;
@@ -164,6 +160,27 @@ static class TwoWheelers
         s.Lamp(isDriven, isFront: true).Lathe(default, Sides(detail, 12) + 3, (0.095f, 0.11f), (0.05f, 0.13f), (0, 0.135f));
         s.Place = place;
     }
+
+    static void DrawMotorbikeSlider(Shaper s, Detail detail)
+    {
+        foreach (var x in new[] { -0.1f, 0.1f })
+            s.With(Rims, SurfaceKind.Metal).Tube(Sides(detail, 7), 0.03f, 0.03f, new Vector3(x, 0.31f, 0.74f), new Vector3(x, 0.62f, 0.6065f));
+        Mudguard(s.Paint(), new Vector3(0, 0.31f, 0.74f), 0.345f, 0.08f, 50, 160);
+    }
+
+    static void DrawMotorbikeArm(Shaper s, Detail detail)
+    {
+        foreach (var x in new[] { -0.1f, 0.1f })
+            s.With(Trim).Tube(Sides(detail, 6), 0.022f, 0.018f, new Vector3(x, 0.40f, -0.16f), new Vector3(x, 0.31f, -0.68f));
+    }
+
+    static void DrawScooterSlider(Shaper s, Detail detail) => s.With(Trim)
+        .Tube(Sides(detail, 6), 0.032f, 0.032f, new Vector3(0.08f, 0.23f, 0.62f), new Vector3(0.065f, 0.42f, 0.562f));
+
+    /// <summary>Motor and exhaust swing with the wheel.</summary>
+    static void DrawScooterArm(Shaper s, Detail detail) => s.With(Trim)
+        .Tube(Sides(detail, 6), 0.035f, 0.03f, new Vector3(-0.12f, 0.30f, -0.20f), new Vector3(-0.12f, 0.23f, -0.55f))
+        .With(Rims, SurfaceKind.Metal).Tube(Sides(detail, 8), 0.05f, 0.055f, new Vector3(0.17f, 0.22f, -0.35f), new Vector3(0.19f, 0.26f, -0.82f));
 
     /// Mirrored, with a grip at each end.
     static void Handlebar(Shaper s, Detail detail, Vector3 grip, Vector3 bend)

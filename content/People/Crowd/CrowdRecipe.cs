@@ -10,7 +10,8 @@ public sealed class CrowdRecipe : IRecipe
 
     /// Metres up to which a level is shown, and the share of triangles that bodies and faces have. Farther away there are
     /// pictures. The last one only casts shadows.
-    static readonly (float Until, float Detail, float Face)[] levels = [(6, .7f, .99f), (14, .1f, .3f), (32, .032f, .07f), (0, .012f, 0)];
+    static readonly (float Until, float Detail, float Face)[] levels = 
+        [(6, .7f, .99f), (8.5f, .22f, .5f), (14, .1f, .3f), (32, .032f, .07f), (0, .012f, 0)];
 
     public void Make(IOutput output)
     {
@@ -36,7 +37,7 @@ public sealed class CrowdRecipe : IRecipe
         {
             choreography.Chat(), choreography.SitDown(), choreography.Flee(),
             choreography.Listen(), choreography.Laugh(), choreography.Wait(),
-            choreography.Browse(), choreography.Aim(), choreography.RunAiming(),
+            choreography.Browse(), choreography.Aim(), choreography.RunAiming(), choreography.Reload(),
             Boarding.LeanOut(figure, new Recorder(figure)),
         })
             output.Add($"{Folder}/{figure.Name}/{clip.Name}.clip", ClipFile.Kind, ClipFile.Write(clip));
@@ -49,8 +50,9 @@ public sealed class CrowdRecipe : IRecipe
                 Mesh: OnBody(figure, piece, faces.TryGetValue(piece, out var make) ? make() : Tailor.Pieces[piece](tailor))))
                 .ToDictionary(static piece => piece.Name, static piece => piece.Mesh);
             foreach (var (i, pieces) in people.Index())
-                output.AddMesh($"{Folder}/{figure.Name}/{i}.{level}.mesh",
-                    Join(figure, pieces.Select(piece => made[piece]), grown: level == levels.Length - 1 ? .014f : 0));
+                output.AddLevel($"{Folder}/{figure.Name}/{i}.{level}.mesh",
+                    Join(figure, pieces.Select(piece => made[piece]), grown: level == levels.Length - 1 ? .014f : 0),
+                    from: level == 0 || level == levels.Length - 1 ? 0 : levels[level - 1].Until);
         }
         return new
         {
@@ -63,7 +65,7 @@ public sealed class CrowdRecipe : IRecipe
                 $"{Folder}/{figure.Name}/Laugh.clip", $"{Folder}/{figure.Name}/Wait.clip", $"{Folder}/{figure.Name}/Browse.clip",
                 $"People/{figure.Name}/SitStandardDriver.clip", $"People/{figure.Name}/Stagger1.clip",
                 $"{Folder}/{figure.Name}/Aim.clip", $"{Folder}/{figure.Name}/RunAiming.clip",
-                $"{Folder}/{figure.Name}/LeanOut.clip",
+                $"{Folder}/{figure.Name}/LeanOut.clip", $"{Folder}/{figure.Name}/Reload.clip", $"People/{figure.Name}/AirStand.clip",
             },
             Outfits = people.Select((_, i) => new
             {

@@ -40,6 +40,27 @@ sealed partial class Choreography
 
     internal Clip RunAiming() => recorder.Record("RunAiming", Gait.Jog, static (posture, _) => Point(posture));
 
+    /// Draws the pistol in to the chest, takes a magazine from the belt, and pushes it in from below.
+    internal Clip Reload()
+    {
+        var drawnIn = Keys.Of("0:0 .25:1 1.3:1 1.6:0");
+        var belt = Keys.Of("0:0 .3:0 .6:1 .75:1 1.05:0 1.6:0");
+        return recorder.Record("Reload", 1.6f, time =>
+        {
+            var posture = recorder.Standing();
+            Point(posture);
+            var (near, down) = (drawnIn.Evaluate(time), belt.Evaluate(time));
+            posture.SpineTurn = new Vector3(4, 0, 0);
+            posture.HeadTurn = new Vector3(16 * near, 0, 0);
+            posture.Right.Arm -= 46 * near;
+            posture.Right.Elbow += 72 * near;
+            posture.Left.Arm -= 40 * near + 30 * down;
+            posture.Left.Elbow += 62 * near - 24 * down;
+            posture.Left.Out += 34 * down;
+            return posture;
+        });
+    }
+
     internal static void Point(Posture posture)
     {
         (posture.Right.Arm, posture.Right.Out, posture.Right.Elbow, posture.Right.Fingers) = (82, -14, 8, 60);

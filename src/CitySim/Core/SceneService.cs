@@ -102,6 +102,7 @@ public sealed class SceneService : Behaviour
         SoundClip?[] screams = [await Load<SoundClip>("Audio/Voice/Man_Scream_0.sound"),
             await Load<SoundClip>("Audio/Voice/Woman_Scream_0.sound")];
         SoundClip[][] lines = [await LoadTakes("Audio/Voice/Man_Line"), await LoadTakes("Audio/Voice/Woman_Line")];
+        var steps = await LoadTakes("Audio/Body/Step_Concrete");
         var stop = await Load<SoundClip>("Audio/Vehicle/Stop.sound");
         var door = await Load<SoundClip>("Audio/Vehicle/Door_Close.sound");
         SoundClip?[] crashes = [await Load<SoundClip>("Audio/Vehicle/Crash_0.sound"), await Load<SoundClip>("Audio/Vehicle/Crash_1.sound")];
@@ -151,6 +152,7 @@ public sealed class SceneService : Behaviour
             world.AddSystem<CrowdSoundSystem, PresentationGroup>().Clip = murmur;
             world.AddSystem<ScreamSystem, PresentationGroup>().Clips = screams;
             world.AddSystem<TalkSoundSystem, PresentationGroup>().Lines = lines;
+            world.AddSystem<StepSoundSystem, PresentationGroup>().Steps = steps;
             world.System<PedestrianDeathSystem>().Bodies = world.AddSystem<PersonBodySystem, FrameEndGroup>();
             var people = world.AddSystem<PedestrianDrawSystem, PresentationGroup>().Drawn = new DrawnPeople(crowd!, poses);
             var drivers = world.AddSystem<DriverDrawSystem, PresentationGroup>();

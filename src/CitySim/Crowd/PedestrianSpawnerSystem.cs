@@ -12,6 +12,9 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     /// Places that are tried for one person.
     const int MostTries = 60;
 
+    /// There are too many people when there are so many times more than wanted. Metres from which the player doesn't miss who goes.
+    const float Crowded = 1.25f, Missed = 40;
+
     const int SmallestGroup = 2, LargestGroup = 4;
 
     /// Metres from the middle of a group to each of it.
@@ -117,7 +120,9 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         nextSpawnTime = Time.Now + pace.Note(center, config.SpawnDelay);
         var isStart = isNew || people.Count == 0;
         lastCenter = center;
-        var missing = config.MinPedestrianCount - SendAway(center, config.MaxDistance, isStart);
+        var wanted = (int)(config.MinPedestrianCount * Bustle.People);
+        var missing = wanted - SendAway(center, config.MaxDistance, isStart,
+            most: Bustle.People < 1 ? (int)(wanted * Crowded) : int.MaxValue);
         var pavements = World.Single<PavementsReference>().Value;
         FindNear(pavements.Graph, center, config.MaxDistance);
         // Neighbours fill the pavements, too.
@@ -141,6 +146,8 @@ public sealed class PedestrianSpawnerSystem : GameSystem
                 stays.Remove(node);
         foreach (var node in places)
         {
+            if (!Bustle.Includes(node, Bustle.People))
+                continue;
             var place = pavements.Graph[node].Position;
             var isTalkArea = pavements.Graph[node].Type == PedestrianNodeType.TalkArea;
             if (come >= most && !(isStart && isTalkArea) && !pavements.Graph[node].HasOwnPeople || Staying(pavements.Graph[node].Type, config) is not var (state, share)
@@ -207,8 +214,8 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             }
     }
 
-    /// Returns how many stay and count.
-    int SendAway(Vector3 center, float maxDistance, bool isStart)
+    /// Also those for whom it has become too late, as long as the player is far enough not to miss them. Returns how many stay and count.
+    int SendAway(Vector3 center, float maxDistance, bool isStart, int most)
     {
         var count = people.Count;
         var commands = Commands<EndInitializationCommands>();
@@ -222,7 +229,8 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             {
                 var counts = states[i].ActionState != ActionState.Talking
                     || !pavements.Graph[destinations[i].PreviousDestinationNode].HasOwnPeople;
-                if ((Vector3.DistanceSquared(transforms[i].Position with { Y = 0 }, center) > maxDistance * maxDistance * 1.1f
+                var away = Vector3.DistanceSquared(transforms[i].Position with { Y = 0 }, center);
+                if ((away > maxDistance * maxDistance * 1.1f || count > most && away > Missed * Missed
                     || states[i].ActionState == ActionState.Fallen && Time.Now > states[i].Until)
                     && (isStart || !PoolEntitySystem.IsSeen(transforms[i].Position)))
                 {

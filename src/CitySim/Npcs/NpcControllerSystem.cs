@@ -38,15 +38,25 @@ public sealed class NpcControllerSystem : GameSystem
             {
                 Stand(ref transforms[i].Position, ref movements[i].IsFalling);
                 var speed = movements[i].IsFalling ? 0 : Move(inputs[i], ref movements[i], ref transforms[i]);
-                if (rows.Has<AnimationStateComponent>())
-                    World.System<PedestrianMovementSystem>().Poses?.Advance(ref rows.Write<AnimationStateComponent>()[i],
-                        rows.Read<PedestrianSkinComponent>()[i].Figure, Time.Now < rows.Read<AnimationStateComponent>()[i].FlinchesUntil ? CrowdMove.Flinch
-                            : inputs[i].ShootDirection == default ? MoveAt(speed) : MoveAt(speed) == CrowdMove.Run ? CrowdMove.RunAiming : CrowdMove.Aim, speed, Time.Delta);
+                if (!rows.Has<AnimationStateComponent>())
+                    continue;
+                var isReloading = rows.Has<WeaponComponent>() && rows.Read<WeaponComponent>()[i].Weapon.IsReloading;
+                ref var animation = ref rows.Write<AnimationStateComponent>()[i];
+                var move = Time.Now < animation.FlinchesUntil ? CrowdMove.Flinch : movements[i].IsFalling ? CrowdMove.InAir
+                    : MoveAt(speed, isAiming: inputs[i].ShootDirection != default, isReloading);
+                World.System<PedestrianMovementSystem>().Poses?.Advance(ref animation, rows.Read<PedestrianSkinComponent>()[i].Figure, move,
+                    speed, Time.Delta);
             }
         }
     }
 
-    static CrowdMove MoveAt(float speed) => speed > WalkingSpeed * 1.2f ? CrowdMove.Run : speed > 0.1f ? CrowdMove.Walk : CrowdMove.Stand;
+    /// Below 0 he goes backwards.
+    static CrowdMove MoveAt(float speed, bool isAiming, bool isReloading) => MathF.Abs(speed) switch
+    {
+        > WalkingSpeed * 1.2f => isAiming ? CrowdMove.RunAiming : CrowdMove.Run,
+        <= 0.1f when isReloading => CrowdMove.Reload,
+        var slow => isAiming ? CrowdMove.Aim : slow > 0.1f ? CrowdMove.Walk : CrowdMove.Stand,
+    };
 
     /// Up a step at once, and down as far as he falls in a frame.
     static void Stand(ref Vector3 place, ref bool isFalling)
@@ -59,6 +69,7 @@ public sealed class NpcControllerSystem : GameSystem
         place.Y = MathF.Max(hit.Point.Y, place.Y - FallSpeed * Time.Delta);
     }
 
+    /// Returns metres a second, below 0 when he steps back.
     static float Move(in InputComponent input, ref NpcMovementComponent movement, ref LocalTransform place)
     {
         var way = new Vector3(input.MovingInput.X, 0, input.MovingInput.Y);
@@ -79,6 +90,6 @@ public sealed class NpcControllerSystem : GameSystem
         var top = movement.RunningSpeed * (goesBack ? BackwardPenaltySpeed : 1);
         var speed = WalkingSpeed + MathF.Abs(current) * (top - WalkingSpeed);
         place.Position += way * (speed * Time.Delta);
-        return speed * way.Length();
+        return speed * way.Length() * (goesBack ? -1 : 1);
     }
 }

@@ -94,6 +94,9 @@ public sealed class ChaserController : GameSystem
             car.State = ChaseState.Leave;
     }
 
+    /// Whether an officer sits in this patrol car. Null if it is another kind of car.
+    internal bool? IsManned(Entity car) => cars.Find(chaser => chaser.Entity == car)?.IsManned;
+
     /// An officer's.
     internal Weapon MakeWeapon(Entity car = default) =>
         new(availableWeapons[World.Random.Next(availableWeapons.Length)], new BulletEntityFactory(World) { Car = car }, FactionType.City);

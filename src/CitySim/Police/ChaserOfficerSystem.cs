@@ -135,6 +135,8 @@ public sealed class ChaserOfficerSystem : GameSystem
         World.Switch<CustomMovementTag>(officer, false);
         World.Add<AliveTag>(officer);
         World.Add(officer, new HealthComponent(Health));
+        World.Add<ProcessHitReactionTag>(officer);
+        World.Switch<ProcessHitReactionTag>(officer, false);
         World.Add(officer, new NpcTypeComponent(NpcType.Npc));
     }
 

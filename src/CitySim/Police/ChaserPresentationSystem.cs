@@ -1,3 +1,4 @@
+using CitySim.Traffic;
 using Engine.Sound;
 using Engine.Sound.Mixing;
 
@@ -46,11 +47,13 @@ public sealed class ChaserPresentationSystem : GameSystem
 
     void Sound(ChasingCarBehaviour car, SoundClip clip)
     {
+        var way = Sounds.ListenerPosition - car.Car.Transform.Position;
+        var comes = Vector3.Dot(car.Car.Body.Velocity, way) / MathF.Max(way.Length(), 1);
         var settings = new SoundSettings
         {
             Position = car.Car.Transform.Position, IsLooping = true, FadeIn = 0.5f, FullWithin = 6, HeardWithin = 260, Volume = 0.7f,
             // No two of them keep in step.
-            Pitch = 1 + 0.02f * (car.Index - 1), Group = Mixer.GroupOf("Vehicles"),
+            Pitch = (1 + 0.02f * (car.Index - 1)) * (1 + TrafficSoundSystem.Doppler * comes), Group = Mixer.GroupOf("Vehicles"),
         };
         if (sirens.TryGetValue(car, out var playing))
             playing.Settings = settings;

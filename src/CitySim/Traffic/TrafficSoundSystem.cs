@@ -27,7 +27,7 @@ public sealed class TrafficSoundSystem : GameSystem
     const float Rolls = 1.5f, Fast = 15;
 
     /// A little more than the world's, as the share that a metre a second bends a tone of what comes or goes.
-    const float Doppler = 1.4f / 343;
+    internal const float Doppler = 1.4f / 343;
 
     /// No two engines sound alike, and large ones are lower.
     const float Variety = 0.16f, PitchByLength = 0.03f;

@@ -77,7 +77,10 @@ public sealed class TrafficSpawnerSystem : GameSystem
         nextSpawnTime = Time.Now + pace.Note(center, config.SpawnDelay);
         var count = CountNear(center);
         var isStart = isNew || count == 0;
-        var missing = config.PreferableCount - count;
+        var wanted = (int)(config.PreferableCount * Bustle.Cars);
+        var missing = wanted - count;
+        if (Bustle.Cars < 1)
+            Thin(wanted);
         for (var left = isStart ? missing : Math.Min(missing, config.MaxSpawnCountByIteration); left > 0; left--)
         {
             var template = ChooseTemplate();

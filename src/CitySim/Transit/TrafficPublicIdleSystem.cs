@@ -1,5 +1,6 @@
 using CitySim.Crowd;
 using CitySim.Crowd.Stops;
+using CitySim.Damage;
 using CitySim.Traffic;
 using CitySim.Transit.Trains;
 
@@ -33,17 +34,16 @@ public sealed class TrafficPublicIdleSystem : GameSystem
         idle.DeactivateTime = Time.Now;
     }
 
-    /// Some of those aboard jump out, wherever it stands.
-    internal void LetFlee(Entity vehicle)
+    /// Some of those aboard jump out, wherever it stands. With a health of 0 they fall there.
+    internal void LetFlee(Entity vehicle, int most = 4, HealthComponent? health = null)
     {
-        const int most = 4;
         if (World.CountOf<PavementsReference>() == 0)
             return;
         for (var i = 0; i < most && World.Read<CarCapacityComponent>(vehicle).Aboard > 0; i++)
         {
             World.Write<CarCapacityComponent>(vehicle).AvailableCapacity++;
             var door = ChooseDoor(vehicle);
-            World.System<PedestrianSpawnerSystem>().LetOut(World.Single<PavementsReference>().Value.Graph.Nearest(door), door);
+            World.System<PedestrianSpawnerSystem>().LetOut(World.Single<PavementsReference>().Value.Graph.Nearest(door), door, health: health);
         }
     }
 

@@ -40,6 +40,8 @@ public sealed class FieldBuilder
         foreach (var (queue, beyond) in queues)
             network.Areas.Add(new TrafficArea(network.NewId(), [queue.First!.Node.Id], [queue.Last!.Node.Id], [beyond.Last!.Node.Id],
                 queue.Settings.QueueCount, queue.Settings.HasExitOrder, queue.Settings.MaxSkipOrderCount));
+        foreach (var path in field.Footpaths)
+            new FootpathBuilder(network, Faults).Build(path);
         CrossingFinder.Find(network.Paths);
     }
 
@@ -100,7 +102,7 @@ public sealed class FieldBuilder
             {
                 Segment = road.Segment, Outward = road.InwardAt(isLast), HasCrosswalk = isCrossroad,
                 Position = tips.Count == 1 ? place : road.Cut(isLast, isCrossroad ? CrossroadRoom : PlainRoom),
-                DividerWidth = road.Settings.DividerWidth, In = isLast ? road.Forward : road.Backward, Out = isLast ? road.Backward : road.Forward,
+                DividerWidth = road.Settings.DividerWidth, In = road.LanesAt(isLast).Out, Out = road.LanesAt(isLast).In,
             };
             road.Join(isLast, end);
             ends.Add(end);

@@ -15,13 +15,23 @@ public static class FieldText
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { LeaveOutUsual } },
     };
 
-    public static string Write(RoadField field) =>
-        JsonSerializer.Serialize(new Dictionary<string, object> { ["$type"] = nameof(RoadField), [nameof(RoadField.Segments)] = field.Segments }, format);
-
-    public static RoadField Read(string text) => new()
+    public static string Write(RoadField field)
     {
-        Segments = JsonDocument.Parse(text).RootElement.GetProperty(nameof(RoadField.Segments)).Deserialize<List<RoadSegmentCreator>>(format) ?? [],
-    };
+        var parts = new Dictionary<string, object> { ["$type"] = nameof(RoadField), [nameof(RoadField.Segments)] = field.Segments };
+        if (field.Footpaths.Count > 0)
+            parts[nameof(RoadField.Footpaths)] = field.Footpaths;
+        return JsonSerializer.Serialize(parts, format);
+    }
+
+    public static RoadField Read(string text)
+    {
+        var file = JsonDocument.Parse(text).RootElement;
+        return new RoadField
+        {
+            Segments = file.GetProperty(nameof(RoadField.Segments)).Deserialize<List<RoadSegmentCreator>>(format) ?? [],
+            Footpaths = file.TryGetProperty(nameof(RoadField.Footpaths), out var paths) ? paths.Deserialize<List<Footpath>>(format) ?? [] : [],
+        };
+    }
 
     static void LeaveOutUsual(JsonTypeInfo type)
     {

@@ -34,7 +34,7 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
         var count = groups.Length == 0 ? 0 : groups.Max() + 1;
         var crossroad = new Crossroad(network.NewId(), junction.Middle, [], [.. Enumerable.Range(0, count).Select(group =>
             new LightGroup(LightTimes.Shift(LightTimes.Cycle(group, count), Settings.LightShift),
-                [.. junction.Ends.Where((_, i) => groups[i] == group).Select(HeadOf)], Settings.TriggerDistance))]);
+                [.. junction.Ends.Where((_, i) => groups[i] == group).SelectMany(HeadsOf)], Settings.TriggerDistance))]);
         network.Crossroads.Add(crossroad);
         return crossroad;
     }
@@ -161,12 +161,21 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
 
     internal static float HeadingOf(Vector2 direction) => MathF.Atan2(direction.X, direction.Y) * Angles.ToDegrees;
 
-    /// At the right of those who come, and turned towards them.
-    LightHead HeadOf(End end)
+    /// <summary>Beside those who come, and turned towards them. A second lamp across the road looks the other way.</summary>
+    IEnumerable<LightHead> HeadsOf(End end)
     {
-        var right = new Vector2(-end.Outward.Y, end.Outward.X);
-        var place = end.Place + end.Outward * 0.6f + right * (end.HalfWidth(Settings.LaneWidth) + 0.7f);
-        return new LightHead(new Vector3(place.X, end.Position.Y + KerbHeight, place.Y), HeadingOf(end.Outward));
+        if (Settings.LightLocation != LightLocation.Left)
+            yield return HeadAt(end, 1, HeadingOf(end.Outward));
+        if (Settings.LightLocation != LightLocation.Right)
+            yield return HeadAt(end, -1, HeadingOf(Settings.LightLocation == LightLocation.Left ? end.Outward : -end.Outward));
+    }
+
+    LightHead HeadAt(End end, int side, float heading)
+    {
+        var offset = Settings.TrafficLightOffset;
+        var right = new Vector2(-end.Outward.Y, end.Outward.X) * side;
+        var place = end.Place + end.Outward * (0.6f + offset.Z) + right * (end.HalfWidth(Settings.LaneWidth) + 0.7f + offset.X);
+        return new LightHead(new Vector3(place.X, end.Position.Y + KerbHeight + offset.Y, place.Y), heading);
     }
 
     static Vector2 Flat(Vector3 place) => new(place.X, place.Z);

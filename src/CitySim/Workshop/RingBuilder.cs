@@ -19,19 +19,42 @@ sealed class RingBuilder(RoadNetwork network, Junction junction)
         if (Settings.AddPedestrianNodes)
             builder.AddPavements(crossroad, []);
         End[] round = [.. junction.Ends.OrderBy(static end => MathF.Atan2(end.Outward.Y, end.Outward.X))];
-        TrafficNode[] ring = [.. round.Select((end, i) => AddNode(end, round[(i + 1) % round.Length]))];
+        if (Ring.Type == RoundaboutType.DoubleInnerNodes)
+        {
+            (TrafficNode Before, TrafficNode After)[] pairs = [.. round.Select(end => (AddNode(Turned(end, -1)), AddNode(Turned(end, 1))))];
+            for (var i = 0; i < round.Length; i++)
+            {
+                Pass(pairs[i].Before, round[i], pairs[i].After);
+                GoOn(pairs[i].After, pairs[(i + 1) % pairs.Length].Before);
+            }
+            return;
+        }
+        TrafficNode[] ring = [.. round.Select((end, i) => AddNode(Between(end, round[(i + 1) % round.Length])))];
         for (var i = 0; i < round.Length; i++)
             Pass(ring[(i + ring.Length - 1) % ring.Length], round[i], ring[i]);
     }
 
-    /// Halfway between two roads. It has a crossroad of its own, so that nobody in the ring waits there.
-    TrafficNode AddNode(End from, End to)
+    /// <summary>The direction that lies a share of the circle behind a road, or before it.</summary>
+    Vector2 Turned(End end, int side)
+    {
+        var (sin, cos) = MathF.SinCos(side * Ring.InnerBaseOffset * MathF.Tau);
+        return new Vector2(end.Outward.X * cos - end.Outward.Y * sin, end.Outward.X * sin + end.Outward.Y * cos);
+    }
+
+    /// <summary>The direction halfway between two roads.</summary>
+    static Vector2 Between(End from, End to)
     {
         var way = from.Outward + to.Outward;
         // Of roads that lie opposite each other, the one on the left of the first.
         var side = way.Length() < 0.01f ? new Vector2(-from.Outward.Y, from.Outward.X) : Vector2.Normalize(way);
         if (Curves.Cross(from.Outward, side) < 0)
             side = -side;
+        return side;
+    }
+
+    /// It has a crossroad of its own, so that nobody in the ring waits there.
+    TrafficNode AddNode(Vector2 side)
+    {
         var place = junction.Middle + new Vector3(side.X, 0, side.Y) * Ring.InnerRadius;
         var crossroad = new Crossroad(network.NewId(), place, [], []);
         var node = new TrafficNode(network.NewId(), place, JunctionBuilder.HeadingOf(new Vector2(-side.Y, side.X)), crossroad.Id, TrafficNodeType.Default,
@@ -45,9 +68,7 @@ sealed class RingBuilder(RoadNetwork network, Junction junction)
     /// Past one road: on round the ring, out of it, and in.
     void Pass(TrafficNode before, End end, TrafficNode after)
     {
-        for (var lane = 0; lane < Ring.InnerLaneCount; lane++)
-            network.Paths.Add(new LanePath(network.NewId(), before.Id, LaneSide.Left, lane, after.Id, lane,
-                Arc(before.LanePoint(LaneSide.Left, lane), after.LanePoint(LaneSide.Left, lane)), IsTurn: true, Priority: 1));
+        GoOn(before, after);
         for (var lane = 0; lane < end.Out; lane++)
         {
             var from = Ring.InnerLaneCount - 1 - Math.Min(end.Out - 1 - lane, Ring.InnerLaneCount - 1);
@@ -62,6 +83,13 @@ sealed class RingBuilder(RoadNetwork network, Junction junction)
                 Bend(end.Node.LanePoint(LaneSide.Right, lane), -end.Outward, after.LanePoint(LaneSide.Left, to), Along(after), Ring.EntranceSpeedLimit),
                 IsTurn: true, Priority: -1));
         }
+    }
+
+    void GoOn(TrafficNode from, TrafficNode to)
+    {
+        for (var lane = 0; lane < Ring.InnerLaneCount; lane++)
+            network.Paths.Add(new LanePath(network.NewId(), from.Id, LaneSide.Left, lane, to.Id, lane,
+                Arc(from.LanePoint(LaneSide.Left, lane), to.LanePoint(LaneSide.Left, lane)), IsTurn: true, Priority: 1));
     }
 
     static Vector2 Along(TrafficNode node) => MathF.SinCos(node.Heading * Angles.ToRadians) is var (sin, cos) ? new Vector2(sin, cos) : default;

@@ -13,6 +13,10 @@ sealed class Road(RoadSegmentCreator settings, int segment, List<Vector2> line, 
 
     internal int Backward => settings.IsOneWay ? 0 : settings.BackwardLaneCount < 0 ? settings.LaneCount : settings.BackwardLaneCount;
 
+    /// <summary>Lanes that lead out of the road at one of its ends, and into it.</summary>
+    internal (int Out, int In) LanesAt(bool isLast) => !isLast && settings.RoadSegmentType == RoadSegmentType.MergeStraightRoad
+        ? (settings.SubLaneCount, settings.SubLaneCount) : isLast ? (Forward, Backward) : (Backward, Forward);
+
     /// Nobody parks there.
     internal bool IsQueue { get; private init; }
 

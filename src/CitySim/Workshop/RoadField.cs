@@ -6,4 +6,6 @@ namespace CitySim.Workshop;
 public sealed class RoadField : DataAsset
 {
     public List<RoadSegmentCreator> Segments { get; set; } = [];
+
+    public List<Footpath> Footpaths { get; set; } = [];
 }

@@ -3,7 +3,7 @@ using CitySim.Roads;
 namespace CitySim.Workshop;
 
 /// All that somebody sets on a piece of road. The roads themselves are made from it, anew with each change. Metres, degrees and km/h.
-public sealed class RoadSegmentCreator
+public sealed partial class RoadSegmentCreator
 {
     const int MostLanes = 8;
 
@@ -21,7 +21,7 @@ public sealed class RoadSegmentCreator
     [ShowIf(nameof(IsTwoWayRoad))]
     public int BackwardLaneCount { get; set; } = -1;
 
-    [ShowIf(nameof(IsMerging))]
+    [ShowIf(nameof(HasSubLanes))]
     public int SubLaneCount { get; set; } = 1;
 
     public float LaneWidth { get; set; } = 3.5f;
@@ -82,6 +82,14 @@ public sealed class RoadSegmentCreator
     [ShowIf(nameof(AddTrafficLights))]
     public float TriggerDistance { get; set; }
 
+    /// <summary>The side of the road on which the lamps stand, for those who come.</summary>
+    [ShowIf(nameof(AddTrafficLights))]
+    public LightLocation LightLocation { get; set; }
+
+    /// <summary>Metres by which the lamps stand farther from the road, above the pavement and farther from the crossroad.</summary>
+    [ShowIf(nameof(AddTrafficLights))]
+    public Vector3 TrafficLightOffset { get; set; }
+
     public float StraightRoadPathSpeedLimit { get; set; } = 50;
 
     [HideIf(nameof(IsRoad))]
@@ -138,6 +146,9 @@ public sealed class RoadSegmentCreator
 
     public bool IsMerging => RoadSegmentType is RoadSegmentType.MergeCrossRoad or RoadSegmentType.MergeCrossRoadToOneWayRoad;
 
+    /// <summary>Some of its ends have a number of lanes of their own.</summary>
+    public bool HasSubLanes => IsMerging || RoadSegmentType == RoadSegmentType.MergeStraightRoad;
+
     public bool IsCrossroad => RoadSegmentType == RoadSegmentType.DefaultCrossRoad || IsMerging;
 
     public bool IsTwoWayRoad => IsRoad && !IsOneWay;
@@ -149,7 +160,7 @@ public sealed class RoadSegmentCreator
     public string? FindFault()
     {
         float[] sizes = [LaneWidth, CrossroadWidth, SubTrafficNodeDistanceFromCenter, StraightRoadPathSpeedLimit, TurnRoadPathSpeedLimit, NodeSpacing];
-        if (!float.IsFinite(Position.Length() + Heading + LightShift + TriggerDistance + BendRadius + ChanceToSpawn) || DividerWidth is not (>= 0 and <= 20))
+        if (!float.IsFinite(Position.Length() + Heading + LightShift + TriggerDistance + BendRadius + ChanceToSpawn + TrafficLightOffset.Length()) || DividerWidth is not (>= 0 and <= 20))
             return "has a number that is none";
         if (sizes.FirstOrDefault(static size => !(size is > 0 and < 10_000), 1) is var wrong && wrong != 1)
             return $"has a size of {wrong}";
@@ -166,7 +177,8 @@ public sealed class RoadSegmentCreator
             || !float.IsFinite(end.Position.Length() + end.Heading)) is { } bad)
             return $"has an end with {bad.LanesIn} and {bad.LanesOut} lanes at {bad.Position}";
         if (ParkingLines.Exists(static line => line.PlaceCount is < 0 or > 200 || !(line.PlaceSize.X > 1 && line.PlaceSize.Y > 1)
-            || !float.IsFinite(line.Start + line.Aside + line.ParkingPlaceSpacingOffset)))
+            || !float.IsFinite(line.Start + line.Aside + line.ParkingPlaceSpacingOffset) || line.PlaceAngle is not (>= 0 and <= 90)
+            || line.LineAngle is not (>= 0 and <= 45) || line.WayIn is not (>= 4 and <= 60) || line.WayOut is not (>= 4 and <= 60)))
             return "has a row of places without a sound size";
         return RoadSegmentType == RoadSegmentType.Roundabout ? Roundabout.FindFault() : null;
     }

@@ -51,7 +51,9 @@ public static class SegmentShapes
         RoadSegmentType.Roundabout => [.. Enumerable.Range(0, segment.Roundabout.EntranceNodeCount).Select(i =>
         {
             var (sin, cos) = MathF.SinCos(segment.Roundabout.PlaceOf(i) * MathF.Tau);
-            return EndAt(segment, number, new Vector2(cos, sin), segment.Roundabout.OuterRadius, segment.LaneCount, segment.LaneCount);
+            var type = i < segment.Roundabout.RoadTypes.Count ? segment.Roundabout.RoadTypes[i] : EntranceType.Default;
+            return EndAt(segment, number, new Vector2(cos, sin), segment.Roundabout.OuterRadius,
+                type == EntranceType.OnewayOut ? 0 : segment.LaneCount, type == EntranceType.OnewayIn ? 0 : segment.LaneCount);
         })],
         _ => [.. Enumerable.Range(0, segment.DirectionCount < 4 ? 3 : 4).Select(i =>
         {

@@ -11,6 +11,9 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
 
     const float KerbHeight = 0.15f, OnPavement = 1;
 
+    /// <summary>Degrees below which a place counts as one along the road.</summary>
+    const float Slight = 20;
+
     readonly float length = road.Length;
 
     internal void Build()
@@ -31,9 +34,11 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
     List<LanePath> AddLanes(End from, End to, bool isBack)
     {
         var lanes = new List<LanePath>();
-        for (var lane = 0; lane < from.Out && to.In > 0; lane++)
+        // Where there are more lanes at the end than before, the outermost one leads into all of them.
+        var count = from.Out == 0 || to.In == 0 ? 0 : road.Settings.RoadSegmentType == RoadSegmentType.MergeStraightRoad ? Math.Max(from.Out, to.In) : from.Out;
+        for (var number = 0; number < count; number++)
         {
-            var target = Math.Min(lane, to.In - 1);
+            var (lane, target) = (Math.Min(number, from.Out - 1), Math.Min(number, to.In - 1));
             var groups = lane < road.Settings.LaneGroups.Count ? road.Settings.LaneGroups[lane] : TrafficGroupType.Road;
             lanes.Add(new LanePath(network.NewId(), from.Node.Id, LaneSide.Left, lane, to.Node.Id, target,
                 PointsBetween(from.Node.LanePoint(LaneSide.Left, lane), to.Node.LanePoint(LaneSide.Right, target), isBack), Groups: groups));
@@ -101,43 +106,71 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
         JunctionBuilder.Connect(last, to);
     }
 
-    /// One drives into each forwards, and on.
+    /// One drives into each forwards, and on; out of those that aren't along the road one backs.
     void AddPlaces(ParkingLineSettings line, LanePath lane)
     {
         var crossroad = new Crossroad(network.NewId(), lane.Waypoints[0].Position, [], []);
-        var step = line.PlaceSize.Y + line.ParkingPlaceSpacingOffset;
+        var (sin, cos) = MathF.SinCos(line.PlaceAngle * Angles.ToRadians);
+        var away = MathF.Tan(line.LineAngle * Angles.ToRadians);
+        // Turned places take more room beside the road, and less along it.
+        var step = float.Lerp(line.PlaceSize.X, line.PlaceSize.Y, cos) + line.ParkingPlaceSpacingOffset;
         for (var i = 0; i < line.PlaceCount; i++)
         {
             var at = line.Start + i * step;
             if (at < Room || at > lane.Length - Room)
                 continue;
-            var (before, beside, along) = On(lane, at);
-            var place = beside + RightOf(along) * (line.Aside + road.Settings.LaneWidth / 2);
-            var node = new TrafficNode(network.NewId(), place, JunctionBuilder.HeadingOf(-along), crossroad.Id, TrafficNodeType.Parking, 1, 0,
+            var (before, beside, along) = On(lane, at, line.WayIn);
+            var aside = line.Aside + road.Settings.LaneWidth / 2 + sin * line.PlaceSize.Y / 2 + i * step * away;
+            var right = new Vector2(along.Y, -along.X);
+            var ahead = along * cos + right * sin;
+            var place = beside + RightOf(along) * aside;
+            var node = new TrafficNode(network.NewId(), place, JunctionBuilder.HeadingOf(-ahead), crossroad.Id, TrafficNodeType.Parking, 1, 0,
                 road.Settings.LaneWidth, ChanceToSpawn: 0, Weight: line.Weight);
             network.Nodes.Add(node);
             crossroad.Nodes.Add(node.Id);
-            KerbWays.Add(network, lane, node, new Vector2(beside.X, beside.Z), along, line.Groups, before, null);
-            AddPedestrian(node, along);
+            if (line.PlaceAngle < Slight)
+                KerbWays.Add(network, lane, node, new Vector2(beside.X, beside.Z), along, line.Groups, before, null, line.WayIn, line.WayOut);
+            else
+                AddTurnedWays(line, lane, node, before, along, new Vector2(beside.X, beside.Z) - along * (aside * cos / sin));
+            AddPedestrian(node, ahead, line.PlaceSize.X);
         }
         if (crossroad.Nodes.Count > 0)
             network.Crossroads.Add(crossroad);
     }
 
+    /// <summary>Into the place by a bend that begins at the corner on the lane, back by the same bend, and on along the lane.</summary>
+    void AddTurnedWays(ParkingLineSettings line, LanePath lane, TrafficNode node, List<Waypoint> before, Vector2 along, Vector2 corner)
+    {
+        const float slow = 10, backwards = 6, onwards = 9;
+        var place = new Vector2(node.Position.X, node.Position.Z);
+        var tangent = MathF.Tan(line.PlaceAngle * Angles.ToRadians / 2);
+        var radius = Math.Min(5, Vector2.Distance(corner, place) * 0.9f / tangent);
+        var bend = Curves.Round((corner - along * (radius * tangent + 1), 0), (corner, radius), (place, 0));
+        network.Paths.Add(new LanePath(network.NewId(), lane.SourceNode, lane.SourceSide, lane.SourceLane, node.Id, 0,
+            [.. before.Where(point => Vector2.Dot(bend[0] - new Vector2(point.Position.X, point.Position.Z), along) > 1), .. bend.Select(point => At(point, slow))],
+            IsTurn: true, Priority: -1, Groups: line.Groups));
+        bend.Reverse();
+        network.Paths.Add(new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, 0, lane.SourceLane,
+            [.. bend.SkipLast(1).Select(point => At(point, backwards, isBackwards: true)), At(bend[^1], slow), At(bend[^1] + along * onwards, slow)],
+            IsTurn: true, Priority: -2, Groups: line.Groups, TargetPath: lane.Id));
+
+        Waypoint At(Vector2 point, float limit, bool isBackwards = false) => new(new Vector3(point.X, node.Position.Y, point.Y), limit, IsBackwards: isBackwards);
+    }
+
     /// Beside the door, and joined to the pavement.
-    void AddPedestrian(TrafficNode node, Vector2 along)
+    void AddPedestrian(TrafficNode node, Vector2 along, float width)
     {
         if (network.PedestrianNodes.Where(static other => other.Type == PedestrianNodeType.Default)
             .MinBy(other => Vector3.DistanceSquared(other.Position, node.Position)) is not { } nearest)
             return;
-        var place = new PedestrianNode(network.NewId(), node.Position + RightOf(along) * 1.6f + new Vector3(0, KerbHeight, 0),
+        var place = new PedestrianNode(network.NewId(), node.Position + RightOf(along) * (width / 2 + 0.35f) + new Vector3(0, KerbHeight, 0),
             PedestrianNodeType.CarParking, node.Id, Heading: JunctionBuilder.HeadingOf(new Vector2(-along.Y, along.X)));
         network.PedestrianNodes.Add(place);
         JunctionBuilder.Connect(place, nearest);
     }
 
     /// The points of a lane that one passes before it is time to leave it, and where one is beside the place.
-    static (List<Waypoint> Before, Vector3 Beside, Vector2 Along) On(LanePath lane, float at)
+    static (List<Waypoint> Before, Vector3 Beside, Vector2 Along) On(LanePath lane, float at, float wayIn)
     {
         var before = new List<Waypoint> { lane.Waypoints[0] };
         var driven = 0f;
@@ -148,7 +181,7 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
             if (driven + step >= at || i == lane.Waypoints.Count - 1)
                 return (before, Vector3.Lerp(from, to, (at - driven) / step), Vector2.Normalize(new Vector2(to.X - from.X, to.Z - from.Z)));
             driven += step;
-            if (driven < at - KerbWays.Approach - 1)
+            if (driven < at - wayIn - 1)
                 before.Add(lane.Waypoints[i]);
         }
     }

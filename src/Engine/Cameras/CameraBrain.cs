@@ -55,6 +55,7 @@ public sealed class CameraBrain : Behaviour
             rotation = Quaternion.Slerp(from.Rotation, rotation, share);
         }
         Transform.SetPose(position, rotation);
+        Output.Subject = share < 1 ? default : next.Subject;
         Output.FieldOfView = float.Lerp(from.FieldOfView, next.FieldOfView, share);
     }
 

@@ -11,6 +11,9 @@ public sealed class VirtualCamera : Component
 
     public int Priority { get; set; }
 
+    /// <summary>What it shows: middle and radius, as the camera's own.</summary>
+    public Vector4 Subject { get; set; }
+
     /// It goes along with this one.
     public Transform? Follow { get; set; }
 

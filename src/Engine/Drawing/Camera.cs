@@ -17,6 +17,10 @@ public sealed class Camera : Component
     /// From bottom to top, in degrees.
     public float FieldOfView { get; set; } = 60;
 
+    /// <summary>A ball round what the camera shows: its middle, and its radius in W. Whatever stands between fades. A radius of 0 means
+    /// that nothing fades.</summary>
+    public Vector4 Subject { get; set; }
+
     /// Above 0, the camera sees without perspective, and this many metres from bottom to top.
     public float FlatHeight { get; set; }
 

@@ -10,6 +10,16 @@ public sealed class LevelGroup : Component
     /// Raised when the main camera comes to need another level, before it is drawn: time to build what is not there yet.
     public event Action<LevelGroup, int>? Changed;
 
+    /// As templates write them.
+    public RendererLevel[] Authored
+    {
+        set
+        {
+            foreach (var (until, renderers) in value)
+                Add(until, renderers);
+        }
+    }
+
     public int Count => levels.Count;
 
     /// What the main camera sees; Count when it is too far away for all.

@@ -5,7 +5,7 @@ public sealed record Quality(string Name)
 {
     /// For computers without a graphics card, where every pixel is work for the processor.
     public static readonly Quality Low = new("Low")
-        { RenderScale = 0.75f, ShadowMapSize = 1536, ShadowTaps = 1, Detail = 0.65f, Particles = 0.7f };
+        { RenderScale = 0.75f, ShadowMapSize = 1536, ShadowTaps = 1, Detail = 0.65f, Closest = 6.1f, Particles = 0.7f };
 
     public static readonly Quality Medium = new("Medium") { ShadowTaps = 4, Glow = true, Mirrors = true, Ripples = true };
 
@@ -29,6 +29,9 @@ public sealed record Quality(string Name)
 
     /// Levels of detail reach this much farther.
     public float Detail { get; init; } = 1;
+
+    /// Metres: whoever or whatever moves is never shown more finely than from so far away.
+    public float Closest { get; init; }
 
     public bool SmoothEdges { get; init; } = true;
 

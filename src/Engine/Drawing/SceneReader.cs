@@ -214,10 +214,11 @@ sealed class SceneReader
     {
         var levels = copies.Levels.AsSpan();
         var own = levels[0].Mesh.Data.Bounds;
+        var closest = packet.Quality.Closest / distanceScale;
         foreach (ref readonly var copy in CollectionsMarshal.AsSpan(copies.Items))
         {
             var distance = Vector3.Distance(eye, copy.Place.Translation);
-            var level = LevelAt(distance, levels);
+            var level = LevelAt(MathF.Max(distance, closest), levels);
             if (level == levels.Length)
                 continue;
             var bounds = own.Transformed(copy.Place);
@@ -365,6 +366,7 @@ sealed class SceneReader
             RipplePlace = packet.Ripples.Place,
             Probes = packet.Probes,
             Aside = new Vector4(light.Aside, 0),
+            Subject = SubjectOf(camera),
             RoomHalf = new Vector4(-1000),
         };
         for (var i = 0; i < packet.LampTiles.Count; i++)
@@ -373,6 +375,18 @@ sealed class SceneReader
         if (camera.Light == null && RoomLight.Nearest(eye) is { } room)
             Describe(room, ref constants);
         return constants;
+    }
+
+    Vector4 SubjectOf(Camera camera)
+    {
+        if (camera.Subject.W <= 0 || camera.Target != null)
+            return default;
+        var place = camera.WorldToScreen(camera.Subject.AsVector3());
+        if (place.Z < camera.Subject.W)
+            return default;
+        var scale = packet.Quality.RenderScale;
+        var radius = camera.Subject.W * camera.Projection.M22 / place.Z * camera.ScreenSize.Y / 2;
+        return new Vector4(place.X * scale, place.Y * scale, radius * scale, place.Z);
     }
 
     static void Describe(RoomLight room, ref ViewConstants constants)

@@ -46,8 +46,8 @@ public sealed class GameLoop
 
     public bool IsQuitting { get; private set; }
 
-    /// What the clock says at this very moment, also in the middle of a frame.
-    internal double ClockTime => clock.Now;
+    /// What the clock says at this very moment, also in the middle of a frame and on other threads.
+    public double ClockTime => clock.Now;
 
     public event Action? ReadInput;
 

@@ -18,6 +18,9 @@ public readonly struct PlayingSound
     /// A voice of the device plays it.
     public bool IsHeard => IsPlaying && track!.Voice != null;
 
+    /// What it gives to the ear, as a factor; 0 while it pauses.
+    public float Loudness => IsPlaying && !track!.IsPaused ? track.Loudness : 0;
+
     /// It was stopped and fades out.
     public bool IsEnding => IsPlaying && track!.IsEnding;
 

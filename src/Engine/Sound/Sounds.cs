@@ -13,6 +13,9 @@ public static unsafe class Sounds
     /// Keeps a part of each side for the other ear, which is easier on headphones.
     const int OutputMode = 0x19AC, WithBothEars = 0x19AF;
 
+    /// Takes back what would be louder than the device can play.
+    const int Limiter = 0x199A;
+
     /// Seconds between two looks at the device, and for one where there is none.
     const double Pause = 2, LongPause = 10;
 
@@ -61,7 +64,7 @@ public static unsafe class Sounds
         if (!TryLoad())
             return;
         device = (Device*)FindDevice();
-        Start(OutputMode, WithBothEars, 0);
+        Start(OutputMode, WithBothEars, Limiter, 1, 0);
         if (!IsSilent)
             return;
         Log.Warning("No sound device could be opened: the game is silent.");
@@ -77,7 +80,7 @@ public static unsafe class Sounds
         device = ((delegate* unmanaged<byte*, Device*>)contexts!.GetProcAddress(null, "alcLoopbackOpenDeviceSOFT"))(null);
         render = (delegate* unmanaged<Device*, void*, int, void>)contexts.GetProcAddress(null, "alcRenderSamplesSOFT");
         const int channels = 0x1990, stereo = 0x1501, type = 0x1991, floats = 0x1406, frequency = 0x1007;
-        Start(channels, stereo, type, floats, frequency, SoundFile.Rate, OutputMode, WithBothEars, 0);
+        Start(channels, stereo, type, floats, frequency, SoundFile.Rate, OutputMode, WithBothEars, Limiter, 1, 0);
     }
 
     /// Left and right beside each other.
@@ -319,7 +322,7 @@ public static unsafe class Sounds
             return;
         }
         device = (Device*)search.Result;
-        Start(OutputMode, WithBothEars, 0);
+        Start(OutputMode, WithBothEars, Limiter, 1, 0);
         search = IsSilent ? Task.FromResult<nint>(0) : null;
         if (!IsSilent)
             Log.Info("There is a sound device now.");

@@ -134,6 +134,7 @@ sealed class Belongings(GameServer server) : Feature(server)
             return;
         PurseOf(citizen, MoneyType.Cash).Quantity += money;
         Save(citizen);
+        Server.Features.Get<Levels>().CountPay(citizen, money);
         citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WalletInfo = citizen.Belongings.WalletInfo });
     }
 

@@ -20,7 +20,7 @@ sealed class Citizen
     internal readonly Vitals Vitals = new(most: 100);
     internal readonly MoveControlProto Move = new() { MoveList = { new MoveProto() } };
 
-    /// Metres that he can have moved.
+    /// <summary>Seconds of way that he can have gone.</summary>
     internal readonly Budget Way;
 
     internal bool IsLoaded;
@@ -88,6 +88,9 @@ sealed class Citizen
 
     /// When he last hit somebody or was hit, in seconds of the server's clock.
     internal double LastFight { get; set; } = double.NegativeInfinity;
+
+    /// <summary>Players who have hurt him, by entity, and when: he may fight back.</summary>
+    internal Dictionary<ulong, double> Attackers { get; } = [];
 
     /// When he last shot.
     internal double FiredAt { get; set; } = double.NegativeInfinity;

@@ -74,6 +74,7 @@ sealed class Clubs : Feature
             throw new RefusedException("Nobody takes such a tip.", Refusal.NotOffered);
         if (!Stages.Exists(stage => stage.State.TimelineControllerInfo is { TimelineId: Dancing } dance && dance.DancerId == dancer.id && IsNear(citizen, stage, AtStage)))
             throw new RefusedException("She doesn't dance before him.", Refusal.TooFar);
+        Server.Features.Get<Runs>().CheckIsFree(citizen);
         var news = Pay(citizen, dancer.tippingCost[(int)request.CostIdx]);
         Like(citizen, dancer, dancer.tippingFavor.ElementAtOrDefault((int)request.CostIdx), news);
         return new HighHeelTipingRsp { DancerId = request.DancerId, CostIdx = request.CostIdx, Succ = true };
@@ -86,6 +87,7 @@ sealed class Clubs : Feature
             throw new RefusedException("She doesn't dance for him today.", Refusal.NotOffered);
         if (citizen.Vitals.IsDead || Stages.Find(stage => IsNear(citizen, stage, InClub)) is not { } club)
             throw new RefusedException("He is in no club.", Refusal.TooFar);
+        Server.Features.Get<Runs>().CheckIsFree(citizen);
         if (shows.ContainsKey(club))
             throw new RefusedException("Somebody is in the back room.", Refusal.InUse);
         Tell(citizen, Pay(citizen, dancer.vipPrice));

@@ -78,7 +78,7 @@ sealed class Contacts : Feature
             Entertain(host, evening);
         for (var i = coming.Count - 1; i >= 0; i--)
             if (coming[i] is var (due, whom, call) && due <= Universe.Now + Peace
-                && (Server.Features.Get<Runs>().Of(whom.Role.Id) != null || WorldQuests.IsBusy(whom)
+                && (Server.Features.Get<Runs>().IsBusy(whom)
                     || whom.State.WantedStatusInfo is { WantedLevel: > 0 } || Universe.Now - whom.LastFight < Peace))
                 coming[i] = (Universe.Now + Peace, whom, call);
             else if (due <= Universe.Now && whom is { IsLoaded: true, Vitals.IsDead: false, Scene: not (MatchScene or Hall) }
@@ -150,8 +150,10 @@ sealed class Contacts : Feature
 
     bool HasHad(Citizen citizen, PhoneBookDialog call) => Server.Features.Get<Gifts>().HasHad(citizen, CallsAsGifts - call.id);
 
-    static bool Holds(Citizen citizen, PhoneBookTriggerCondition condition, List<int> about) => condition switch
+    bool Holds(Citizen citizen, PhoneBookTriggerCondition condition, List<int> about) => condition switch
     {
+        PhoneBookTriggerCondition.CompletedMisson => Server.Features.Get<Missions>().HasDone(citizen.Role.Id, about[0]),
+        PhoneBookTriggerCondition.InLevel => Server.Features.Get<Runs>().Of(citizen.Role.Id)?.Mission.Number == about[0],
         PhoneBookTriggerCondition.OwnVehicle =>
             citizen.Vehicles.VehicleList.Exists(own => own.BaseInfo?.VehicleBaseId == about[0]) == true,
         PhoneBookTriggerCondition.OwnPlot => citizen.Belongings.ResidenceInfo?.HouseList.Exists(own => own.HouseId == about[0]) == true,

@@ -53,7 +53,11 @@ sealed class Follows : Feature
         UserBase = Server.Features.Get<People>().Describe(role),
         BaseInfo = new HumanBaseInfo { Id = role.AccountId, RoleId = role.Id, Name = role.Name, Gender = (uint)role.Gender },
         PlayerLocationState = Server.Online.GetValueOrDefault(role.AccountId) is not { } session ? PlayerLocationState.Offline
-            : session.Citizen == null ? PlayerLocationState.Other : PlayerLocationState.Location,
+            : session.Citizen?.Scene switch
+            {
+                null => PlayerLocationState.Other, MatchScene or Hall => PlayerLocationState.Game, Home => PlayerLocationState.Home,
+                _ => PlayerLocationState.Location,
+            },
         PlayerLocationText = PlaceOf(Server.Online.GetValueOrDefault(role.AccountId)?.Citizen),
         TeamId = Server.Features.Get<Teams>().Of(role.AccountId)?.Id ?? 0, RoleLevel = Server.Features.Get<Levels>().Of(role.Id),
     };

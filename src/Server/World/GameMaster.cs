@@ -8,7 +8,19 @@ sealed class GameMaster : Feature
 {
     const string Prefix = "/ke* gm ";
 
-    public GameMaster(GameServer server) : base(server) => Answer(SceneCmd.GmOperate, Operate);
+    public GameMaster(GameServer server) : base(server)
+    {
+        Answer(SceneCmd.GmOperate, Operate);
+        Answer(LogicCmd.StartEnterTestScene, EnterScene);
+    }
+
+    void EnterScene(Citizen citizen, EnterTestSceneReq request)
+    {
+        if (!Server.TakesCommands)
+            throw new RefusedException("This server takes no commands.");
+        var scene = Universe.Open(new SceneKey(request.SceneCfgId)) ?? throw new RefusedException($"There is no scene {request.SceneCfgId}.");
+        Server.Features.Get<Scenes>().Send(citizen.Role.AccountId, scene);
+    }
 
     NullRes Operate(Citizen citizen, GMOperateReq request)
     {

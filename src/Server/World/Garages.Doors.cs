@@ -59,6 +59,8 @@ partial class Garages
         if (vehicle.Scene is not City || vehicle.Speed.Length() > Slow || vehicle.IsBurning || !Server.Tables.House.TryGetValue(number, out var house)
             || Vector3.Distance(house.coordinate, vehicle.Place) > AtDoor)
             throw new RefusedException("He isn't at the door.", Refusal.NotOffered);
+        var riders = vehicle.Seats.Select(static seat => seat.Rider).OfType<Citizen>().ToArray();
+        Array.ForEach(riders, Server.Features.Get<Runs>().CheckIsFree);
         var all = SpacesOf(citizen);
         var last = all.Hourses.SelectMany(static garage => garage.Spots).FirstOrDefault(spot => spot.VehicleUnique == one.Info.UniqueId);
         if (all.Hourses.Find(garage => garage.HourseId == house.id)?.Spots is not { } spots || last == null)
@@ -70,7 +72,6 @@ partial class Garages
             spaces.Put(citizen.Role.Id, all);
         }
         Note(one);
-        var riders = vehicle.Seats.Select(static seat => seat.Rider).OfType<Citizen>().ToArray();
         vehicle.Scene!.Entities.Remove(vehicle);
         Forget(one);
         return (house, riders);

@@ -10,6 +10,9 @@ sealed class Health : Feature
     const int MostDamage = 10;
     const double HitsPerSecond = 2;
 
+    /// <summary>Seconds in which one may fight back.</summary>
+    const double Grudge = 60;
+
     /// <summary>Metres that a bullet of the police flies at most.</summary>
     const float FarthestShot = 200;
 
@@ -40,8 +43,10 @@ sealed class Health : Feature
         vitals.Info.AttributeList.Add(Vitals.Attribute(GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_MAX, vitals.Most));
         vitals.Info.AttributeList.Add(Vitals.Attribute(GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_CURRENT, 0));
         citizen.State.GasInfo = vitals.Info;
-        vitals.Changed += _ =>
+        vitals.Changed += harm =>
         {
+            if (harm is { By: not 0 and var by } && by != citizen.Entity && citizen.Scene.Find(by) != null)
+                citizen.Attackers[by] = Universe.Now;
             citizen.Tell(update => update.GasInfo = vitals.Info);
             var isDead = vitals.IsDead && !Server.Features.Get<FirstAid>().Catch(citizen);
             if (citizen.State.Status.IsDead != isDead)
@@ -53,18 +58,21 @@ sealed class Health : Feature
         });
     }
 
-    /// The only place that knows who may hurt whom. By is an entity, 0 for nobody. Players fight only when one of them is wanted,
-    /// and never with a mate or with somebody who wants peace. Somebody who can't be found is a player who has left. What is no
-    /// player may always be hurt.
+    /// The only place that knows who may hurt whom. By is an entity, 0 for nobody. Everybody may hurt somebody who is wanted, which is his own
+    /// game's word. Others may be attacked by somebody who has harmed people of the city, as the server has seen, and by whomever they have
+    /// hurt themselves. Nobody fights with a mate or with somebody who wants peace. Somebody who can't be found is a player who has left. What
+    /// is no player may always be hurt.
     internal static bool MayHurt(ulong by, Citizen whom)
     {
         if (by == 0 || by == whom.Entity || whom.Scene.Entities.Find<SceneEntity>(by) != null)
             return true;
-        return whom.Scene.Find(by) is { } other && !IsPeaceful(whom) && !IsPeaceful(other) && (IsWanted(whom) || IsWanted(other))
+        return whom.Scene.Find(by) is { } other && !IsPeaceful(whom) && !IsPeaceful(other)
+            && (whom.State.WantedStatusInfo is { WantedLevel: > 0 } || other.Deeds > 0 || IsDefence(other, whom))
             && (whom.State.TeamInfo?.TeamInfo is not { TeamId: > 0 and var team } || other.State.TeamInfo?.TeamInfo?.TeamId != team);
 
         static bool IsPeaceful(Citizen citizen) => citizen.IsPeaceful || citizen.State.WantedStatusInfo is { PassiveMode: true };
-        static bool IsWanted(Citizen citizen) => citizen.State.WantedStatusInfo is { WantedLevel: > 0 };
+        static bool IsDefence(Citizen by, Citizen whom) =>
+            by.Attackers.TryGetValue(whom.Entity, out var attacked) && whom.Scene.Now - attacked < Grudge;
     }
 
     /// False when nobody falls like that. Each tells of his own falls only.

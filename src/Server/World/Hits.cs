@@ -76,6 +76,8 @@ sealed class Hits(GameServer server) : Feature(server)
         else if (citizen.Scene.Entities.Find<SceneEntity>(hit.TargetEntity) is { Vitals: { } vitals } thing
             && Vector3.Distance(thing.Place, struck) < CarSize + Late && (thing is not Vehicle vehicle || MayHurt(citizen, vehicle)))
             vitals.Hurt(harm);
+        if (citizen.Scene.Entities.Find<Thing>(hit.TargetEntity) is { Vitals.IsWhole: false } damaged)
+            Server.Features.Get<Things>().RepairLater(damaged);
     }
 
     /// <summary>Both its driver and its owner must be somebody whom he may hurt. An owner who is elsewhere can't defend it.</summary>

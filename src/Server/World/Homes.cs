@@ -133,8 +133,9 @@ sealed class Homes : Feature
         var key = KeyOf(request.RoleId == 0 ? citizen.Role.Id : request.RoleId, request.PossessionCfgId);
         if (key.Owner != citizen.Role.Id && !IsInvited(citizen, key) && !IsOpen(key))
             throw new RefusedException("Nobody lets him in.", Refusal.NotAskedIn);
+        Server.Features.Get<Runs>().CheckIsFree(citizen);
         if (!IsAtDoor(citizen, key.Which))
-            Trips.Check(citizen);
+            Server.Features.Get<Trips>().Check(citizen);
         if (request.IsInGarage)
             LeadIntoGarage(citizen, key);
         else
@@ -252,7 +253,7 @@ sealed class Homes : Feature
             throw new RefusedException("Nobody has asked him.", Refusal.Gone);
         if (request.IsAccept)
         {
-            Trips.Check(guest);
+            Server.Features.Get<Trips>().Check(guest);
             Send(guest, invitation.Home);
         }
         else

@@ -6,9 +6,17 @@ namespace Veyra.Server.World;
 /// Where people go, and what they do there. It believes no client.
 sealed class Moves : Feature
 {
-    /// Metres a second that nobody on foot or in a car exceeds. A late message, or one after a crash of the server, may make
-    /// up for a second.
-    const double Fastest = 60;
+    /// <summary>Metres a second that nobody exceeds on his feet, and in a fall.</summary>
+    const float Sprint = 10, Fall = 60;
+
+    /// <summary>Seconds of way that late messages, or those after a crash of the server, may make up for.</summary>
+    const double Latest = 6;
+
+    /// <summary>Seconds after which whoever has jumped out of a vehicle, or out of the sky, has lost its speed.</summary>
+    const double Landing = 15;
+
+    /// <summary>Metres from the middle of a vehicle to who stands on it.</summary>
+    const float OnVehicle = 6;
 
     /// An action tells how somebody moves and what he holds. It goes on to all who see him, so it must be short.
     const int LongestAction = 2048;
@@ -23,9 +31,26 @@ sealed class Moves : Feature
     {
         Answer(SceneCmd.MoveReq, Move);
         Answer(SceneCmd.Action, Act);
+        // His moves show that he has arrived, and the server moves its own people itself.
+        Answer(SceneCmd.TeleportFinish, static (Citizen _, TeleportFinishReq _) => { });
+        Answer(SceneCmd.ControlMoveEvent, static (Citizen _, ControlMoveEvent _) => { });
+        // How long he has run or driven makes nobody better at it here.
+        Answer(SceneCmd.UploadAttributeAction, static (Citizen _, UploadAttributeActionReq _) => { });
     }
 
-    internal Budget WayOf(ulong role) => ways.GetOrAdd(role, _ => new Budget(Server.Clock, Fastest, seconds: 1));
+    /// <summary>Counts seconds that his way takes at least.</summary>
+    internal Budget WayOf(ulong role) => ways.GetOrAdd(role, _ => new Budget(Server.Clock, perSecond: 1, Latest));
+
+    /// <summary>Returns the seconds that somebody on foot needs at least. A vehicle that he has left, or stands on, carries him along.</summary>
+    double TimeFor(Citizen citizen, Vector3 to)
+    {
+        var way = to - citizen.Role.Place;
+        var pace = citizen.Left is var (left, speed) && Universe.Now - left.LeftAt < Landing ? MathF.Max(speed, Sprint) : Sprint;
+        if ((way with { Y = 0 }).Length() > 1)
+            foreach (var vehicle in citizen.Scene.Entities.Near<Vehicle>(to, OnVehicle))
+                pace = MathF.Max(pace, vehicle.Pace.Lately(Universe.Now));
+        return (way with { Y = MathF.Max(way.Y, 0) }).Length() / pace + MathF.Max(-way.Y, 0) / Fall;
+    }
 
     /// Where nobody could have come so fast, he isn't: he stays where he was for everybody else.
     void Move(Citizen citizen, MoveReq move)
@@ -55,7 +80,7 @@ sealed class Moves : Feature
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.Role.Place, citizen.Role.Turn));
             return;
         }
-        if (!citizen.Way.Spend(citizen.IsExpected ? 0 : way))
+        if (!citizen.Way.Spend(citizen.IsExpected ? 0 : TimeFor(citizen, to)))
         {
             citizen.NoteCheating("moves as nobody can");
             return;

@@ -57,6 +57,7 @@ sealed class Pages : Feature
             page.HouseList.Add(new OwnedHouseProto { HouseId = house.HouseId });
         foreach (var product in Server.Features.Get<Garages>().ProductsOf(page.User.RoleId))
             page.VehicleList.Add(new OwnedVehicleProto { ProductId = product });
+        page.TreasureEarn = Server.Features.Get<Levels>().Find(page.User.RoleId).TreasureEarn;
         page.Worth = ((own?.WalletInfo?.MoneyList ?? []).Where(static money => money.MoneyType != (int)Config.ConfigEnum.MoneyType.Diamond).Sum(static money => money.Quantity)
             + page.HouseList.Sum(house => Server.Tables.House.GetValueOrDefault(house.HouseId)?.costPrice ?? 0)
             + page.VehicleList.Sum(vehicle => Server.Tables.VehicleProduct.GetValueOrDefault(vehicle.ProductId) is { } product

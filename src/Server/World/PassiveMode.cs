@@ -26,9 +26,19 @@ sealed class PassiveMode : Feature
 
     internal override void Enter(Citizen citizen)
     {
-        citizen.State.WantedStatusInfo = standings.Find(citizen.Role.Id) ?? new();
-        // Nobody is after who has just come.
-        citizen.State.WantedStatusInfo.WantedLevel = 0;
+        var standing = citizen.State.WantedStatusInfo = standings.Find(citizen.Role.Id) ?? new();
+        // The police looks for people in the city only, and goes on where it has lost them.
+        if (citizen.Scene is City)
+            citizen.WantedInStreets = (int)standing.WantedLevel;
+        else
+            standing.WantedLevel = 0;
+    }
+
+    /// <summary>Stars wait for whoever leaves the city with them.</summary>
+    internal override void Leave(Citizen citizen)
+    {
+        if (citizen.Scene is City && citizen.State.WantedStatusInfo is { } standing && standings.Find(citizen.Role.Id)?.WantedLevel != standing.WantedLevel)
+            standings.Put(citizen.Role.Id, standing);
     }
 
     /// The patrol cars of his streets are his own, so he says himself whether they look for him.

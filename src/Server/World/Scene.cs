@@ -15,6 +15,9 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
 
     double lastNeeded = universe.Now;
 
+    /// <summary>In seconds of the server's clock.</summary>
+    internal double Now => universe.Now;
+
     internal SceneKey Key => key;
 
     /// Its row in the table SceneInfo.

@@ -16,7 +16,7 @@ sealed class Throws : Feature
     const int None = -1;
 
     /// Items.
-    const int Bottle = 2301, Banger = 2302, SmokePot = 2303;
+    const int Bottle = 2301, Banger = 2302, SmokePot = 2303, FireBottle = 2304, SignalFlare = 2305;
 
     /// Seconds until a banger bursts, and metres from which people run then.
     const double Fuse = 2.4;
@@ -25,6 +25,18 @@ sealed class Throws : Feature
     /// Seconds until a cloud of smoke is there, and is gone; metres round it through which nobody sees.
     const double Smokes = 3, Lasts = 17;
     const float Cloud = 2.8f;
+
+    /// <summary>Seconds for which a fire burns, and between two times that it hurts; health that it takes then, and metres round it.</summary>
+    const double Burns = 8, Bite = 0.5;
+    const float Heat = 6, Hearth = 1.7f;
+
+    /// <summary>Metres above the ground at which supplies appear, metres a second that they fall, and those at most that are in the air.</summary>
+    const float Sky = 45, Fall = 4;
+    const int MostSupplies = 8;
+
+    readonly List<(double Time, Scene Scene, Vector3 Place, Citizen By)> fires = [], flares = [];
+    readonly List<(Thing Box, float Ground)> supplies = [];
+    double bitAt, fellAt;
 
     readonly Dictionary<ulong, List<Charge>> charges = [];
     readonly List<(double Time, Scene Scene, Vector3 Place)> clouds = [];
@@ -46,6 +58,51 @@ sealed class Throws : Feature
                 else
                     Server.Features.Get<Gang>().Hear(scene, place);
             }
+        Burn();
+        Supply();
+    }
+
+    /// <summary>Hurts everybody who stands in a fire.</summary>
+    void Burn()
+    {
+        if (fires.Count == 0 || Universe.Now - bitAt < Bite)
+            return;
+        bitAt = Universe.Now;
+        fires.RemoveAll(fire => Universe.Now - fire.Time > Burns);
+        foreach (var (time, scene, place, by) in fires)
+        {
+            if (Universe.Now < time)
+                continue;
+            var harm = new Harm(HarmKind.Fire, Heat, by.Entity);
+            foreach (var citizen in scene.People)
+                if (citizen.Seat == null && Vector3.Distance(citizen.Role.Place, place) < Hearth && Health.MayHurt(by.Entity, citizen))
+                    citizen.Vitals.Hurt(harm);
+            foreach (var npc in scene.Entities.Near<Npc>(place, Hearth).ToArray())
+                if (npc.Mind is not Watchman || Watchman.MayFight(by))
+                    npc.Vitals.Hurt(harm);
+        }
+    }
+
+    /// <summary>Lets a box come down near each flare that shines.</summary>
+    void Supply()
+    {
+        for (var i = flares.Count - 1; i >= 0; i--)
+            if (Universe.Now >= flares[i].Time)
+            {
+                var (_, scene, place, by) = flares[i];
+                flares.RemoveAt(i);
+                if (supplies.Count < MostSupplies && scene.Terrain.TryNearest(place, out var ground))
+                    supplies.Add((Server.Features.Get<Things>().PutForAWhile(scene, "Airdrop", ground + Vector3.UnitY * Sky, by.Role.Turn.Y), ground.Y));
+            }
+        var seconds = (float)Math.Min(Universe.Now - fellAt, 1);
+        fellAt = Universe.Now;
+        for (var i = supplies.Count - 1; i >= 0; i--)
+        {
+            var (box, ground) = supplies[i];
+            box.Move(box.Place with { Y = Math.Max(box.Place.Y - Fall * seconds, ground) }, Scene.Of(box.State.Transform!.Rotate!));
+            if (box.IsGone || box.Place.Y <= ground)
+                supplies.RemoveAt(i);
+        }
     }
 
     internal bool IsSmoky(Scene scene, Vector3 from, Vector3 to)
@@ -128,8 +185,12 @@ sealed class Throws : Feature
                 break;
             place = next;
         }
-        if (item is Bottle or Banger)
-            noises.Add((Universe.Now + (item == Bottle ? seconds : Fuse), citizen.Scene, place, item == Bottle ? null : citizen));
+        if (item is Bottle or Banger or FireBottle)
+            noises.Add((Universe.Now + (item == Banger ? Fuse : seconds), citizen.Scene, place, item == Bottle ? null : citizen));
+        if (item == FireBottle)
+            fires.Add((Universe.Now + seconds, citizen.Scene, place, citizen));
+        else if (item == SignalFlare)
+            flares.Add((Universe.Now + Fuse, citizen.Scene, place, citizen));
         else if (item == SmokePot)
             clouds.Add((Universe.Now, citizen.Scene, place + Vector3.UnitY));
     }

@@ -15,8 +15,8 @@ sealed class Trips : Feature
         citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, place.position, place.rotation));
     });
 
-    /// Who is on his own feet in the city, and sought by nobody, may be elsewhere at once. All others are refused.
-    internal static void Check(Citizen citizen)
+    /// Who is on his own feet in the city, has nothing to do there and is sought by nobody, may be elsewhere at once. All others are refused.
+    internal void Check(Citizen citizen)
     {
         if (citizen.Scene is not (City or Home))
             throw new RefusedException("He has something to do here.", Refusal.BusyElsewhere);
@@ -24,5 +24,6 @@ sealed class Trips : Feature
             throw new RefusedException("He must stand.", Refusal.OnFootOnly);
         if (citizen.State.WantedStatusInfo is { WantedLevel: > 0 })
             throw new RefusedException("The police looks for him.", Refusal.NotWhileWanted);
+        Server.Features.Get<Runs>().CheckIsFree(citizen);
     }
 }

@@ -12,6 +12,9 @@ sealed class Vehicles : Feature
     /// Seconds that a seat is kept for who has lost his connection.
     const double Patience = 30;
 
+    /// <summary>Seconds of way that late messages may make up for.</summary>
+    const double Latest = 3;
+
     /// Seconds after which who got off must be near his vehicle, as far as the city has heard of it.
     const double Landing = 4;
 
@@ -97,7 +100,7 @@ sealed class Vehicles : Feature
     {
         var stages = kind.damageStage.Select(id => Server.Tables.DamageStage.GetValueOrDefault(id)).OfType<DamageStage>();
         var vehicle = new Vehicle(Universe.NewEntity(), standing, kind, [.. stages],
-            new Budget(Server.Clock, VehicleLimits.Of(kind.vechicleType).Fastest, seconds: 1));
+            new Budget(Server.Clock, VehicleLimits.Of(kind.vechicleType).Fastest, Latest));
         vehicle.Vitals.Died += harm =>
         {
             vehicle.DiedAt = Now;
@@ -266,16 +269,28 @@ sealed class Vehicles : Feature
         var way = Vector3.Distance(vehicle.Place, to);
         if (vehicle.Rolling is not { IsOver: false } rolling)
             vehicle.Rolling = rolling = new Rolling(Server.Clock, vehicle.Pace.Lately(Now));
+        var fall = FallOf(vehicle, to);
+        if (rolling.IsFall && fall == 0)
+            vehicle.Rolling = rolling = new Rolling(Server.Clock, 0);
         if (rolling.Spend(way))
             return true;
         var hit = vehicle.Scene!.Entities.Near<Vehicle>(vehicle.Place, Reach + Reach).Where(other => other.IsRidden && other != vehicle)
             .Select(other => (Vehicle: other, Speed: other.Pace.Lately(Now)))
             .Where(other => other.Speed > rolling.Speed && vehicle.Touches(other.Vehicle, 1 + other.Speed * 0.2f))
             .Select(static other => other.Speed).DefaultIfEmpty().Max();
-        if (hit == 0)
+        if (MathF.Max(hit, fall) <= rolling.Speed)
             return false;
-        vehicle.Rolling = new Rolling(Server.Clock, hit);
+        vehicle.Rolling = new Rolling(Server.Clock, MathF.Max(hit, fall), isFall: fall > hit);
         return vehicle.Rolling.Spend(way);
+    }
+
+    /// <summary>Metres a second that a vehicle can reach until it lies on the ground below it. 0 for what goes anywhere but down.</summary>
+    float FallOf(Vehicle vehicle, Vector3 to)
+    {
+        const float gravity = 9.81f;
+        var way = to - vehicle.Place;
+        return vehicle.Scene is City && way.Y < 0 && (way with { Y = 0 }).Length() < -way.Y && Server.Tables.Ground.Around(vehicle.Place) is var (lowest, _)
+            ? MathF.Sqrt(2 * gravity * MathF.Max(vehicle.Place.Y - lowest, 0)) : 0;
     }
 
     /// Whether his client moves it: the driver's, and that of who got out until it stands.

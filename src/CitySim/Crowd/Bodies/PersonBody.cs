@@ -108,8 +108,8 @@ public sealed class PersonBody : Component
     /// As finely as the crowd would be drawn there.
     internal void ShowLevel()
     {
-        var distance = Camera.Main is { } camera
-            ? Vector3.Distance(camera.Transform.Position, Transform.Position) * camera.DistanceScale : 0;
+        var distance = MathF.Max(Graphics.Quality.Closest, Camera.Main is { } camera
+            ? Vector3.Distance(camera.Transform.Position, Transform.Position) * camera.DistanceScale : 0);
         var level = 0;
         while (level < levels.Length - 1 && distance > levels[level].Until)
             level++;

@@ -2,7 +2,7 @@ using CitySim.Damage;
 
 namespace CitySim.Crowd.Fear;
 
-/// Who is hurt and lives winces, and then runs from there.
+/// Who is hurt and lives winces. Passers-by then run from there; officers and others who know what they want don't.
 [UpdateIn<FrameStartGroup>, After<PedestrianNodeSystem>]
 public sealed class PedestrianHitReactionSystem : GameSystem
 {
@@ -14,7 +14,7 @@ public sealed class PedestrianHitReactionSystem : GameSystem
     {
         Require<PavementsReference>();
         Require(hurt = Query()
-            .All<StateComponent, AnimationStateComponent, LocalTransform>().All<HealthComponent, AliveTag, ProcessHitReactionTag>());
+            .All<AnimationStateComponent, LocalTransform>().All<HealthComponent, AliveTag, ProcessHitReactionTag>());
     }
 
     protected override void OnUpdate()
@@ -27,6 +27,8 @@ public sealed class PedestrianHitReactionSystem : GameSystem
             {
                 animations[i].FlinchesUntil = Time.Now + Wincing;
                 rows.Switch<ProcessHitReactionTag>(i, false);
+                if (!rows.Has<StateComponent>())
+                    continue;
                 nodes.Flee(rows.Entities[i], rows.Read<LocalTransform>()[i].Position - rows.Read<HealthComponent>()[i].HitDirection,
                     Time.Now + Wincing + World.Config<ScaryTriggerConfig>().ImpactDuration);
             }

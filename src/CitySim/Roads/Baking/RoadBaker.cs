@@ -109,10 +109,17 @@ public sealed class RoadBaker
             return -1;
         if (walkerLights.TryGetValue(cars, out var light))
             return light;
-        lights.Add(new LightCycle([.. lights[cars].Phases.SelectMany(static phase => phase.State == LightState.Green
-            ? [phase with { Duration = MathF.Min(phase.Duration, SettingOut) },
-                new LightPhase(LightState.Red, MathF.Max(phase.Duration - SettingOut, 0))]
-            : new[] { phase with { State = LightState.Red } })], crossroad));
+        var phases = lights[cars].Phases;
+        // The green with which a cycle ends goes on where the cycle begins.
+        var left = phases is [_, .., { State: LightState.Green } last] ? MathF.Max(SettingOut - last.Duration, 0) : SettingOut;
+        var cycle = new List<LightPhase>();
+        foreach (var phase in phases)
+        {
+            var green = phase.State == LightState.Green ? MathF.Min(phase.Duration, left) : 0;
+            left = phase.State == LightState.Green ? left - green : SettingOut;
+            cycle.AddRange([new LightPhase(LightState.Green, green), new LightPhase(LightState.Red, phase.Duration - green)]);
+        }
+        lights.Add(new LightCycle([.. cycle], crossroad));
         return walkerLights[cars] = lights.Count - 1;
     }
 

@@ -29,8 +29,11 @@ public sealed class FarTrafficSystem : GameSystem
             LayOut(roads);
         Drawn.Clear();
         var way = Speed * Time.Delta;
-        foreach (ref var car in cars.AsSpan())
+        for (var i = 0; i < cars.Length; i++)
         {
+            if (!Bustle.Includes(i, Bustle.Cars))
+                continue;
+            ref var car = ref cars[i];
             car.Progress += way;
             if (car.Progress >= LengthOf(roads, car.Path))
                 GoOn(roads, ref car);

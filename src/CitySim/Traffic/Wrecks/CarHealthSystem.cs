@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using CitySim.Bridge;
 using CitySim.Crowd.Fear;
 using CitySim.Damage;
+using CitySim.Police;
 using CitySim.Traffic.Wheels;
 using CitySim.Transit;
 using Engine.Physics;
@@ -125,9 +126,12 @@ public sealed class CarHealthSystem : GameSystem
     /// A train does so as a whole.
     void BlowUp(Entity car)
     {
-        // Who had no time to run is thrown out.
-        if (World.IsOn<HasDriverTag>(car) && World.Has<TrafficTag>(car))
+        // Whoever had no time to run is thrown out.
+        if (World.System<ChaserController>().IsManned(car) ?? World.Has<TrafficTag>(car) && World.IsOn<HasDriverTag>(car))
             World.System<PlayerEnterCarStatePresenter>().ThrowDriverOut(car);
+        if (World.Has<CarCapacityComponent>(car))
+            World.System<TrafficPublicIdleSystem>().LetFlee(car, most: int.MaxValue,
+                new HealthComponent(0) { ForceMultiplier = 1, DamageDealerID = World.Read<HealthComponent>(car).DamageDealerID });
         LeaveWreck(car);
         if (World.TryRead<Buffer<TrafficWagonElement>>(car, out var wagons))
             foreach (var wagon in wagons.Span)

@@ -62,6 +62,10 @@ struct ViewConstants
     /// Towards the brighter side of the sky, as long as it is brighter.
     internal Vector4 Aside;
 
+    /// <summary>A round part of the picture in which everything nearer than its subject fades: middle and radius in pixels; w: metres
+    /// from the eye to the subject. All 0 when nothing fades.</summary>
+    internal Vector4 Subject;
+
     /// The room that one looks into: from the world to metres from its middle, half its size, and its light from above, from below and
     /// from its lamp. Half a size below 0 when there is none.
     internal Vector4 RoomX, RoomY, RoomZ, RoomHalf, RoomAbove, RoomBelow, RoomLamp;

@@ -157,6 +157,7 @@ void main() {
 
     // Air leaves a tenth of what is far away, water nothing.
     float fog = min(1.0 - exp(-distance * haze.w * mix(.35, 1.0, exp(-.007 * max(place.y, 0.0)))), clamp(haze.w * 10.0, .9, 1.0));
+    fog = max(fog, fading(distance, 800.0, 1700.0));
     float clear = 1.0 - fog;
 #ifdef PROBES
     mirrorShare.rgb *= clear;
@@ -227,7 +228,26 @@ vec3 mirroredLight() {
 }
 #endif
 
+#if !defined(CLOTH) && !defined(SKINNED)
+// What stands between the eye and its subject lets it be seen, with a soft edge.
+void uncoverSubject() {
+    if (gl_FragCoord.w * subject.w <= 1.0)
+        return;
+    // Taller than wide, as somebody who stands, but not when seen from above.
+    vec2 away = (gl_FragCoord.xy - subject.xy) * vec2(1.9, 1.9 - .9 * normalize(screenUp.xyz).y) / subject.z;
+    // What hands hold belongs to the subject. In front of a face there is less of that.
+    if (1.0 / gl_FragCoord.w > subject.w - (away.y > .3 ? .2 : .32))
+        return;
+    float noise = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(.06711, .00584))));
+    if (dot(away, away) < .7 + .5 * noise)
+        discard;
+}
+#endif
+
 void main() {
+#if !defined(CLOTH) && !defined(SKINNED)
+    uncoverSubject();
+#endif
     vec4 map = texture(fromAbove, mapPlaceAndHeight.xy);
     float height = mapPlaceAndHeight.z;
     float inSun = sunlight(shadowPlace, height, map.a);

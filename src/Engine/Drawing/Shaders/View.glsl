@@ -18,6 +18,7 @@ layout(std140, binding = 0) uniform View {
     vec4 ripplePlace;
     vec4 probes;
     vec4 aside;
+    vec4 subject;
     vec4 roomX, roomY, roomZ, roomHalf, roomAbove, roomBelow, roomLamp;
     mat4 lampViews[2];
     vec4 lampPlaces[2], lampLights[2];
@@ -42,6 +43,9 @@ vec3 skyColor(float y) {
     float low = max(1.0 - 1.15 * max(y, 0.0), 0.0);
     return mix(zenith.rgb, horizon.rgb, low * low * sqrt(low));
 }
+
+// From the air one would see where the world ends: what is so many metres away fades into the sky before.
+float fading(float distance, float from, float to) { return smoothstep(from, to, distance) * smoothstep(25.0, 90.0, eye.y); }
 
 // How much of a place lies in the room before the eye. It ends with the thickness of its walls.
 float indoors(vec3 place, out vec3 local) {

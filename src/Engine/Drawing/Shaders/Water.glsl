@@ -83,6 +83,8 @@ void main() {
     vec3 light = mix(deep, sky * sky, .12 + .80 * edge);
     light += sun.rgb * pow(max(dot(r, sunDirection.xyz), 0.0), 240.0) * 2.0;
     float fog = min(1.0 - exp(-distance * haze.w * .6), .9);
-    result = finish(tone(mix(light, haze.rgb, fog)));
+    // As the sky is where it begins.
+    vec3 air = mix(horizon.rgb, tone(haze.rgb), .75);
+    result = finish(mix(tone(mix(light, haze.rgb, fog)), air, fading(distance, 900.0, 2600.0)));
 }
 #endif

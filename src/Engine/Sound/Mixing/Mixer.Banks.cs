@@ -11,6 +11,7 @@ public static partial class Mixer
     static readonly Dictionary<string, string> volumes = new(StringComparer.OrdinalIgnoreCase);
     static readonly Dictionary<string, float> defaults = new(StringComparer.OrdinalIgnoreCase);
     static readonly Dictionary<string, Dictionary<string, Vector2>> stateTones = new(StringComparer.OrdinalIgnoreCase);
+    static readonly Dictionary<string, Dictionary<string, float>> yields = new(StringComparer.OrdinalIgnoreCase);
     static readonly Dictionary<string, SoundTakes> known = new(StringComparer.OrdinalIgnoreCase);
 
     /// Its events can be posted at once; its sounds come behind. Loaded twice, it has to be unloaded twice.
@@ -68,12 +69,14 @@ public static partial class Mixer
         volumes.Clear();
         defaults.Clear();
         stateTones.Clear();
+        yields.Clear();
         foreach (var bank in banks.Keys)
         {
             Fill(flows, bank.Buses);
             Fill(volumes, bank.Volumes);
             Fill(defaults, bank.Parameters);
             Fill(stateTones, bank.States);
+            Fill(yields, bank.Yields);
             Fill(designs, bank.Sounds);
             Fill(pieces, bank.Pieces);
             foreach (var name in bank.Sounds.Keys)
@@ -84,6 +87,8 @@ public static partial class Mixer
                 events[name] = [.. lines.Select(line => Parse(name, line)).OfType<SoundAction>()];
         foreach (var (parameter, bus) in volumes)
             BusOf(bus).Level = LevelOf(GetParameter(parameter));
+        foreach (var (bus, decibels) in banks.Keys.SelectMany(static bank => bank.Levels))
+            BusOf(bus).Gain = MathF.Pow(10, decibels / 20);
 
         static void Fill<T>(Dictionary<string, T> all, Dictionary<string, T> some)
         {

@@ -62,13 +62,13 @@ public static partial class Mixer
         if (mix != null && music.IsPlaying)
         {
             if (GetState(piece.By) != mixState)
-                mix.Change(Levels(piece));
+                mix.Change(Levels(piece), MayPause(piece));
             return;
         }
         pieceTakes ??= [.. piece.Parts.Select(TakesOf)];
         if (!Array.TrueForAll(pieceTakes, static takes => takes.IsLoaded))
             return;
-        mix = new MusicMix([.. pieceTakes.Select(static takes => takes.Next())], piece, Levels(piece));
+        mix = new MusicMix([.. pieceTakes.Select(static takes => takes.Next())], piece, Levels(piece), MayPause(piece));
         if (mix.IsEmpty)
         {
             piece = null;
@@ -76,6 +76,8 @@ public static partial class Mixer
         }
         music = Sounds.Play(mix, new SoundSettings { Group = BusOf(piece.Bus).Group, FadeIn = MusicFade / 2 });
     }
+
+    static bool MayPause(MusicPiece piece) => piece.PausesIn.Contains(GetState(piece.By), StringComparer.OrdinalIgnoreCase);
 
     static float[] Levels(MusicPiece piece)
     {

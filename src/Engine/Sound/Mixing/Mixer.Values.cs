@@ -5,6 +5,9 @@ public static partial class Mixer
     /// Seconds between two looks for things that are gone.
     const double Sweep = 10;
 
+    /// From this loudness on, as a factor, others make all the room they have to.
+    const float ClearlyHeard = 0.1f;
+
     static readonly Dictionary<string, string> states = new(StringComparer.OrdinalIgnoreCase);
     static readonly ValueTable<SwitchValue> switches = new();
     static readonly ValueTable<float> parameters = new();
@@ -80,8 +83,8 @@ public static partial class Mixer
             BusOf(bus).Level = LevelOf(value);
     }
 
-    /// Half of the way sounds half as loud.
-    static float LevelOf(float volume) => MathF.Pow(Math.Clamp(volume, 0, 100) / 100, 2);
+    /// The factor of a volume from 0 to 100: half of the way sounds half as loud.
+    public static float LevelOf(float volume) => MathF.Pow(Math.Clamp(volume, 0, 100) / 100, 2);
 
     static void UpdateValues()
     {
@@ -101,6 +104,23 @@ public static partial class Mixer
         nextSweep = Time.UnscaledNow + Sweep;
         switches.ForgetDestroyed();
         parameters.ForgetDestroyed();
+    }
+
+    /// Buses yield to what is heard of others, the less the fainter that is.
+    static void Yield()
+    {
+        foreach (var bus in buses.Values)
+            bus.Room = 1;
+        foreach (var (name, others) in yields)
+        {
+            var loudest = 0f;
+            foreach (var sound in playing)
+                if (sound.Playing.Loudness > loudest && IsWithin(sound.Design.Bus, name))
+                    loudest = sound.Playing.Loudness;
+            if (loudest > 0)
+                foreach (var (other, left) in others)
+                    BusOf(other).Room *= float.Lerp(1, left, Math.Min(loudest / ClearlyHeard, 1));
+        }
     }
 
     readonly record struct SwitchValue(string Name);

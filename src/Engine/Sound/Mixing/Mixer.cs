@@ -325,6 +325,7 @@ public static partial class Mixer
 
     static void Update()
     {
+        Yield();
         UpdateValues();
         UpdateMusic();
         for (var i = playing.Count - 1; i >= 0; i--)

@@ -9,16 +9,21 @@ sealed class MusicMix : ISampleSource
     readonly Part?[] parts;
     readonly float[] rests;
     readonly bool[] isResting;
+    readonly int[] pause;
     readonly int bar, phrase, length;
     volatile float[] wanted;
+    volatile bool mayPause;
     float[] goals;
     short[] space = [];
     float[] sum = [];
     int place;
-    bool hasBegun;
+    bool hasBegun, isPausing, isSilent;
+
+    /// Phrases until it pauses or comes back.
+    int phrasesLeft;
 
     /// The parts are equally long. One that is missing is silent.
-    internal MusicMix(SoundClip?[] clips, MusicPiece piece, float[] levels)
+    internal MusicMix(SoundClip?[] clips, MusicPiece piece, float[] levels, bool mayPause)
     {
         parts = [.. clips.Select(static clip => clip == null ? null : new Part(clip))];
         rests = piece.Rests;
@@ -27,6 +32,9 @@ sealed class MusicMix : ISampleSource
         phrase = bar * Math.Max(piece.Phrase, 1);
         length = clips.Min(static clip => clip?.Length) ?? 0;
         goals = wanted = levels;
+        pause = piece.Pause;
+        this.mayPause = mayPause;
+        phrasesLeft = PhrasesToPlay();
         for (var i = 0; i < parts.Length; i++)
             if (parts[i] is { } part)
                 part.Level = levels[i];
@@ -36,8 +44,12 @@ sealed class MusicMix : ISampleSource
 
     internal bool IsEmpty => length == 0;
 
-    /// How loud each part is from the next bar on.
-    internal void Change(float[] levels) => wanted = levels;
+    /// How loud each part is from the next bar on, and whether all of them may pause.
+    internal void Change(float[] levels, bool mayPause)
+    {
+        wanted = levels;
+        this.mayPause = mayPause;
+    }
 
     public int Read(Span<short> samples)
     {
@@ -51,15 +63,18 @@ sealed class MusicMix : ISampleSource
         sum.AsSpan(0, samples.Length).Clear();
         for (var done = 0; done < samples.Length / 2;)
         {
-            if (place % bar == 0)
-                goals = wanted;
             if (place % phrase == 0 && hasBegun)
+            {
+                BeginPhrase();
                 for (var i = 0; i < parts.Length && i < rests.Length; i++)
                     isResting[i] = Random.Shared.NextSingle() < rests[i];
+            }
+            if (place % bar == 0)
+                (goals, isSilent) = (wanted, isPausing && mayPause);
             hasBegun = true;
             var count = Math.Min(Math.Min(samples.Length / 2 - done, bar - place % bar), length - place);
             for (var i = 0; i < parts.Length; i++)
-                parts[i]?.Add(sum.AsSpan(done * 2, count * 2), space, place, isResting[i] ? 0 : goals[i]);
+                parts[i]?.Add(sum.AsSpan(done * 2, count * 2), space, place, isResting[i] || isSilent ? 0 : goals[i]);
             done += count;
             place = (place + count) % length;
         }
@@ -67,6 +82,17 @@ sealed class MusicMix : ISampleSource
             samples[i] = (short)Math.Clamp(sum[i], short.MinValue, short.MaxValue);
         return samples.Length;
     }
+
+    void BeginPhrase()
+    {
+        if (pause.Length < 2 || !mayPause || --phrasesLeft > 0)
+            return;
+        isPausing = !isPausing;
+        phrasesLeft = isPausing ? Random.Shared.Next(pause[0], pause[1] + 1) : PhrasesToPlay();
+    }
+
+    /// Once or twice through.
+    int PhrasesToPlay() => Math.Max(length / phrase, 1) * Random.Shared.Next(1, 3);
 
     sealed class Part(SoundClip clip)
     {

@@ -17,6 +17,13 @@ public sealed class MusicPiece
     /// How likely each part is left out of a phrase, from 0 to 1. The first one is always whole.
     public float[] Rests { get; set; } = [];
 
+    /// Phrases for which the whole piece is silent now and then, at least and at most: before that it is heard once or twice through.
+    /// Without them it never pauses.
+    public int[] Pause { get; set; } = [];
+
+    /// States in which it may pause. When another one comes, it goes on at the next bar.
+    public string[] PausesIn { get; set; } = [];
+
     /// The group of states that chooses how loud the parts are.
     public string By { get; set; } = "Music";
 

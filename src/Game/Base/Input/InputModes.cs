@@ -39,6 +39,7 @@ public sealed class LittlePopMode() : InputMode("-Interaction/Exit -Dungeon -UIO
 public sealed class LockedInMode() : InputMode("-* +LockedIn");
 public sealed class LoginMode() : InputMode("-*");
 public sealed class MapMode() : InputMode("-* +Map");
+public sealed class MatchReadyMode() : InputMode("-UIOperation/OpenTeam +LittlePop");
 public sealed class MiniGameMode() : InputMode("-* +MiniGame");
 public sealed class NearDeadMode() : InputMode("-* +CameraInput +GameMaster +PlayerMovement +Cursor");
 public sealed class PadMode() : InputMode("-* +CommomUIOperation/ESC");

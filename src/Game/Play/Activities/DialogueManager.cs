@@ -76,7 +76,7 @@ public static class DialogueManager
         var keys = new EventListener();
         keys.ListenInput(InputEventId.SkipDialogue, () => isSkipped = true);
         EventManager.SendEvent(CameraEvents.SwitchCameraView);
-        AudioManager.Play3DAudioAt("Voice_Normal", npc.Object);
+        var voice = new Speech("Voice_Talk", npc.NpcCreatorCfg?.name ?? "", left, npc.Object);
         npc.Face.Alive()?.Speak(left);
         var subtitle = MuiUtil.ShowNewSubtitles(new SubtitlesInfo(2, $"<color=#FFB224>{npc.NpcCreatorCfg?.name}</color>  {text}", 0));
         try
@@ -92,6 +92,7 @@ public static class DialogueManager
         finally
         {
             keys.StopListening();
+            voice.Stop();
             npc.Face.Alive()?.Speak(0);
             MuiUtil.RemoveSubtitles(subtitle);
         }
@@ -105,7 +106,7 @@ public static class DialogueManager
         string? answer = null;
         var tips = new List<int>();
         foreach (var (question, next) in part.Choices)
-            tips.Add(MuiUtil.AddInteractTip(Phrase.Of(question), Sign, () => answer = next));
+            tips.Add(MuiUtil.AddInteractTip(Phrase.Of(question), Sign, () => answer = next, kind: OfferKind.Answer));
         while (answer == null && IsListening(player, npc))
             await Frame.Next();
         foreach (var tip in tips)

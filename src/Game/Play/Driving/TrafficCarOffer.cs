@@ -62,7 +62,7 @@ public sealed class TrafficCarOffer
             { InteractCompNew.DrivingComp.CanEnterCar: true, PlayerGetOnVehicleComp.IsGettingOn: false })
             return;
         Shown?.Invoke();
-        tip = MuiUtil.AddInteractTip(Phrase.Of("征用"), Icon, Ask, Away, static () => Place + Vector3.UnitY);
+        tip = MuiUtil.AddInteractTip(Phrase.Of("征用"), Icon, Ask, Away, static () => Place + Vector3.UnitY, OfferKind.Rest);
     }
 
     static Vector3? Place => DefaultWorldUtils.DefaultWorld?.System<PlayerEnterCarStatePresenter>().PlaceOfOffer;

@@ -15,6 +15,9 @@ public sealed class VehicleControlWidget : UIWidget<VehicleControlWidgetView>
             View.leftButton.Style.Display = View.rightButton.Style.Display = Display.Flex;
         View.leaveButton.Style.Display = View.hornButton.Style.Display = View.radioButton.Style.Display = isOnRoof ? Display.None : Display.Flex;
         View.roofButton.Style.Display = isRide && PlayerManager.Controller.Alive()?.InteractCompNew.DrivingComp.DrivingVehicle is { } car && SurfCarState.RoofOf(car) != null ? Display.Flex : Display.None;
+        View.raiseButton.Style.Display = !isRide && !isOnRoof
+            && PlayerManager.Controller.Alive()?.InteractCompNew.DrivingComp.DrivingVehicle?.VehiclePrefabConfig.vehicleType == VehicleType.Motorcycle
+            ? Display.Flex : Display.None;
         View.roofButton.onClick = () => InputManager.InputEvent.SendEvent(isOnRoof ? InputEventId.SurfVehicleOffKeyPerformed : InputEventId.SurfVehicleOnKeyPerformed);
         View.vehicleControlWidget.Style.Display = Display.Flex;
     }
@@ -35,6 +38,7 @@ public sealed class VehicleControlWidget : UIWidget<VehicleControlWidgetView>
         View.startButton.WhileHeld(InputManager.SetUIVehicleThrottle, 1);
         View.reverseButton.WhileHeld(InputManager.SetUIVehicleBrake, 1);
         View.brakeButton.WhileHeld(InputManager.SetUIVehicleHandBrake, 1);
+        View.raiseButton.WhileHeld(InputManager.SetUIVehicleWheelie);
         View.leftButton.SteerWhileHeld(-1);
         View.rightButton.SteerWhileHeld(1);
         View.hornButton.WhileHeld(InputManager.HonkVehicleHorn);

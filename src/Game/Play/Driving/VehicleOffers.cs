@@ -93,18 +93,18 @@ public sealed class VehicleOffers : EventListener
         drive = words;
         // Whoever walks to its rear means that.
         if (canOpen)
-            trunkTip = MuiUtil.AddInteractTip(Phrase.Of("后备箱"), TrunkIcon, () => VehicleTrunkPanel.Open(vehicle).Forget(), static () => 0, () => PlaceOf(vehicle));
+            trunkTip = MuiUtil.AddInteractTip(Phrase.Of("后备箱"), TrunkIcon, () => VehicleTrunkPanel.Open(vehicle).Forget(), static () => 0, () => PlaceOf(vehicle), OfferKind.Vehicle);
         if (words != null)
             driveTip = MuiUtil.AddInteractTip(words, DriveIcon, static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput), Away,
-                () => PlaceOf(vehicle));
+                () => PlaceOf(vehicle), OfferKind.Vehicle);
         if (canRide)
             rideTip = MuiUtil.AddInteractTip(Phrase.Of("乘坐"), RideIcon,
-                static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput), Away, () => PlaceOf(vehicle));
+                static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput), Away, () => PlaceOf(vehicle), OfferKind.Vehicle);
         if (canRepair)
             repairTip = MuiUtil.AddInteractTip(Phrase.Of("修理"), RepairIcon,
-                () => player.InteractCompNew.playerInteractWithVehicleComp.Repair(vehicle), Away, () => PlaceOf(vehicle));
+                () => player.InteractCompNew.playerInteractWithVehicleComp.Repair(vehicle), Away, () => PlaceOf(vehicle), OfferKind.Vehicle);
 
-        float Away() => vehicle.Alive() == null || MapManager.IsGoal(vehicle.NetId) ? 0
+        float Away() => vehicle.Alive() == null || MapManager.IsGoal(vehicle.NetId) ? -1
             : Vector3.Distance(vehicle.NearestPoint(player.Transform.Position), player.Transform.Position);
     }
 

@@ -46,6 +46,11 @@ public sealed class HouseManager : BaseManager<HouseManager>
     /// Somebody else's homes, to go to one. Who is there lets visitors in.
     public static async Task Visit(ulong role, string name)
     {
+        if (WorldMissionManager.IsInWorldMission)
+        {
+            MuiUtil.Refuse(WorldMissionManager.Busy);
+            return;
+        }
         var answer = await NetCmd.GetUser(new UserReq { RoleId = role });
         if (!answer.IsOk())
             return;
@@ -120,7 +125,7 @@ public sealed class HouseManager : BaseManager<HouseManager>
         }
         Approach(isFree && !isInside ? FindPlot(place) : StoreHouseOperation.None);
         buying.Set(isForSale, "查看房产", HomeIcon, look);
-        entering.Set(own.Length > 0, "回家", HomeIcon, enter);
+        entering.Set(own.Length > 0 && !WorldMissionManager.IsInWorldMission, "回家", HomeIcon, enter);
         leaving.Set(isFree && isInside && Vector3.Distance(place, roomDoor) < DoorReach, "出门", ExitIcon,
             static () => NetCmd.LeavePossession(new LeavePossessionReq()).Forget());
         placing.Set(isFree && IsAtHome && finds.IsNear(place, ShelfReach), "摆放发现", FindIcon, static () => UIManager.Open<PlaceTreasurePanel>().Forget());

@@ -17,6 +17,10 @@ public sealed class HudPedInfoWidget : UIWidget<HudPedInfoWidgetView>
         View.maleImage.Style.Display = user.Gender == 2 ? Display.None : Display.Flex;
         View.femaleImage.Style.Display = user.Gender == 1 ? Display.None : Display.Flex;
         View.leaderGroup.Style.Display = user.AccountId == TeamManager.LeaderUserId ? Display.Flex : Display.None;
+        var isAsked = TeamManager.MatchData is { TargetDungeon: > 0 } && user.AccountId != TeamManager.LeaderUserId;
+        var isReady = TeamManager.IsPlayerReady(user.AccountId);
+        View.readyGroup.Style.Display = isAsked && isReady ? Display.Flex : Display.None;
+        View.unreadyGroup.Style.Display = isAsked && !isReady ? Display.Flex : Display.None;
         View.selectedImage.Style.BackgroundColor = TeamManager.ColorOf(user.AccountId);
         RootElement!.SetClass("offline", told.IsOffline);
     }

@@ -92,7 +92,6 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
         if (IsEaten(item))
         {
             Bag.UseItem(item.Index, null);
-            AudioManager.Play3DAudioAt("Player_Bites", PlayerManager.PlayerTransform?.Object);
             return;
         }
         if (PlayerManager.Controller.Alive() is not { FsmComp.CurrentState: MoveState or CrouchState } player)

@@ -89,7 +89,17 @@ public sealed class StoreBackpackOperation : StoreOperation<StoreBackpackData>
         }
     }
 
-    public void UseItem(int cell, Action<bool>? callback) => NetCmd.UseProps(new UsePropsReq { CellIndex = cell }, Told(callback));
+    /// <summary>The player eats, drinks or heals himself, which is heard once the server agrees.</summary>
+    public void UseItem(int cell, Action<bool>? callback)
+    {
+        var used = data.Items[cell].CfgId;
+        NetCmd.UseProps(new UsePropsReq { CellIndex = cell }, result =>
+        {
+            if (result.IsOk())
+                AudioManager.PlayItemUseSound(used);
+            callback?.Invoke(result.IsOk());
+        });
+    }
 
     /// <summary>Takes something out of the bag into the hand: a weapon, something to throw, or a small thing.</summary>
     public void TakeInHand(Item item)

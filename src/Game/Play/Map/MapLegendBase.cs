@@ -33,6 +33,10 @@ public class MapLegendBase
 
     public DisplayType Display => iconCfg == null ? DisplayType.MapDisplay : (DisplayType)iconCfg.displayType;
 
+    /// <summary>False for kinds that are hidden while the player has a job.</summary>
+    public bool IsOnMaps => iconCfg is { displayType: 1 or 3 } icon
+        && !(WorldMissionManager.IsInWorldMission && ConfigLoader.WorldQuestcfg?.hideMapLengendTypeIds.Contains(icon.legendType) == true);
+
     public bool IsHudLegend() => iconCfg != null && Display is DisplayType.HudDisplay or DisplayType.BothDisplay;
 
     /// The first icon stays.

@@ -78,6 +78,9 @@ public sealed partial class MapLegendControl : EventListener
         enterScene = false;
     }
 
+    /// <summary>Maps look anew at what they show: the player has begun or ended a job.</summary>
+    public void Refresh() => frameUpdate = true;
+
     public void RemoveLegend(MapLegendBase removeLegend)
     {
         if (allLegendDicts[removeLegend.sourceType].GetValueOrDefault(removeLegend.id) == removeLegend)

@@ -23,6 +23,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
         InputManager.EnterMode<CommonUiMode>();
         CursorManager.ShowCursor();
         MuiUtil.ShowBackButton("#地图", OnBackButton);
+        UIManager.Open<CashPanel>().Forget();
         await Task.WhenAll(new[]
             { WidgetEnum.MapLegendWidget, WidgetEnum.MapPlayerLegendWidget, WidgetEnum.LegendListWidget }.Select(UIManager.PreloadWidget));
         wayWidget = await UIManager.CreateWidget<MapNavToModeWidget>();
@@ -62,6 +63,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
         InputManager.ExitMode<CommonUiMode>();
         CursorManager.HideCursor();
         MuiUtil.HideBackButton();
+        UIManager.Close(PanelEnum.Cash).Forget();
         MuiUtil.ClearGuideTip();
         land?.Release();
         land = null;
@@ -153,7 +155,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
         foreach (var legends in MapManager.LegendControl.AllLegendDicts.Values)
             foreach (var info in legends.Values)
             {
-                if (info is not { iconCfg.displayType: 1 or 3 } || CreateLegendWidget(info) is not { RootElement: { } root } widget)
+                if (!info.IsOnMaps || CreateLegendWidget(info) is not { RootElement: { } root } widget)
                     continue;
                 legendWidgets.Add(widget);
                 View.legendGroup.Insert(0, root);

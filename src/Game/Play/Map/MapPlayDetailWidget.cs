@@ -1,3 +1,5 @@
+using Engine.Interface;
+
 namespace Veyra.Play.Map;
 
 /// What is played at a place, for how many, and what one may bring home.
@@ -12,6 +14,7 @@ public sealed class MapPlayDetailWidget : UIWidget<MapPlayDetailWidgetView>
     public void SetInfo(int entrance)
     {
         this.entrance = entrance;
+        View.selectButton.Style.Display = WorldMissionManager.IsInWorldMission ? Display.None : Display.Flex;
         if (ModeMapInfoWidget.Show(entrance, View.backTextLabel, View.titleLabelPro, View.countLabel, View.bannerImage) is { } prizes)
             MapAvailableItemWidget.Fill(View.availableItemScrollView, rewards, prizes, ++fillings, () => fillings).Forget();
     }

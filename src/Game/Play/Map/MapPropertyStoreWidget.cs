@@ -15,6 +15,7 @@ public sealed class MapPropertyStoreWidget : UIWidget<MapPropertyStoreWidgetView
             return;
         var isOwn = homes.IsOwnHouse(mapId);
         View.titleLabelPro.value = row.areaName;
+        View.detailButton.Style.Display = isOwn && WorldMissionManager.IsInWorldMission ? Display.None : Display.Flex;
         View.detailLabel.text = row.areaDesc;
         View.backTextLabel.text = homes.IsMyHouse(mapId) ? "#我的家" : isOwn ? "#拥有的房产" : "#可购买的房产";
         View.detailLabelPro.value = isOwn ? "#前往" : "#查看房产";

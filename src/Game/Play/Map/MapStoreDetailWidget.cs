@@ -14,6 +14,7 @@ public sealed class MapStoreDetailWidget : UIWidget<MapStoreDetailWidgetView>
     {
         place = location.id;
         View.titleLabelPro.value = location.name;
+        View.tPButton.Style.Display = WorldMissionManager.IsInWorldMission ? Display.None : Display.Flex;
         View.backTextLabel.text = icon.text;
         var card = ConfigLoader.ShopLegendMap.GetValueOrDefault(location.id);
         View.detailLabel.text = card?.detail ?? "";

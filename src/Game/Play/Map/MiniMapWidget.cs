@@ -237,19 +237,19 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
                 continue;
             var widgets = legendWidgets[type];
             for (var i = 0; i < legends.Count; i++)
-                if (legends.GetAt(i) is var (id, info) && info is { iconCfg.displayType: 1 or 3, IsArea: false }
+                if (legends.GetAt(i) is var (id, info) && info is { IsOnMaps: true, IsArea: false }
                     && !widgets.ContainsKey(id))
                     Add(widgets, id, info);
             tempList.Clear();
             foreach (var (id, widget) in widgets)
-                if (!legends.TryGetValue(id, out var info) || info != widget.LegendInfo)
+                if (!legends.TryGetValue(id, out var info) || info != widget.LegendInfo || !info.IsOnMaps)
                     tempList.Add(id);
             foreach (var id in tempList)
             {
                 widgets.Remove(id, out var widget);
                 View.legendGroup.TryRemove(widget!.RootElement!);
                 widget.Clear();
-                if (legends.TryGetValue(id, out var info))
+                if (legends.TryGetValue(id, out var info) && info.IsOnMaps)
                     Add(widgets, id, info);
             }
         }

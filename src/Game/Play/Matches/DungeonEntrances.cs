@@ -9,6 +9,7 @@ namespace Veyra.Play.Matches;
 public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
 {
     readonly List<SceneObject> rings = [];
+    readonly List<MissionEntryWidget> names = [];
     TriggerDungeonUtility? near;
     int tip = -1;
     bool isBusy;
@@ -66,12 +67,19 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
         if (SceneManager.UniverseType != SceneTypeEnumProto.City || rings.Exists(static ring => ring.Alive() != null))
             return;
         rings.Clear();
+        MuiUtil.ClearWidgets(names);
         foreach (var row in ConfigLoader.DungeonEntranceMap.Values)
             if (await LoaderManager.InstantiateAsync(GameLevels.IsLootRun(row.easy) ? "Matches/Entrance.prefab" : "Matches/Start.prefab", row.position, System.Numerics.Quaternion.Identity, Vector3.One, null) is { } ring)
             {
                 ring.Get<TriggerDungeonUtility>()!.dungeonEntranceId = row.id;
                 ring.Get<Collider>()!.Refresh();
                 rings.Add(ring);
+                if (await UIManager.CreateWidget<MissionEntryWidget>() is not { } name)
+                    continue;
+                names.Add(name);
+                name.SetMissionData(row.id);
+                if (ring.Alive() != null)
+                    await RingTrigger.ShowCard(ring, name);
             }
     }
 }

@@ -4,7 +4,7 @@ using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace Veyra.Play.Matches;
 
-/// A mate in the run: his health, what he has put away, and whether he is out.
+/// A mate in the run: name, health, the worth of what was found, and whether the mate is out.
 public sealed class HudPedStatusWidget : UIWidget<HudPedStatusWidgetView>
 {
     ulong role, faceOf;
@@ -14,7 +14,11 @@ public sealed class HudPedStatusWidget : UIWidget<HudPedStatusWidgetView>
     public void Refresh(TreasurePlayerProto player)
     {
         if (role != player.RoleId)
+        {
             ShowDown(false);
+            View.playerNameLabelPro.Written = StoreManager.MatchInfo.Data.Match.CampInfo.SelectMany(static camp => camp.PlayerList)
+                .FirstOrDefault(mate => mate.RoleId == player.RoleId)?.RoleName ?? "";
+        }
         (role, floor) = (player.RoleId, player.NowFloorId);
         View.currencyLabelPro.value = MuiUtil.GetMoneyIntString(player.NowValue);
         View.failLabelPro.Style.Display = player.SettleResult == PlaySettleResult.Fail ? Display.Flex : Display.None;

@@ -75,7 +75,7 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
             return;
         MuiUtil.ClearClientInteractTip(helpTip);
         fallen = found;
-        helpTip = found == null ? -1 : MuiUtil.AddInteractTip(Phrase.Of("扶起{0}", found.Data!.BaseInfo!.Name), "UI/Signs/up.sign", Help);
+        helpTip = found == null ? -1 : MuiUtil.AddInteractTip(Phrase.Of("扶起{0}", found.Data!.BaseInfo!.Name), "UI/Signs/up.sign", Help, static () => -1);
     }
 
     void Help()

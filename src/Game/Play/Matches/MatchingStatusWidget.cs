@@ -8,6 +8,7 @@ namespace Veyra.Play.Matches;
 public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
 {
     int clock = -1;
+    bool isAsked;
 
     static StoreMatchInfoData Match => StoreManager.MatchInfo.Data;
 
@@ -31,6 +32,8 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
         View.readyButton.onClick = static () => StoreManager.MatchInfo.Op.GetReady(true);
         View.cancelReadyButton.onClick = static () => StoreManager.MatchInfo.Op.GetReady(false);
         View.cancelButton.onClick = static () => StoreManager.MatchInfo.Op.Stop();
+        ListenInput(InputEventId.LittlePopConfirmAccept, static () => Answer(true));
+        ListenInput(InputEventId.LittlePopConfirmDecline, static () => Answer(false));
         Listen(MatchEvents.ChooseDungeon, Refresh);
         Listen(MatchEvents.MatchChanged, Refresh);
         Listen(TeamEvents.UpdateTeamInfo, Refresh);
@@ -38,13 +41,37 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
         return Task.CompletedTask;
     }
 
-    protected override void OnClear() => TimeManager.CancelCountdown(clock);
+    protected override void OnClear()
+    {
+        Ask(false);
+        TimeManager.CancelCountdown(clock);
+    }
+
+    /// <summary>Y and N answer whatever was asked last: a call or an invitation comes before the match.</summary>
+    static void Answer(bool isReady)
+    {
+        if (!InputManager.CurrentModeNames.Contains(nameof(LittlePopMode)) && TeamManager.IsPlayerReady(Own) != isReady)
+            StoreManager.MatchInfo.Op.GetReady(isReady);
+    }
+
+    void Ask(bool isNow)
+    {
+        if (isNow == isAsked)
+            return;
+        isAsked = isNow;
+        if (isNow)
+            InputManager.EnterMode<MatchReadyMode>();
+        else
+            InputManager.ExitMode<MatchReadyMode>();
+    }
 
     void Refresh()
     {
         var isSearching = Match.State is MatchStateProto.Matching or MatchStateProto.Waiting;
         var isPreparing = !isSearching && TeamManager.MatchData is { TargetDungeon: > 0 };
+        var isMember = TeamManager.IsInTeam && !TeamManager.IsLeader;
         Show(RootElement!, isSearching || isPreparing);
+        Ask(isPreparing && isMember);
         if (!ConfigLoader.DungeonMap.TryGetValue(isSearching ? Match.DungeonId : TouchGoldManager.ChooseDungeonId, out var game))
             return;
         var (level, color) = GameLevels.Of(game.gameLevel);
@@ -52,23 +79,24 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
         View.diffcultyLabel.text = GameLevels.IsLootRun(game.id) ? level : "";
         View.diffcultyLabel.Style.Color = color;
         MuiUtil.ShowPicture(View.modeImage, game.hudIcon).Forget();
-        ShowSearch(isSearching);
-        Show(View.perparingGroup, isPreparing);
-        var isMember = TeamManager.IsInTeam && !TeamManager.IsLeader;
         var isReady = TeamManager.IsPlayerReady(Own);
+        ShowSearch(isSearching, isPreparing && isMember && isReady);
+        Show(View.perparingGroup, isPreparing);
         Show(View.startButton, !isMember);
         Show(View.readyButton, isMember && !isReady);
         Show(View.cancelReadyButton, isMember && isReady);
+        Show(View.buttonContainerGroup, isMember && isReady);
         View.countCurrentLabelPro.value = $"{(TeamManager.MatchData?.ReadyList.Count ?? 0) + 1}";
         View.countTotalLabelPro.value = $"/ {Math.Max(TeamManager.MemberList.Count, 1)}";
     }
 
-    void ShowSearch(bool isSearching)
+    void ShowSearch(bool isSearching, bool waitsForLeader)
     {
         // In the hall it is written large.
         var isInHall = SceneManager.UniverseType == SceneTypeEnumProto.Match;
-        Show(View.matchingGroup, isSearching);
-        Show(View.waitingLDLabelPro, false);
+        Show(View.matchingGroup, isSearching || waitsForLeader);
+        Show(View.waitingLDLabelPro, waitsForLeader);
+        Show(View.cancelButton, isSearching);
         Show(View.matchingBarGroup, Match.State == MatchStateProto.Matching);
         Show(View.waiting4MatchGroup, Match.State == MatchStateProto.Waiting && !isInHall);
         View.currentMatchLabelPro.value = $"{Match.PlayerCount}";

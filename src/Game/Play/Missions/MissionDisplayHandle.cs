@@ -34,6 +34,11 @@ public sealed partial class MissionDisplayHandle
             MapManager.MiniMapScale = map.Scale;
             EventManager.SendEvent(MapEvents.ChangeMiniMapScale, map.Scale);
         }
+        if (message.GoalInfo is { } goals)
+        {
+            DisplayData.goalData.UpdateData(goals);
+            EventManager.SendEvent(MissionEvents.GoalsChanged);
+        }
         if (message.EndInfo != null)
             DisplayData.hasFailed = message.EndInfo.MainTitle == Failed;
         if (message.StartInfo != null)

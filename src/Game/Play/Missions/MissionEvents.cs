@@ -4,6 +4,7 @@ namespace Veyra.Play.Missions;
 public static class MissionEvents
 {
     public static readonly Event ClearCurMissionData = new("ClearCurMissionData");
+    public static readonly Event GoalsChanged = new("GoalsChanged");
     public static readonly Event ShowMatchInfo = new("ShowMatchInfo");
     public static readonly Event MissionDialoguePlayEnd = new("MissionDialoguePlayEnd");
     public static readonly Event CutSceneEnd = new("CutSceneEnd");

@@ -28,16 +28,15 @@ public sealed class MissionNetHandle
     {
         MLog.Info?.Log(LogModule.Mission + "play -- show game finish panel");
         MissionManager.gameSettle.UpdateData(message.MissionUnique, message.TeamList);
+        if (message.MissionUnique == MissionManager.curMissionUniqueId)
+            MissionManager.displayHandler.RefreshMissionGoal(null);
         if (SceneManager.UniverseType != SceneTypeEnumProto.Dungeon && message.MissionUnique == MissionManager.curMissionUniqueId)
         {
             MissionManager.acceptedMissionDict.Remove(message.MissionUnique);
             MissionManager.ClearCurMissionData();
         }
         else if (SceneManager.UniverseType == SceneTypeEnumProto.Dungeon)
-        {
-            MissionManager.displayHandler.RefreshMissionGoal(null);
             ShowPages().Forget();
-        }
         return Task.CompletedTask;
     }
 

@@ -10,6 +10,9 @@ public sealed partial class InteractionHintPCPanel
     bool isUnfolded, hasFindsFirst;
     double nearFindAt;
 
+    /// <summary>When the first key was pressed while nothing was offered.</summary>
+    double pressedAt = double.NegativeInfinity;
+
     public void AddItemInteractTip(ulong entityId, int abilityId, int commandId, Action<ulong, int, int> onClick)
     {
         if (UIManager.CreateWidgetSync<ItemHintWidget>() is not { } widget)
@@ -41,6 +44,7 @@ public sealed partial class InteractionHintPCPanel
     protected override void OnUpdate(float deltaTime)
     {
         KeepNearestFirst();
+        TakeHeldKey();
         var count = 0;
         var nearest = float.MaxValue;
         ItemHintWidget? first = null;
@@ -56,7 +60,7 @@ public sealed partial class InteractionHintPCPanel
             count++;
         }
         ShareKeys(nearest);
-        View.itemtContainerGroup.Style.Display = count > 0 ? Display.Flex : Display.None;
+        View.itemtContainerGroup.Style.Display = count > 0 && !DialogueManager.IsTalking ? Display.Flex : Display.None;
         View.mouseGroup.Style.Opacity = count == 1 ? 0 : 1;
         View.interactionKeyGroup.Style.Opacity = IsFirstKeyTaken ? 0.4f : 1;
         if (!isSelectedThere)
@@ -75,14 +79,16 @@ public sealed partial class InteractionHintPCPanel
     /// The keyed offers answer the same key.
     bool IsFirstKeyTaken => interactionHintWidgetList.Count > 0 && !hasFindsFirst;
 
-    /// What lies nearer than they do takes the first key from them, and so does what his mission wants him to take, whatever drives past.
-    /// Who has picked up the last piece may press once too often.
+    /// <summary>What lies nearer than other things takes the first key from them. So does what the player has just opened, and what a
+    /// mission wants to be taken, whatever drives past. Who has picked up the last piece may press once too often.</summary>
     void ShareKeys(float nearest)
     {
         const float slack = 0.4f;
         const double pause = 1;
-        var isFirst = isUnfolded && interactionHintWidgetList.Count > 0
-            && (nearest < interactionHintWidgetList[0].Away + (hasFindsFirst ? 2 : 1) * slack
+        var isFirst = isUnfolded && interactionHintWidgetList.Count > 0 && nearest < float.MaxValue
+            && (interactionHintWidgetList[0] is { Away: >= 0, OfferKind: >= OfferKind.Thing } first
+                    && nearest < first.Away + (hasFindsFirst ? 2 : 1) * slack
+                || PlayerManager.Controller.Alive()?.PlayerNewInteractComp.IsAtOpened() == true
                 || selectedItemHintWidget is { } chosen && MapManager.IsGoal(chosen.EntityId));
         if (isFirst)
             nearFindAt = Time.Now;
@@ -94,8 +100,23 @@ public sealed partial class InteractionHintPCPanel
 
     void OnInteractItem()
     {
-        if (isUnfolded && !IsFirstKeyTaken)
-            selectedItemHintWidget?.OnClick();
+        if (DialogueManager.IsTalking || IsFirstKeyTaken)
+            return;
+        if (isUnfolded && selectedItemHintWidget is { } chosen)
+            chosen.OnClick();
+        else if (PlayerManager.Controller.Alive()?.FsmComp.CurrentState is MoveState)
+            pressedAt = Time.UnscaledNow;
+    }
+
+    /// <summary>Who presses the key a moment before the offer appears, and still holds it, means that offer.</summary>
+    void TakeHeldKey()
+    {
+        const float patience = 1;
+        if (Time.UnscaledNow - pressedAt > patience || interactionHintWidgetList is not [{ IsShow: true } first, ..])
+            return;
+        pressedAt = double.NegativeInfinity;
+        if (InputManager.PlayerControls.PlayerAction.Interact_F.IsPressed)
+            first.OnKey();
     }
 
     /// Up for a turn away from the player.

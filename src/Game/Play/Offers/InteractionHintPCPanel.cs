@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Offers;
 
-/// What can be done here, one under the other. The first three answer the keys F, G and H.
+/// What can be done here, one under the other: at most three, which answer the keys F, G and H.
 public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCView>
 {
     /// What is on the screen, in the order of its keys.
@@ -32,8 +32,9 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         widget.SetData(entityId, abilityId, commandId, onClick, onClickCommand, InteractKey.None).Forget();
     }
 
-    /// Gives its number, or -1 when it can't be shown. Of those with a distance in metres the nearest come first.
-    public int AddInteractTip(string desc, string icon, Action onClick, Func<float>? distance, Func<Vector3?>? thing = null)
+    /// <summary>Gives its number, or -1 when it can't be shown. Of one kind the nearest comes first; a distance below 0 comes before all
+    /// others.</summary>
+    public int AddInteractTip(string desc, string icon, Action onClick, Func<float>? distance, Func<Vector3?>? thing, OfferKind kind)
     {
         if (UIManager.CreateWidgetSync<InteractionHintWidget>() is not { } widget)
             return -1;
@@ -41,6 +42,7 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         widget.ClientInteractTipId = ++clientInteractTipId;
         widget.Thing = thing;
         widget.Distance = distance;
+        widget.OfferKind = kind;
         widget.SetData(desc, icon, onClick, NextKey).Forget();
         Place(widget);
         return widget.ClientInteractTipId;
@@ -106,6 +108,7 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         Expand(true);
         View.closeButton.onClick = View.expandButton.onClick = OnClickShowOrHideButton;
         ListenInput(InputEventId.InteractPerformed, OnInteractItem);
+        Listen(OfferEvents.TalkChanged, CountKeys);
         ListenInput(InputEventId.Interact_N, OnClickShowOrHideButton);
         ListenInput<float>(InputEventId.Interact_Scroll, OnScroll);
     }
@@ -125,9 +128,9 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
     /// Before those that are farther away: what changes by its own use keeps its key.
     void Place(InteractionHintWidget widget)
     {
-        var away = widget.Away;
+        var order = widget.Order;
         var index = 0;
-        while (index < interactionHintWidgetList.Count && interactionHintWidgetList[index].Away <= away)
+        while (index < interactionHintWidgetList.Count && interactionHintWidgetList[index].Order <= order)
             index++;
         View.hintContainerGroup.Insert(index, widget.RootElement!);
         interactionHintWidgetList.Insert(index, widget);
@@ -138,16 +141,18 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
     void KeepNearestFirst()
     {
         const float slack = 0.4f;
+        var isOther = false;
         for (var i = 1; i < interactionHintWidgetList.Count; i++)
         {
             var (near, far) = (interactionHintWidgetList[i], interactionHintWidgetList[i - 1]);
-            if (near.Away + slack >= far.Away)
+            if (near.Order + slack >= far.Order)
                 continue;
             (interactionHintWidgetList[i - 1], interactionHintWidgetList[i]) = (near, far);
             View.hintContainerGroup.Insert(i - 1, near.RootElement!);
-            near.DisPlay(true, GetInteractKey(i - 1));
-            far.DisPlay(true, GetInteractKey(i));
+            isOther = true;
         }
+        if (isOther)
+            CountKeys();
     }
 
     /// Those behind it move up to its key.
@@ -159,10 +164,15 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         CountKeys();
     }
 
+    /// <summary>Those without a key aren't shown, and in a talk only its answers are.</summary>
     void CountKeys()
     {
-        for (var i = 0; i < interactionHintWidgetList.Count; i++)
-            interactionHintWidgetList[i].DisPlay(true, GetInteractKey(i));
+        var count = 0;
+        foreach (var widget in interactionHintWidgetList)
+        {
+            var key = DialogueManager.IsTalking && widget.OfferKind != OfferKind.Answer ? InteractKey.None : GetInteractKey(count++);
+            widget.DisPlay(key != InteractKey.None, key);
+        }
     }
 
     void ClearAll(List<InteractionHintWidget> widgets)

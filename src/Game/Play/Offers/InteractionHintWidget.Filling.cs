@@ -63,7 +63,8 @@ public sealed partial class InteractionHintWidget
         if (!await MuiUtil.ShowPicture(View.interactionImage, icon) || !HasView || version != this.version)
             return;
         isSetData = false;
-        Show();
+        if (isWanted)
+            Show();
     }
 
     /// By the name that designers gave it. False when it has none, or when something else is shown by now.

@@ -8,13 +8,16 @@ public sealed partial class InteractionHintWidget : UIWidget<InteractionHintWidg
     /// As the button: who presses twice means it once.
     const float ClickInterval = 1;
 
+    /// <summary>Metres. No offer is so far away.</summary>
+    const float Apart = 1000;
+
     static readonly string[] inputs = ["", InputEventId.Interact_F, InputEventId.Interact_G, InputEventId.Interact_H];
     static readonly string[] letters = Enum.GetNames<InteractKey>();
 
     Action? onClick;
     InteractKey keyType;
     int version;
-    bool isSetData;
+    bool isSetData, isWanted;
     double lastKeyPress = double.NegativeInfinity;
 
     /// Who offers it. 0 for what the game itself offers.
@@ -33,6 +36,11 @@ public sealed partial class InteractionHintWidget : UIWidget<InteractionHintWidg
     public Func<float>? Distance { get; set; }
 
     public float Away => Distance?.Invoke() ?? 0;
+
+    internal OfferKind OfferKind { get; set; } = OfferKind.Thing;
+
+    /// <summary>Lower ones come first. What the player is asked for has a distance below 0, and comes before all others.</summary>
+    internal float Order => Away is var away && away < 0 ? away : (int)OfferKind * Apart + away;
 
     public void Show()
     {
@@ -54,6 +62,7 @@ public sealed partial class InteractionHintWidget : UIWidget<InteractionHintWidg
     /// False while it is still being filled. One that stands there already only changes its key.
     public bool DisPlay(bool isShow, InteractKey keyType)
     {
+        isWanted = isShow;
         if (!isShow)
         {
             Disappear();
@@ -96,7 +105,7 @@ public sealed partial class InteractionHintWidget : UIWidget<InteractionHintWidg
         ListenInput(inputs[(int)keyType], OnKey);
     }
 
-    void OnKey()
+    internal void OnKey()
     {
         if (Time.UnscaledNow - lastKeyPress < ClickInterval)
             return;

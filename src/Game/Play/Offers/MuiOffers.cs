@@ -17,11 +17,11 @@ public static class MuiOffers
             Action<ulong, int, int>? onClickCommand) =>
             Hints?.AddInteractTip(entityId, abilityId, commandId, onClick, onClickCommand);
 
-        /// Gives the number by which it is taken away again; -1 when it can't be shown. The nearest has the first key, and all hang beside its
-        /// thing, while that is in the picture.
+        /// <summary>Gives the number by which it is taken away again; -1 when it can't be shown. The nearest of the first kind has the first
+        /// key, and all hang beside its thing, while that is in the picture. A distance below 0 comes before all others.</summary>
         public static int AddInteractTip(string desc, string icon, Action onClick, Func<float>? distance = null,
-            Func<Vector3?>? thing = null) =>
-            Hints?.AddInteractTip(desc, icon, onClick, distance, thing) ?? -1;
+            Func<Vector3?>? thing = null, OfferKind kind = OfferKind.Thing) =>
+            Hints?.AddInteractTip(desc, icon, onClick, distance, thing, kind) ?? -1;
 
         /// The same for something that can be taken.
         public static void AddItemInteractTip(ulong entityId, int abilityId, int commandId, Action<ulong, int, int> onClick) =>

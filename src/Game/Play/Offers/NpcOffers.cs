@@ -35,19 +35,20 @@ public sealed class NpcOffers : EventListener
         Withdraw();
         if (DialogueManager.IsTalking || Interaction is not { AimedInteractNpc: { } npc } interaction)
             return;
-        tip = MuiUtil.AddInteractTip(Phrase.Of(interaction.CanGive ? "送给他" : "打招呼"), interaction.CanGive ? Gift : Hello, interaction.Interact,
-            Away, Head);
-        if (DialogueManager.TalkOf(npc) is { } talk)
+        var isOnMission = npc.Data?.MonsterInfo?.IsOnMission == true;
+        tip = MuiUtil.AddInteractTip(Phrase.Of(interaction.CanGive ? "送给他" : isOnMission && MapManager.IsGoal(npc.NetId) ? "聊聊" : "打招呼"),
+            interaction.CanGive ? Gift : Hello, interaction.Interact, Away, Head, OfferKind.Person);
+        if (!isOnMission && DialogueManager.TalkOf(npc) is { } talk)
             talkTip = MuiUtil.AddInteractTip(Phrase.Of("聊聊"), Hello, () =>
             {
                 // He turns round and stays.
                 if (!interaction.CanGive)
                     interaction.Interact();
                 DialogueManager.Begin(npc, talk).Forget();
-            }, Away, Head);
+            }, Away, Head, OfferKind.Person);
 
         float Away() => PlayerManager.PlayerTransform is { } player && npc.Alive() != null && !MapManager.IsGoal(npc.NetId)
-            ? Vector3.Distance(player.Position, npc.Transform.Position) : 0;
+            ? Vector3.Distance(player.Position, npc.Transform.Position) : -1;
 
         Vector3? Head() => npc.Alive() != null ? npc.Transform.Position + Vector3.UnitY * 1.4f : null;
     }

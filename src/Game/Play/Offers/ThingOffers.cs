@@ -20,6 +20,8 @@ public sealed class ThingOffers : EventListener
             QTEPanel.InteractType = type;
             UIManager.Open<QTEPanel>().Forget();
         });
+        Listen(InteractionEvents.Failed, static error => MuiUtil.Refuse(error == null ? Phrase.Of("有东西挡着路")
+            : NetManager.Explain(error)));
         Listen(InteractionEvents.GatherBegins, static game =>
         {
             game.IsShown = true;
@@ -82,7 +84,8 @@ public sealed class ThingOffers : EventListener
         }
         var words = command.displayInfoType == ConfigEnum.InteractDisplayInfoType.ByUnitTemplate
             && offer.Thing.Kind is { characterName.Length: > 0 } kind ? kind.characterName : command.displayMessage;
-        return MuiUtil.AddInteractTip(Phrase.Of(words), FlagData.IconDB.GetValueOrDefault(command.iconAsset) ?? Hand, Take, Away);
+        return MuiUtil.AddInteractTip(Phrase.Of(words), FlagData.IconDB.GetValueOrDefault(command.iconAsset) ?? Hand, Take, Away,
+            kind: offer.Thing.Get<FruitTree>() != null ? OfferKind.Rest : OfferKind.Thing);
 
         // With the phone in his hand, a screen that opens now would lie behind it.
         void Take()
@@ -91,7 +94,7 @@ public sealed class ThingOffers : EventListener
             Interaction?.Take(offer);
         }
 
-        float Away() => PlayerManager.PlayerTransform is { } player && offer.Thing.Alive() is { } thing
-            ? Vector3.Distance(player.Position, thing.Transform.Position) : 0;
+        float Away() => PlayerManager.PlayerTransform is { } player && offer.Thing.Alive() is { } thing && !MapManager.IsGoal(thing.NetId)
+            && Interaction?.IsAtOpened(thing) != true ? Vector3.Distance(player.Position, thing.Transform.Position) : -1;
     }
 }

@@ -12,6 +12,8 @@ public sealed class SettingAudioCreateHelper : BaseSettingCreate
             Volume("#主音量", Settings.GetMasterMusicVolume(), Settings.PreviewMasterMusicVolume, Settings.ApplyMasterMusicVolume),
             Volume("#音乐", Settings.GetBGMVolume(), Settings.PreviewBGMVolume, Settings.ApplyBGMVolume),
             Volume("#效果音", Settings.GetSoundEffectVolume(), Settings.PreviewSoundEffectVolume, Settings.ApplySoundEffectVolume),
+            Volume("#电台", Settings.GetRadioVolume(), Settings.PreviewRadioVolume, Settings.ApplyRadioVolume),
+            Volume("#语音音量", Settings.GetVoiceChatVolume(), Settings.PreviewVoiceChatVolume, Settings.ApplyVoiceChatVolume),
         ]),
     ];
 

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Engine.Sound.Mixing;
 using Veyra.Config;
 
 namespace Veyra.Play.Settings;
@@ -42,7 +43,7 @@ public sealed class UserSettingManager : BaseManager<UserSettingManager>
     /// How loud he likes music, for what is heard before the settings are there. Any thread.
     internal static float ReadMusicVolume() =>
         Read(PlayerPrefsUtil.GetStringValue(Preference, ""))?.audioSetting is { } audio
-            ? audio.masterVolume * audio.bgmVolume / 10_000f : 1;
+            ? Mixer.LevelOf(audio.masterVolume) * Mixer.LevelOf(audio.bgmVolume) : 1;
 
     public void Undo()
     {

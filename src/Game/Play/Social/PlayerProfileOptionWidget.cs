@@ -23,7 +23,7 @@ public sealed class PlayerProfileOptionWidget : UIWidget<PlayerProfileOptionWidg
         else
             View.statusLabelPro.value = followed.LocationState switch
             {
-                PlayerLocationState.Game => "#在摸金行动中", PlayerLocationState.Other => "#在标题界面", _ => "#在街上",
+                PlayerLocationState.Game => "#在行动中", PlayerLocationState.Home => "#在家里", PlayerLocationState.Other => "#在标题界面", _ => "#在街上",
             };
     }
 

@@ -7,16 +7,17 @@ public sealed class SocialRelationshipWidget : UIWidget<SocialRelationshipWidget
 {
     WidgetRows<PlayerProfileOptionWidget> friends = null!, others = null!, offline = null!;
 
-    /// Gives how many are there.
+    /// Gives how many friends are there.
     public int RefreshList()
     {
         var data = StoreManager.Social.Data;
         var there = friends.Fill(data.OnlineFollows, static (row, followed) => row.SetFollowUserData(followed, isOnline: true));
-        there += others.Fill(data.Strangers, static (row, stranger) => row.SetStrangerUserData(stranger));
+        var around = others.Fill(data.Strangers, static (row, stranger) => row.SetStrangerUserData(stranger));
+        View.othersLabel.Style.Display = around > 0 ? Display.Flex : Display.None;
         var gone = offline.Fill(data.OfflineFollows, static (row, followed) => row.SetFollowUserData(followed, isOnline: false));
         View.onlineCountLabelPro.value = $"{there}";
         View.offlineCountLabelPro.value = $"{gone}";
-        View.emptyCLabelPro.Style.Display = there == 0 ? Display.Flex : Display.None;
+        View.emptyCLabelPro.Style.Display = there + around == 0 ? Display.Flex : Display.None;
         View.offlinePlayerButton.Style.Display = gone == 0 ? Display.None : Display.Flex;
         return there;
     }

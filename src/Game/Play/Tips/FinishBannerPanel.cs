@@ -2,10 +2,12 @@ using Engine.Interface;
 
 namespace Veyra.Play.Tips;
 
-/// A race or a delivery is over: a moment to breathe before the ranking.
+/// A race or a delivery is over, or the player has given it up: a moment to breathe before the ranking.
 public sealed class FinishBannerPanel : UIPanel<FinishBannerView>
 {
     const float WaitingTime = 3, RotateSpeed = 360;
+
+    static bool HasGivenUp => MissionManager.gameSettle.Own is { HasGivenUp: true };
 
     float waited;
     bool isWaiting;
@@ -15,6 +17,11 @@ public sealed class FinishBannerPanel : UIPanel<FinishBannerView>
     protected override Task OnOpen()
     {
         isWaiting = true;
+        if (HasGivenUp)
+        {
+            View.finishConLabelPro.value = "#已放弃";
+            return Task.CompletedTask;
+        }
         AudioManager.Play2DAudio("UI_Success");
         return Task.CompletedTask;
     }
@@ -30,7 +37,10 @@ public sealed class FinishBannerPanel : UIPanel<FinishBannerView>
     async Task ShowTeamSettlePanel()
     {
         isWaiting = false;
-        await UIManager.Open<AchieveRankingPanel>();
+        if (HasGivenUp)
+            await IndividualSettlementPanel.ShowAlone();
+        else
+            await UIManager.Open<AchieveRankingPanel>();
         UIManager.Close(PanelEnum.GameplayHud).Forget();
         await UIManager.Close(this);
     }

@@ -17,7 +17,7 @@ public sealed class RoleInformationConfirmPanel : UIPanel<RoleInformationConfirm
         View.nameLabel.Written = model.Name;
         View.maleGroup.Style.Display = model.Gender == Gender.Male ? Display.Flex : Display.None;
         View.femaleGroup.Style.Display = model.Gender == Gender.Female ? Display.Flex : Display.None;
-        View.passIdLabel.Text = $"{RoleManager.Role?.AvatarId ?? 0:000000}";
+        View.passIdLabel.Text = $"{RoleManager.user_id:000000}";
         View.playerAvatarImage.Style.BackgroundImage = new TexturePicture(photo);
         InitMotionState();
         AutoPlayMotion();

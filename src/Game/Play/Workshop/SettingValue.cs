@@ -19,14 +19,20 @@ static class SettingValue
         || settings.GetType().GetProperty(rule.Condition) is not { } condition || condition.GetValue(settings) is not bool holds
         || holds != rule.Inverted && IsShown(settings, condition);
 
-    internal static string Write(object settings, PropertyInfo property) =>
-        Convert.ToString(property.GetValue(settings), CultureInfo.InvariantCulture) ?? "";
+    internal static string Write(object settings, PropertyInfo property) => property.GetValue(settings) switch
+    {
+        Vector2 size => FormattableString.Invariant($"{size.X} {size.Y}"),
+        Vector3 place => FormattableString.Invariant($"{place.X} {place.Y} {place.Z}"),
+        var value => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "",
+    };
 
     /// False for half a number, which is none yet.
     internal static bool TryRead(object settings, PropertyInfo property, string text)
     {
         try
         {
+            if (property.PropertyType == typeof(Vector2) || property.PropertyType == typeof(Vector3))
+                return TryReadVector(settings, property, text);
             var value = property.PropertyType.IsEnum ? Enum.Parse(property.PropertyType, text)
                 : Convert.ChangeType(text, property.PropertyType, CultureInfo.InvariantCulture);
             property.SetValue(settings, Limit(property, value));
@@ -36,6 +42,17 @@ static class SettingValue
         {
             return false;
         }
+    }
+
+    /// <summary>Takes as many numbers as it has, with a space between them.</summary>
+    static bool TryReadVector(object settings, PropertyInfo property, string text)
+    {
+        float[] numbers = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static word => float.Parse(word, CultureInfo.InvariantCulture))];
+        var isFlat = property.PropertyType == typeof(Vector2);
+        if (numbers.Length != (isFlat ? 2 : 3))
+            return false;
+        property.SetValue(settings, isFlat ? new Vector2(numbers) : new Vector3(numbers));
+        return true;
     }
 
     static object Limit(PropertyInfo property, object value)

@@ -47,7 +47,7 @@ sealed class SettingsEditor(Element place, Element? frame = null)
     void Add(object settings, PropertyInfo property, Func<bool> isShown)
     {
         var type = property.PropertyType;
-        if (type == typeof(float) || type == typeof(int) || type == typeof(string))
+        if (type == typeof(float) || type == typeof(int) || type == typeof(string) || type == typeof(Vector2) || type == typeof(Vector3))
             AddRow(property.Name, MakeField(settings, property), isShown);
         else if (type == typeof(bool) || type.IsEnum)
             AddRow(property.Name, MakeChoice(type, () => property.GetValue(settings)!, value => property.SetValue(settings, value)), isShown);
@@ -115,12 +115,12 @@ sealed class SettingsEditor(Element place, Element? frame = null)
     Button MakeChoice(Type type, Func<object> get, Action<object> set)
     {
         object[] choices = type == typeof(bool) ? [false, true] : [.. Enum.GetValues(type).Cast<object>()];
-        Button button = null!;
-        return button = MakeButton($"{get()}", () =>
+        return MakeButton($"{get()}", () =>
         {
             set(choices[(Array.IndexOf(choices, get()) + 1) % choices.Length]);
-            button.Text = $"{get()}";
             Report();
+            // A preset changes other settings, too.
+            Show(shown);
         });
     }
 

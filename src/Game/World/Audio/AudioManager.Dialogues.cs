@@ -21,18 +21,23 @@ public sealed partial class AudioManager
         PlayNextDialogue(group);
     }
 
-    /// Unless somebody speaks. Who is gone, or whose line is too old, is passed over.
+    /// Unless somebody of the group speaks, or the next one still says something else. Who is gone, or whose line is too old, is passed over.
     static void PlayNextDialogue(int group)
     {
         if (spokenLines.TryGetValue(group, out var spoken) && spoken.Source.CanSpeak || !waitingLines.TryGetValue(group, out var lines))
             return;
         spokenLines.Remove(group);
-        while (lines.TryDequeue(out var next))
-            if (next.Source.CanSpeak && !next.IsExpired())
-            {
-                spokenLines[group] = next;
-                next.Play();
+        while (lines.TryPeek(out var next))
+        {
+            var isDue = next.Source.CanSpeak && !next.IsExpired();
+            if (isDue && next.Source.IsSpeaking)
                 return;
-            }
+            lines.Dequeue();
+            if (!isDue)
+                continue;
+            spokenLines[group] = next;
+            next.Play();
+            return;
+        }
     }
 }

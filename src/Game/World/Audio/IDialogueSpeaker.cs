@@ -8,5 +8,8 @@ public interface IDialogueSpeaker
     /// He is there, and alive.
     bool CanSpeak { get; }
 
+    /// <summary>He is in the middle of a line.</summary>
+    bool IsSpeaking { get; }
+
     void PlayDialogue(NPCdialogue dialogue, string voiceType);
 }

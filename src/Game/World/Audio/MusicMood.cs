@@ -3,7 +3,7 @@ using Engine.Sound.Mixing;
 
 namespace Veyra.World.Audio;
 
-/// Which parts of the music are heard, by what the player does.
+/// Which parts of the music are heard, and how loud the world is beside them, by what the player does.
 static class MusicMood
 {
     const string Group = "Music";
@@ -11,7 +11,13 @@ static class MusicMood
     /// The hours between which the city sleeps.
     const float Night = 22.5f, Morning = 5.5f;
 
-    internal static void Update() => Mixer.SetState(Group, Now);
+    internal static void Update()
+    {
+        Mixer.SetState(Group, Now);
+        // A cabin keeps out a part of what drives it.
+        Mixer.SetState("Seat", DrivingComp.TryGetCurrentDrivingVehicleFromNetData(out var vehicle)
+            && vehicle.VehiclePrefabConfig.vehicleType is VehicleType.Aircraft or VehicleType.Helicopter ? "Cabin" : "Open");
+    }
 
     static string Now
     {

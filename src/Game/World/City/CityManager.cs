@@ -96,6 +96,7 @@ public sealed class CityManager : BaseManager<CityManager>
 
     protected override void OnUpdate(float deltaTime)
     {
+        (Bustle.People, Bustle.Cars) = StreetHours.At(DayTimeManager.Hour, WeatherProxy.Now.Rain);
         pursuit.Update();
         burning.Update();
     }

@@ -35,6 +35,11 @@ sealed class Pursuit
     /// Nobody is after the dead, nor after whom others have caught.
     internal void Update()
     {
+        if (!Define.isPlaying || DefaultWorldUtils.DefaultWorld == null)
+        {
+            Forget();
+            return;
+        }
         var wasOver = isOver;
         isOver = DataManager.Player?.BaseStatus is { IsDead: true } || PlayerManager.PlayerArrestFsm.IsArrested;
         if (isOver && !wasOver)
@@ -45,6 +50,13 @@ sealed class Pursuit
         victims = isChased ? Math.Clamp(victims, 1, MostWanted) : 0;
         if (level != victims)
             BeWanted(victims);
+    }
+
+    /// <summary>Whoever leaves the city has not got away: the server keeps the stars until the player is back.</summary>
+    void Forget()
+    {
+        (isOver, victims, level, told) = (false, 0, 0, 0);
+        driven = null;
     }
 
     /// Nobody drives off in a patrol car unpunished.

@@ -33,10 +33,13 @@ public static class Blast
             Tell(npc, owner!, place);
         foreach (var vehicle in VehicleManager.VehiclesList.Values)
             Tell(vehicle, owner!, place);
+        foreach (var thing in NetObjectManager.Objects.Values)
+            if (thing.Alive()?.HasComp<NetObjectDamageComp>() == true)
+                Tell(thing, owner!, place);
         Tell(owner, owner!, place);
     }
 
-    static void Tell(Controller? target, Controller owner, Vector3 place)
+    static void Tell(NetEntity? target, Controller owner, Vector3 place)
     {
         if (target.Alive() is not { } body)
             return;
@@ -44,7 +47,8 @@ public static class Blast
         var distance = Vector3.Distance(place, chest);
         if (distance > Radius || PhysicsWorld.Ray(place, chest - place, out _, distance, walls, TriggerRule.Ignore))
             return;
-        FlinchComp.Show(body, Vector3.Normalize(chest - place), BodyPartType.Trunk);
+        if (body is Controller flinching)
+            FlinchComp.Show(flinching, Vector3.Normalize(chest - place), BodyPartType.Trunk);
         PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(owner.NetId, AttackerType.Player, 0, 0, place, chest, HitKind, body.NetId,
             (int)BodyPartType.Trunk, (int)distance));
     }

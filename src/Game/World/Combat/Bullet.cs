@@ -126,7 +126,11 @@ public sealed class Bullet : Behaviour
             else if (surface.Collider.Object.GetInParents<Vehicle>() is { } vehicle)
                 HitVehicle(met, vehicle, isOwn);
             else
+            {
                 BulletHits.Show(surface);
+                if (isOwn && surface.Collider.Object.GetInParents<NetObject>() is { } thing && thing.HasComp<NetObjectDamageComp>())
+                    Tell(met, thing.NetId);
+            }
         }
         Release();
     }

@@ -2,10 +2,10 @@ using Veyra.Config;
 
 namespace Veyra.World.Combat;
 
-/// Something that somebody has thrown. A bottle breaks where it lands; all else bounces, rolls and goes off after its time.
+/// Something that somebody has thrown. Bottles break where they land; all else bounces, rolls and goes off after its time.
 public sealed class Thrown : Behaviour
 {
-    public const int Bottle = 2301, Banger = 2302, SmokePot = 2303;
+    public const int Bottle = 2301, Banger = 2302, SmokePot = 2303, FireBottle = 2304, SignalFlare = 2305;
 
     /// Seconds, the share of its speed that a bounce leaves, and metres round it.
     const float Fuse = 2.4f, Bounce = 0.42f, Radius = 0.05f;
@@ -15,13 +15,16 @@ public sealed class Thrown : Behaviour
     /// Metres within which people look where something breaks.
     const float Noise = 9;
 
+    /// <summary>Seconds for which what has burst into flames burns, and for which a flare shines.</summary>
+    const float Burns = 8, Shines = 15;
+
     Controller? owner;
     int item;
     Vector3 velocity, spin;
     float age;
 
     /// Whether one throws it, rather than using it.
-    public static bool IsThrowable(int item) => item is Bottle or Banger or SmokePot;
+    public static bool IsThrowable(int item) => item is Bottle or Banger or SmokePot or FireBottle or SignalFlare;
 
     /// Everybody sees it fly alike: from the same place it goes the same way.
     public static async Task Throw(Controller owner, int item, Vector3 place, Vector3 velocity)
@@ -36,10 +39,12 @@ public sealed class Thrown : Behaviour
         AudioManager.Play3DAudioAtPos("Weapon_Swing", place);
     }
 
+    bool IsBottle => item is Bottle or FireBottle;
+
     protected override void Update()
     {
         age += Time.Delta;
-        if (item != Bottle && age >= Fuse)
+        if (!IsBottle && age >= Fuse)
         {
             GoOff();
             return;
@@ -49,7 +54,7 @@ public sealed class Thrown : Behaviour
         var next = place + velocity * Time.Delta;
         if (LineOfFire.Find(place, next + Vector3.Normalize(velocity) * Radius, owner, out var met, Radius))
         {
-            if (item == Bottle || age > 10)
+            if (IsBottle || age > 10)
             {
                 Break(met);
                 return;
@@ -72,6 +77,8 @@ public sealed class Thrown : Behaviour
     {
         EffectManager.PlayWithAutoFree("Effects/BottleBreaks.prefab", position: met.Place, limitNum: 12).Forget();
         AudioManager.Play3DAudioAtPos("vehicle_glass_break", met.Place);
+        if (item == FireBottle)
+            EffectManager.PlayWithFreeTime("Effects/GroundFire.prefab", Burns, position: met.Place).Forget();
         Frighten(met.Place, Noise);
         Object.Destroy();
     }
@@ -80,6 +87,8 @@ public sealed class Thrown : Behaviour
     {
         if (item == SmokePot)
             EffectManager.PlayWithFreeTime("Effects/SmokeCloud.prefab", 16, position: Transform.Position).Forget();
+        else if (item == SignalFlare)
+            EffectManager.PlayWithFreeTime("Effects/Flare.prefab", Shines, position: Transform.Position).Forget();
         else
             Blast.Create(Transform.Position, owner);
         Object.Destroy();

@@ -1,4 +1,5 @@
 using Veyra.Config;
+using Veyra.Protocol;
 
 namespace Veyra.World.Interaction;
 
@@ -10,6 +11,10 @@ public static class InteractionEvents
 
     /// The server has agreed to a command that needs no more: what opens a screen begins here.
     public static readonly Event<ThingOffer> Done = new("InteractionDone");
+
+    /// <summary>The player doesn't get what was chosen: the server has refused it, or something is in the way when there is no
+    /// error.</summary>
+    public static readonly Event<ErrorData?> Failed = new("InteractionFailed");
 
     /// He must win a key game of this kind.
     public static readonly Event<ConfigEnum.InteractType> GameBegins = new("InteractionGameBegins");

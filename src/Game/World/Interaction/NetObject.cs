@@ -66,6 +66,8 @@ public sealed class NetObject : NetEntity
         this.AddComp<EventComp>();
         this.AddComp<ActorComp>();
         this.AddComp<GASComp>();
+        if (Data is { ObjectStatusData: not null, BaseStatusData: not null })
+            this.AddComp<NetObjectDamageComp>();
         CasterRoot = Transform.Find("CasterRoot");
         Transition = int.TryParse(Data.EditorInfoData?.EditorGuid, CultureInfo.InvariantCulture, out var flag)
             ? FlagData.InteractTransitionDB.GetValueOrDefault(flag) : null;

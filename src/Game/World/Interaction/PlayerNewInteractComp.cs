@@ -21,6 +21,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
     List<ThingOffer> offers = [], found = [];
     ThingOffer? current;
     float nearestSeat;
+    (ulong Thing, Vector3 Place, double Time) opened = (0, default, double.NegativeInfinity);
 
     public PlayerNewInteractComp() => listener.ListenInput<System.Numerics.Vector2>(InputEventId.Movement, push =>
     {
@@ -37,6 +38,14 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
     /// Only a hand is busy, for a moment: the offers stay.
     bool IsInPassing => !walk.IsWalking && current?.Command?.interactType == ConfigEnum.InteractType.Press;
 
+    /// <summary>Whether the player stands at something that was opened a moment ago, or at this one if one is given.</summary>
+    public bool IsAtOpened(NetObject? thing = null)
+    {
+        const float near = 3, moment = 30;
+        return Time.Now - opened.Time < moment && Vector3.Distance(player.Transform.Position, opened.Place) < near
+            && (thing == null || thing.NetId == opened.Thing);
+    }
+
     int AbilityId => player.Data?.GASData?.InteractAbilityId ?? 0;
 
     public T Operation<T>() where T : OperationBase => (T)Array.Find(operations, static operation => operation is T)!;
@@ -51,7 +60,12 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
             return;
         current = offer;
         if (StandAt(thing, offer.Seat != null) is var (place, turn))
-            walk.Begin(thing.Transform.Position, place, turn, () => Ask(offer).Forget(), () => current = null);
+            walk.Begin(thing.Transform.Position, place, turn, () => Ask(offer).Forget(), isBarred =>
+            {
+                current = null;
+                if (isBarred)
+                    EventManager.SendEvent(InteractionEvents.Failed, null);
+            });
         else
             Ask(offer).Forget();
     }
@@ -93,6 +107,8 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
     {
         var running = Array.Find(operations, static operation => operation.IsRunning);
         var command = current?.Command;
+        if (current?.Thing.Alive() is { } thing)
+            opened = (thing.NetId, thing.Transform.Position, Time.Now);
         running?.End();
         current = null;
         if (running != null && command != null)
@@ -175,7 +191,8 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
                 OfferSeat(thing, seat);
             return;
         }
-        if (InteractionContexts.Choose(thing, player) is not { } context || !InteractionContexts.IsPossible(context, thing, player))
+        if (InteractionContexts.Choose(thing, player) is not { } context || !InteractionContexts.IsPossible(context, thing, player)
+            || thing.Get<FSCHandler>() is { IsOffered: false })
             return;
         foreach (var id in context.activeCommandList)
             if (ConfigLoader.CommandDisplayInfoMap.TryGetValue(id, out var command))
@@ -262,7 +279,10 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         var isHis = result.IsOk() && result.Data.IsSuccess;
         current = null;
         if (!isHis)
+        {
+            EventManager.SendEvent(InteractionEvents.Failed, result.Error);
             return;
+        }
         if (player.Alive() == null || thing.Alive() == null || player.FsmComp.CurrentState is not (MoveState or CrouchState))
         {
             NetCmd.ReleaseFurnitureInteractPoint(new ReleaseFurnitureInteractPointReq { EntityId = thing.NetId }).Forget();

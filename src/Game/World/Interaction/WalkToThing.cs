@@ -1,7 +1,7 @@
 namespace Veyra.World.Interaction;
 
-/// Walks the player to where a thing is used, and round the thing if he stands behind it. Whoever pushes a stick or a key has changed his
-/// mind.
+/// <summary>Walks the player to where a thing is used, and round the thing if the player stands behind it. People who sit or stand so close
+/// that there is no way round them don't stop the player. Whoever pushes a stick or a key has changed his mind.</summary>
 sealed class WalkToThing(PlayerController player)
 {
     /// Metres: there, and where he slows down.
@@ -13,12 +13,16 @@ sealed class WalkToThing(PlayerController player)
     /// How much nearer counts.
     const float Progress = 0.03f;
 
+    /// Seconds without getting nearer, after which people no longer stop him.
+    const float Politeness = 0.25f;
+
     /// Metres that he keeps from it on the way round, and how far he looks ahead there, in radians.
     const float Berth = 0.3f, Ahead = 0.7f;
 
     Vector3 middle, place;
     System.Numerics.Quaternion turn;
-    Action? arrived, givenUp;
+    Action? arrived;
+    Action<bool>? givenUp;
     float nearest, waited;
 
     /// 1 round it to the right, seen from above, -1 to the left. Where that is barred he tries the other way, once.
@@ -27,8 +31,8 @@ sealed class WalkToThing(PlayerController player)
 
     internal bool IsWalking => arrived != null;
 
-    /// The middle is that of the thing.
-    internal void Begin(Vector3 middle, Vector3 place, System.Numerics.Quaternion turn, Action arrived, Action givenUp)
+    /// The middle is that of the thing. Whoever gives up says whether something was in the way.
+    internal void Begin(Vector3 middle, Vector3 place, System.Numerics.Quaternion turn, Action arrived, Action<bool> givenUp)
     {
         (this.middle, this.place, this.turn, this.arrived, this.givenUp) = (middle, place, turn, arrived, givenUp);
         (nearest, waited, side, isOtherWay) = (float.MaxValue, 0, 0, false);
@@ -44,6 +48,7 @@ sealed class WalkToThing(PlayerController player)
         if (IsBehind(way))
             (way, left) = GoRound();
         (nearest, waited) = left < nearest - Progress ? (left, 0) : (nearest, waited + deltaTime);
+        player.MoveComp.PassesPeople |= waited > Politeness;
         if (distance <= Arrival || distance <= ArmLength && waited > ShortPatience)
         {
             var next = arrived!;
@@ -56,7 +61,7 @@ sealed class WalkToThing(PlayerController player)
             (nearest, waited, side, isOtherWay) = (float.MaxValue, 0, -side, true);
         if (waited > Patience || player.FsmComp.CurrentState is not (MoveState or CrouchState))
         {
-            GiveUp();
+            GiveUp(isBarred: waited > Patience);
             return;
         }
         player.MoveComp.SetCustomForward(Vector3.Normalize(way));
@@ -87,18 +92,18 @@ sealed class WalkToThing(PlayerController player)
         return (new Vector3(sin, 0, cos) * reach - from, MathF.Abs(rest) * reach);
     }
 
-    internal void GiveUp()
+    internal void GiveUp(bool isBarred = false)
     {
         if (!IsWalking)
             return;
         var next = givenUp!;
         Stop();
-        next();
+        next(isBarred);
     }
 
     void Stop()
     {
-        arrived = givenUp = null;
+        (arrived, givenUp, player.MoveComp.PassesPeople) = (null, null, false);
         player.MoveComp.SetCustomForward(default);
         player.InputComp.SetInput(default);
     }

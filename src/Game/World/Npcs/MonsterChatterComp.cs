@@ -30,7 +30,7 @@ public sealed class MonsterChatterComp : Comp, IUpdate
         if (line == null || Time.Now < next)
             return;
         next = Time.Now + ShortestPause + Rand.EvaluateInt(LongestPause - ShortestPause + 1);
-        if (Time.Now < quietFrom || !SuitsNow(line.state) || !owner.DialogueComp.CanSpeak || !owner.DialogueComp.IsSilent
+        if (Time.Now < quietFrom || !SuitsNow(line.state) || !owner.DialogueComp.CanSpeak || owner.DialogueComp.IsSpeaking
             || Camera.Main is not { } ear || Vector3.DistanceSquared(ear.Transform.Position, owner.Transform.Position) > Earshot * Earshot)
             return;
         quietFrom = Time.Now + LineLength;

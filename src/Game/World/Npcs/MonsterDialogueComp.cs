@@ -14,18 +14,18 @@ public sealed class MonsterDialogueComp : Comp, IDialogueSpeaker
     readonly Dictionary<Scenario, List<NPCdialogue>> lines = [];
     MonsterController owner = null!;
     NPCdialogue? spoken;
-    double silentUntil;
-
-    /// <summary>Whether the neighbour has finished the last line.</summary>
-    public bool IsSilent => Time.Now >= silentUntil;
+    ulong end;
 
     public bool CanSpeak => owner.Alive() is { IsDead: false };
+
+    public bool IsSpeaking => end != 0;
 
     public void PlayDialogue(NPCdialogue dialogue, string voiceType)
     {
         spoken = dialogue;
         lastPlayedDialogueEvent = dialogue.nPCDailyVoiceAkEventName;
-        silentUntil = Time.Now + dialogue.waitTime / 1000.0;
+        TimeWheelManager.Global.Remove(end);
+        end = TimeWheelManager.Global.After(dialogue.waitTime / 1000f, End);
         owner.Face.Alive()?.Speak(dialogue.waitTime / 1000f);
         AudioManager.Play3DAudioAt(voiceType == Pain ? Pain : dialogue.nPCDailyVoiceAkEventName, owner.Object);
     }
@@ -43,6 +43,7 @@ public sealed class MonsterDialogueComp : Comp, IDialogueSpeaker
         if (!ConfigLoader.NpcTagMap.TryGetValue(this.owner.NpcCreatorCfg?.tag ?? 0, out var tag))
             return;
         AudioManager.SetSwitch("Voice", tag.sex == 2 ? "Woman" : "Man", this.owner.Object);
+        AudioManager.SetRtpcValue(Speech.Pitch, Speech.PitchOf(this.owner.NpcCreatorCfg!.name), this.owner.Object);
         foreach (var line in ConfigLoader.NPCdialogueMap.Values)
             if (Suits(line.sex, tag.sex) && Suits(line.voiceType, tag.voice) && Suits(line.age, tag.age) && Suits(line.occupation, tag.occupation))
                 if (lines.TryGetValue(line.scenario, out var known))
@@ -59,8 +60,17 @@ public sealed class MonsterDialogueComp : Comp, IDialogueSpeaker
         if (owner.Data is { IsDisposed: false, ServerAnimStateData: { } told })
             told.UnListen<int>(DataSignalType.MonsterAudioIdUpdate, OnScenario);
         lines.Clear();
-        spoken = null;
-        silentUntil = 0;
+        if (IsSpeaking)
+            End();
+    }
+
+    /// <summary>Whoever waits for his turn may speak now.</summary>
+    void End()
+    {
+        TimeWheelManager.Global.Remove(end);
+        var group = spoken!.nPCGroup;
+        (end, spoken) = (0, null);
+        AudioManager.OnDialogueComplete(group);
     }
 
     void OnScenario(int scenario)
@@ -72,7 +82,9 @@ public sealed class MonsterDialogueComp : Comp, IDialogueSpeaker
         var line = known[Rand.EvaluateInt(known.Count)];
         for (var tries = 0; tries < 10 && known.Count > 1 && line.nPCDailyVoiceAkEventName == lastPlayedDialogueEvent; tries++)
             line = known[Rand.EvaluateInt(known.Count)];
-        if (Time.Now >= silentUntil || spoken?.priority < line.priority)
+        if (spoken == null || spoken.priority < line.priority)
             PlayDialogue(line, Normal);
+        else if (spoken.priority == line.priority)
+            AudioManager.EnqueueDialogue(new DialogueRequest(this, line));
     }
 }

@@ -159,7 +159,7 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
             FlinchComp.Show(struck, Vector3.Normalize(place.ToVec3() - from.ToVec3()), (BodyPartType)hit.BodyPart);
             BulletHits.BreakPane(struck, from.ToVec3());
         }
-        if (hit.TargetEntity == player.NetId)
+        if (hit.TargetEntity == player.NetId && hit.HitType != MeleeReactions.Fist)
             AudioManager.Play3DAudioAtPos("Weapon_HitBody", place.ToVec3());
     }
 

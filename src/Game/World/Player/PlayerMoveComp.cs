@@ -6,6 +6,8 @@ namespace Veyra.World.Player;
 /// Stands between the player's motor and his states.
 public sealed class PlayerMoveComp : Comp, IFixedUpdate, ICharacterController
 {
+    static readonly int people = Layers.Mask("Npc", "Ped");
+
     public Vector3 Gravity = new(0, -9.81f, 0);
 
     PlayerController? owner;
@@ -24,6 +26,9 @@ public sealed class PlayerMoveComp : Comp, IFixedUpdate, ICharacterController
     /// Where "forward" leads: along the camera, unless something walks the player to a point.
     public Vector3 MoveForward => customForward.LengthSquared() < 1e-10f ? CameraManager.CameraKit.CameraTrans.Alive()?.Forward
         ?? Vector3.UnitZ : customForward;
+
+    /// <summary>People don't stop the player, who is led to something and can't get round them.</summary>
+    internal bool PassesPeople { get; set; }
 
     public void SetVelocity(Vector3 velocity) => Velocity = velocity;
 
@@ -67,7 +72,8 @@ public sealed class PlayerMoveComp : Comp, IFixedUpdate, ICharacterController
 
     /// A car at speed doesn't push him along: its driver's game says whether it hits him, and he falls.
     bool ICharacterController.IsColliderValidForCollisions(Collider collider) =>
-        collider.Body?.Get<Vehicle>() is not { seats: [{ User: PedController }, ..] } vehicle || !VehicleCollisionHandlerComp.KnocksOver(vehicle.speed);
+        !(PassesPeople && (people & 1 << collider.Object.Layer) != 0)
+        && (collider.Body?.Get<Vehicle>() is not { seats: [{ User: PedController }, ..] } vehicle || !VehicleCollisionHandlerComp.KnocksOver(vehicle.speed));
 
     void ICharacterController.OnLanded(float drop) => owner?.FallDamageComp.Land(drop);
 
@@ -81,7 +87,7 @@ public sealed class PlayerMoveComp : Comp, IFixedUpdate, ICharacterController
     protected override void OnClear()
     {
         IsGrounded = false;
-        IsJumping = false;
+        IsJumping = PassesPeople = false;
         Velocity = default;
         customForward = default;
         owner = null;

@@ -15,6 +15,7 @@ sealed class Bags : Feature
     {
         Answer(SceneCmd.UseProps, UseUp);
         Answer(SceneCmd.DropItem, PutDown);
+        Answer(SceneCmd.DropDungeonItem, PutDownInRun);
     }
 
     void UseUp(Citizen citizen, UsePropsReq request)
@@ -50,10 +51,40 @@ sealed class Bags : Feature
         {
             Server.Features.Get<Belongings>().TakeFrom(citizen, request.SourceCellIndex, count, news);
             Server.Features.Get<Belongings>().Save(citizen);
-            Server.Features.Get<Things>().Drop(citizen, item, count);
+            Server.Features.Get<Things>().Drop(citizen, new NormalItemProto { PropId = item }, count);
             return true;
         });
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
+    }
+
+    /// <summary>In a loot run everything can be put down, from the bag or from the trunk of his car, to carry something better.</summary>
+    NullRes PutDownInRun(Citizen citizen, DropDungeonItemReq request)
+    {
+        if (citizen.Scene is not LootRun || citizen.Vitals.IsDead)
+            throw new RefusedException("Nobody does that here.", Refusal.NotOffered);
+        if (request.FromVehicle != null && !Server.Features.Get<Garages>().IsAtOwn(citizen, LootRun.OnFloor))
+            throw new RefusedException("He isn't at his car.", Refusal.TooFar);
+        var from = request.FromVehicle != null ? citizen.Belongings.TrunkBackpackInfo?.Backpack : citizen.Belongings.BackpackInfo;
+        var slot = request.FromVehicle ?? request.FromBackpack;
+        var cell = from?.BackCellList.Find(cell => cell.CellIndex == slot?.CellIndex);
+        if (cell?.ItemInfo?.Item is not { } held || slot!.ItemNum < 1 || held.Quantity < slot.ItemNum)
+            throw new RefusedException("He doesn't have that.", Refusal.TooFewThings);
+        var count = Math.Min(slot.ItemNum, Things.MostDropped);
+        var news = new UserDataProto();
+        Server.Database.Things.Together(() =>
+        {
+            Server.Features.Get<Things>().Drop(citizen, Belongings.PartOf(held, 1), count);
+            if ((held.Quantity -= count) == 0)
+                cell.ItemInfo = null;
+            Server.Features.Get<Belongings>().Save(citizen);
+            return true;
+        });
+        if (request.FromVehicle != null)
+            news.TrunkBackpackInfo = Trunks.Tell(from!, cell);
+        else
+            Server.Features.Get<Belongings>().Tell(citizen, cell, news);
+        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        return new NullRes();
     }
 
     /// The item in his own cell, of which there are so many, and with which one may do one of these.

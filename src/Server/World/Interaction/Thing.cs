@@ -36,7 +36,15 @@ sealed class Thing : SceneEntity
         foreach (var flag in kind.Flags)
             State.GasInfo.GameplayFlagList.Add(new GameplayFlagProto { Flag = flag, Stack = 1 });
         news.EntityId = entity;
+        if (!(kind.Health > 0))
+            return;
+        Vitals = new Vitals(kind.Health);
+        State.BaseStatus = new BaseStatus();
+        State.ObjectStatus = new DestructibleObjectStatus { CanUse = true };
+        Vitals.Changed += _ => TellHealth();
     }
+
+    internal override Vitals? Vitals { get; }
 
     internal ThingKind Kind { get; }
 
@@ -44,6 +52,9 @@ sealed class Thing : SceneEntity
 
     /// What lies there to be taken; 0 for all else.
     internal int Item { get; }
+
+    /// <summary>What an appraisal has shown of it.</summary>
+    internal PBList<AttributeProto> Attributes { get; set; } = [];
 
     internal SceneObjectUpdate State { get; }
 
@@ -55,6 +66,9 @@ sealed class Thing : SceneEntity
 
     /// The role that has dropped it.
     internal ulong DroppedBy { get; init; }
+
+    /// <summary>It is cleared away in the end, and never filled again.</summary>
+    internal bool IsPassing { get; init; }
 
     internal override bool IsStirring => hasNews;
 
@@ -131,21 +145,27 @@ sealed class Thing : SceneEntity
         Set(GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING, false);
     }
 
-    /// For a while only he may take it.
-    internal ulong KeptFor
+    /// <summary>The role that alone may take it, and until when, in universe time; null for everybody.</summary>
+    internal (ulong Role, double Until)? KeptFor { get; private set; }
+
+    /// <summary>Until then only he may take it. Games know him by his entity.</summary>
+    internal void Keep(Citizen finder, double until)
     {
-        get;
-        set
-        {
-            field = value;
-            var contexts = State.GasInfo!.ContextList;
-            while (contexts.Count > 1)
-                contexts.RemoveAt(1);
-            if (value != 0)
-                contexts.Add(new GASContextProto
-                    { SelfId = Protection, CfgId = GameplayFlag.GAS_BEHAVIOR_NORMAL_PICKUPPROTECTION, CasterEntity = value });
-            Tell();
-        }
+        Release();
+        KeptFor = (finder.Role.Id, until);
+        State.GasInfo!.ContextList.Add(new GASContextProto
+            { SelfId = Protection, CfgId = GameplayFlag.GAS_BEHAVIOR_NORMAL_PICKUPPROTECTION, CasterEntity = finder.Entity });
+        Tell();
+    }
+
+    /// <summary>Everybody may take it.</summary>
+    internal void Release()
+    {
+        KeptFor = null;
+        var contexts = State.GasInfo!.ContextList;
+        if (contexts.FindIndex(static context => context.SelfId == Protection) is >= 0 and var place)
+            contexts.RemoveAt(place);
+        Tell();
     }
 
     internal override bool IsSeenFrom(Vector3 eye, bool isKnown)
@@ -164,6 +184,31 @@ sealed class Thing : SceneEntity
     {
         hasNews = false;
         (news.Transform, news.HoldupInfo, news.GasInfo, news.TimelineControllerInfo) = (null, null, null, null);
+        (news.BaseStatus, news.ObjectStatus, news.SupplyInfo) = (null, null, null);
+    }
+
+    /// <summary>Each stage of damage takes the same share of its health. A wreck serves nobody.</summary>
+    void TellHealth()
+    {
+        var stages = Kind.DamageStages ?? [];
+        var stage = stages.Length - (int)Math.Ceiling(Vitals!.Health / Vitals.Most * (stages.Length + 1)) + 1;
+        State.ObjectStatus = news.ObjectStatus = new DestructibleObjectStatus
+            { DamageStageId = stage > 0 && !Vitals.IsDead ? stages[stage - 1] : 0, CanUse = !Vitals.IsDead };
+        State.BaseStatus = news.BaseStatus = new BaseStatus { IsDead = Vitals.IsDead };
+        foreach (var flag in Kind.Flags)
+            Set(flag, !Vitals.IsDead);
+        hasNews = true;
+    }
+
+    /// <summary>Whoever has had his supplies here isn't offered them again.</summary>
+    internal bool Supply(ulong account)
+    {
+        State.SupplyInfo ??= new SupplyInfo();
+        if (State.SupplyInfo.UsedAccountList.Contains(account))
+            return false;
+        State.SupplyInfo.UsedAccountList.Add(account);
+        news.SupplyInfo = State.SupplyInfo;
+        return hasNews = true;
     }
 
     void Tell()

@@ -47,6 +47,9 @@ sealed class Things : Feature
     /// Those that somebody uses, and those that change by themselves.
     readonly List<Thing> used = [], changing = [];
 
+    /// <summary>What only its finder may take.</summary>
+    readonly List<Thing> kept = [];
+
     /// What has been launched and hasn't come down, by its effect. The first numbers belong to what each thing does by itself.
     readonly Dictionary<ulong, (Thing Thing, Citizen By)> flying = [];
     ulong lastEffect = 100;
@@ -62,6 +65,7 @@ sealed class Things : Feature
         Answer(SceneCmd.StartInteract, MoveOnSeat);
         Answer(SceneCmd.StopInteract, LeaveSeat);
         Answer(SceneCmd.TriggerServerEvent, Hear);
+        Answer(SceneCmd.UseSupplyPoint, Supply);
         // Whose place it is, the command before has decided.
         Answer(SceneCmd.StartHideInEntity, static (Citizen _, StartHideReq _) => { });
         Answer(SceneCmd.StopHideInEntity, (Citizen citizen, StopHideReq _) => FreeAll(citizen));
@@ -84,6 +88,11 @@ sealed class Things : Feature
     {
         citizen.Vitals.Info.AbilityList.Add(new GASAbilityInfo { AbilityId = Ability, InteractAbilityInfo = new() });
         citizen.State.GasInfo = citizen.Vitals.Info;
+        // He has another entity than when he found it.
+        lock (Universe.Door)
+            foreach (var thing in kept)
+                if (thing.KeptFor is var (finder, until) && finder == citizen.Role.Id)
+                    thing.Keep(citizen, until);
     }
 
     internal override void Leave(Citizen citizen)
@@ -106,6 +115,12 @@ sealed class Things : Feature
             else if (thing.Use is not var (who, since, command) || thing.IsGone || who.Vitals.IsDead
                 || !IsNear(who, thing, thing.Has(Box) ? Throw : Slack) || command != 0 && Now - since > Longest)
                 Free(thing);
+        for (var i = kept.Count - 1; i >= 0; i--)
+            if (kept[i].IsGone || Now >= kept[i].KeptFor?.Until)
+            {
+                kept[i].Release();
+                kept.RemoveAt(i);
+            }
         for (var i = changing.Count - 1; i >= 0; i--)
             if (Now > changing[i].ChangesAt || changing[i].IsGone)
             {
@@ -116,11 +131,12 @@ sealed class Things : Feature
     }
 
     /// What somebody carried lies before him now. Who asks for it saves that together with his bag.
-    internal void Drop(Citizen citizen, int item, int count)
+    internal void Drop(Citizen citizen, NormalItemProto item, int count)
     {
         var ahead = Vector3.Transform(Vector3.UnitZ, System.Numerics.Quaternion.CreateFromYawPitchRoll(citizen.Role.Turn.Y * MathF.PI / 180, 0, 0));
         for (var i = 0; i < count; i++)
-            Lay(citizen.Scene, item, citizen.Role.Place + ahead * (0.75f + 0.2f * i), citizen.Role.Turn.Y + 70 * i, citizen.Role.Id);
+            Lay(citizen.Scene, item.PropId, citizen.Role.Place + ahead * (0.75f + 0.2f * i), citizen.Role.Turn.Y + 70 * i, citizen.Role.Id)
+                .Attributes = item.Attributes;
         var own = changing.FindAll(thing => thing.DroppedBy == citizen.Role.Id && !thing.IsGone);
         foreach (var old in own.Take(own.Count - MostDropped))
             Remove(old);
@@ -192,7 +208,7 @@ sealed class Things : Feature
 
     void PickUp(Citizen citizen, Thing thing)
     {
-        if (thing.KeptFor != 0 && thing.KeptFor != citizen.Entity)
+        if (thing.KeptFor is var (finder, _) && finder != citizen.Role.Id)
             throw new RefusedException("It is kept for who has opened the crate.", Refusal.KeptForOther);
         Server.Features.Get<LootRuns>().CheckWeight(citizen, thing.Item);
         // What belongs to a mission stays with it.
@@ -204,7 +220,7 @@ sealed class Things : Feature
         // Either it lies in his bag, or still there.
         Server.Database.Things.Together(() =>
         {
-            if (!Server.Features.Get<Belongings>().Give(citizen, [new MailItem { Id = (uint)thing.Item, Num = 1 }]))
+            if (!Server.Features.Get<Belongings>().GiveBack(citizen, new NormalItemProto { PropId = thing.Item, Quantity = 1, Attributes = thing.Attributes }))
                 throw new RefusedException("His bag is full.", Refusal.BagFull);
             Remove(thing);
             Save(thing.DroppedBy);
@@ -212,19 +228,44 @@ sealed class Things : Feature
         });
     }
 
+    /// <summary>Each player gets something here once.</summary>
+    void Supply(Citizen citizen, UseSupplyPointReq request)
+    {
+        var point = Near(citizen, request.SupplyEnityt);
+        if (point.Kind.Supplies == 0 || point.State.SupplyInfo?.UsedAccountList.Contains(citizen.Session.Account) == true)
+            throw new RefusedException("There is nothing for him.");
+        var items = Draw(point.Kind.Supplies, 2);
+        foreach (var item in items)
+            Server.Features.Get<LootRuns>().CheckWeight(citizen, item);
+        if (!Server.Features.Get<Belongings>().Give(citizen, [.. items.GroupBy(static item => item)
+            .Select(static kind => new MailItem { Id = (uint)kind.Key, Num = (uint)kind.Count() })]))
+            throw new RefusedException("His bag is full.", Refusal.BagFull);
+        point.Supply(citizen.Session.Account);
+    }
+
+    /// <summary>Somebody has damaged it. After a while it is as new.</summary>
+    internal void RepairLater(Thing thing)
+    {
+        thing.ChangesAt = Now + thing.Kind.Pause;
+        if (!changing.Contains(thing))
+            changing.Add(thing);
+    }
+
     /// What was in it lies around its front.
-    void Open(Citizen citizen, Thing thing)
+    internal void Open(Citizen citizen, Thing thing)
     {
         thing.Set(Opened, true);
         thing.ChangesAt = Now + thing.Kind.Pause;
-        changing.Add(thing);
+        if (!changing.Contains(thing))
+            changing.Add(thing);
         var items = Draw(thing.Kind.DropGroup, Random.Shared.Next(2, 4));
         var front = thing.State.Transform!.Rotate!.Y;
         for (var i = 0; i < items.Count; i++)
         {
             var angle = (front + (i - (items.Count - 1) / 2f) * 38) * MathF.PI / 180;
             var fallen = Lay(thing.Scene!, items[i], thing.Place + new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * 1.15f, front + 50 * i, 0);
-            fallen.KeptFor = citizen.Entity;
+            fallen.Keep(citizen, Now + Protected);
+            kept.Add(fallen);
         }
         Save(0);
         thing.Scene!.Opened(citizen, thing);
@@ -417,11 +458,22 @@ sealed class Things : Feature
     {
         var number = item == "" ? 0 : Server.Tables.Item.Values.FirstOrDefault(row => row.guid == item)?.id
             ?? throw new RefusedException($"There is no item {item}.");
-        var thing = new Thing(Universe.NewEntity(), kinds.Values.FirstOrDefault(one => one.Name == kind)
-            ?? throw new RefusedException($"There is no thing {kind}."), place, turn, number);
+        var thing = new Thing(Universe.NewEntity(), KindOf(kind), place, turn, number);
         scene.Entities.Add(thing);
         return thing;
     }
+
+    /// <summary>Puts something there that is gone after a while, whether somebody has opened it or not.</summary>
+    internal Thing PutForAWhile(Scene scene, string kind, Vector3 place, float turn)
+    {
+        var thing = new Thing(Universe.NewEntity(), KindOf(kind), place, turn) { IsPassing = true, ChangesAt = Now + Lasting };
+        scene.Entities.Add(thing);
+        changing.Add(thing);
+        return thing;
+    }
+
+    ThingKind KindOf(string name) => kinds.Values.FirstOrDefault(one => one.Name == name)
+        ?? throw new RefusedException($"There is no thing {name}.");
 
     Thing Lay(Scene scene, int item, Vector3 place, float turn, ulong by)
     {
@@ -443,8 +495,10 @@ sealed class Things : Feature
     {
         if (thing.IsGone)
             return;
-        if (thing.Item > 0)
+        if (thing.Item > 0 || thing.IsPassing)
             Remove(thing);
+        else if (thing.Vitals is { IsWhole: false } damaged)
+            damaged.Heal();
         else if (thing.Has(Box) && thing.Use == null)
             thing.Move(thing.Home, default);
         else
@@ -457,7 +511,7 @@ sealed class Things : Feature
     {
         var kept = new FrameDataUpdate();
         foreach (var thing in changing)
-            if (thing.DroppedBy == role && thing.Scene == Universe.City && !thing.Has(Box))
+            if (thing.DroppedBy == role && thing.Scene == Universe.City && !thing.Has(Box) && !thing.IsPassing)
                 kept.ObjectList.Add(new SceneObjectUpdate
                 {
                     EntityId = role, Transform = thing.State.Transform, EditorInfo = new EditorInfo { AssetFlagId = thing.Item },

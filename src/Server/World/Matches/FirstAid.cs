@@ -9,6 +9,9 @@ sealed class FirstAid : Feature
     const float Reach = 3;
     const double Rest = 0.4;
 
+    /// <summary>Seconds for which a mate who has lost the connection is still awaited.</summary>
+    const double Blink = 20;
+
     public FirstAid(GameServer server) : base(server)
     {
         Answer(SceneCmd.TryRecicvalOther, (Citizen citizen, RevivalReq request) => Begin(citizen, request.Entity));
@@ -86,8 +89,10 @@ sealed class FirstAid : Feature
         citizen.Tell(static update => update.Status = new BaseStatus { IsDead = true });
     }
 
-    static bool HasMate(LootRun run, Citizen citizen) =>
-        run.People.Any(other => other != citizen && other is { IsAway: false, Vitals.IsDead: false } && run.Of(other) is { Result: PlaySettleResult.None });
+    /// <summary>Returns whether somebody else still plays who stands, or who may be back in a moment.</summary>
+    static bool HasMate(LootRun run, Citizen citizen) => run.Runners.Exists(mate => mate is { HasCome: true, Result: PlaySettleResult.None }
+        && mate.Role != citizen.Role.Id && !(run.Now - mate.AwaySince > Blink)
+        && run.Citizens.FirstOrDefault(other => other.Role.Id == mate.Role)?.Vitals.IsDead != true);
 
     static bool IsNear(Citizen one, Citizen other, float metres) => Vector3.Distance(one.Role.Place, other.Role.Place) <= metres;
 

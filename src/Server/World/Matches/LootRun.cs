@@ -84,7 +84,7 @@ sealed class LootRun : MatchScene
                 };
             foreach (var runner in Runners)
                 info.PlayerList.Add(new TreasurePlayerProto
-                    { RoleId = runner.Role, SettleResult = runner.Result, NowValue = runner.Locker.Sum(ValueOf), NowFloorId = runner.Floor });
+                    { RoleId = runner.Role, SettleResult = runner.Result, NowValue = runner.Locker.Sum(ValueOf) + runner.Carried, NowFloorId = runner.Floor });
             foreach (var floor in Rules.floorList)
                 info.FloorList.Add(new TreasureFloorProto { FloorId = floor, UnlockRole = unlocked.GetValueOrDefault(floor) });
             return info;

@@ -130,8 +130,14 @@ sealed class LootRuns : Feature
                 runner.Reader = citizen;
                 citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { PlayData = new PlayerPlayData { TreasureInfo = end } });
             }
-            RunGuide.Lead(run, runner, citizen, citizen.Belongings.BackpackInfo!.BackCellList
-                .Concat(citizen.Belongings.TrunkBackpackInfo?.Backpack?.BackCellList ?? []).Sum(cell => cell.ItemInfo?.Item is { } item && Is(item.PropId, Treasure) ? run.ValueOf(cell.ItemInfo) : 0));
+            var carried = citizen.Belongings.BackpackInfo!.BackCellList
+                .Concat(citizen.Belongings.TrunkBackpackInfo?.Backpack?.BackCellList ?? []).Sum(cell => cell.ItemInfo?.Item is { } item && Is(item.PropId, Treasure) ? run.ValueOf(cell.ItemInfo) : 0);
+            if (carried != runner.Carried)
+            {
+                runner.Carried = carried;
+                run.Changed();
+            }
+            RunGuide.Lead(run, runner, citizen, carried);
         }
     }
 

@@ -176,7 +176,7 @@ sealed class Matchmaking : Feature
     /// Or he reads why.
     void CheckCanJoin(ulong account, Dungeon game)
     {
-        if (Server.Online.GetValueOrDefault(account)?.Citizen is not { IsLoaded: true, Scene: City or Hall } citizen || citizen.Vitals.IsDead)
+        if (Server.Online.GetValueOrDefault(account)?.Citizen is not { IsLoaded: true } citizen || !CanLeave(citizen) || citizen.Vitals.IsDead)
             throw new RefusedException("Somebody isn't there.", Refusal.NotReady);
         if (Of(account) != null)
             throw new RefusedException("He plays already.", Refusal.NotReady);
@@ -187,6 +187,9 @@ sealed class Matchmaking : Feature
         if (!Belongings.CanPay(citizen, CostOf(game)))
             throw new RefusedException("He has too little money.", Refusal.TooLittleMoney);
     }
+
+    /// <summary>A match fetches people from the street and from their homes.</summary>
+    static bool CanLeave(Citizen citizen) => citizen.Scene is City or Hall or Home;
 
     internal Cost[] CostOf(Dungeon game) => [.. game.cost.Select(id => Server.Tables.Cost.GetValueOrDefault(id)).OfType<Cost>()];
 
@@ -329,7 +332,7 @@ sealed class Matchmaking : Feature
     {
         match.BegunAt = Universe.Now;
         foreach (var account in match.People.ToArray())
-            if (Server.Online.GetValueOrDefault(account)?.Citizen is not { Scene: City or Hall } citizen || !TryPay(citizen, CostFor(match, account)))
+            if (Server.Online.GetValueOrDefault(account)?.Citizen is not { } citizen || !CanLeave(citizen) || !TryPay(citizen, CostFor(match, account)))
             {
                 Release(match, account);
                 TakeHome(account);

@@ -12,6 +12,9 @@ sealed class Runner(ulong account, ulong role)
     /// What he has handed in. That is safe.
     internal List<ItemProto> Locker { get; } = [];
 
+    /// <summary>What the treasures are worth that this runner carries or has in the trunk. They can still be lost.</summary>
+    internal int Carried { get; set; }
+
     /// What he owned when he came; null before that.
     internal UserDataProto? Before { get; set; }
 

@@ -27,6 +27,15 @@ sealed class Levels(GameServer server) : Feature(server)
         citizen.Tell(update => update.StatisticsInfo = now);
     }
 
+    /// <summary>Adds to what the player has earned so far, from hundredths.</summary>
+    internal void CountPay(Citizen citizen, long money)
+    {
+        var now = Find(citizen.Role.Id);
+        now.TreasureEarn += money / 100;
+        shelf.Put(citizen.Role.Id, now);
+        citizen.Tell(update => update.StatisticsInfo = now);
+    }
+
     /// To who may be away, but owns this.
     internal StatisticsInfo Add(ulong role, int experience, UserDataProto own)
     {

@@ -115,10 +115,12 @@ sealed partial class MissionRun
             player.Push(SceneCmd.GameInfoNtf, new GameInfoNtf { MissionUnique = Unique, TeamList = Teams() });
     }
 
-    PBList<GameTeamProto> Teams()
+    PBList<GameTeamProto> Teams() => Teams(Players);
+
+    static PBList<GameTeamProto> Teams(IEnumerable<RunPlayer> players)
     {
         var teams = new PBList<GameTeamProto>();
-        foreach (var team in Players.GroupBy(static player => player.Team))
+        foreach (var team in players.GroupBy(static player => player.Team))
         {
             var described = new GameTeamProto { Rank = team.Min(static player => player.Rank) };
             foreach (var player in team)
@@ -227,7 +229,7 @@ sealed partial class MissionRun
             }
         var end = Mission.main.presentationContents.OfType<EndMission>().FirstOrDefault();
         Tell(player, notice => notice.EndInfo = Result == RunResult.Won
-            ? new MissionDisplayEnd { MainTitle = "#MISSION_COMPLETE", SubTitle = end?.mainTitle ?? Rules.missionName }
+            ? new MissionDisplayEnd { MainTitle = "#MISSION_COMPLETE", SubTitle = Reason != "" ? Reason : end?.mainTitle ?? Rules.missionName }
             : new MissionDisplayEnd { MainTitle = "#MISSION_FAILED", SubTitle = Reason });
     }
 
@@ -235,6 +237,6 @@ sealed partial class MissionRun
     void Dismiss(RunPlayer player)
     {
         player.Push(SceneCmd.UpdateUserData, new UserDataProto { TagData = new PlayerTagProto() });
-        player.Push(SceneCmd.GameSettleNtf, new GameSettleNtf { MissionUnique = Unique, TeamList = Teams() });
+        player.Push(SceneCmd.GameSettleNtf, new GameSettleNtf { MissionUnique = Unique, TeamList = Teams([.. Players, .. gaveUp]) });
     }
 }

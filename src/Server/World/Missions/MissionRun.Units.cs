@@ -69,7 +69,10 @@ sealed partial class MissionRun
             var unit = Make(what);
             unit.OnlyFor = roles;
             if (unit is Npc person)
+            {
+                person.State.MonsterInfo!.IsOnMission = true;
                 Server.Features.Get<Neighbours>().Lend(person, roles);
+            }
             if (unit.Vitals is { } vitals)
                 vitals.Died += harm => Hear(DeedKind.Killed, harm.By, unit);
             units.Add((what, unit));

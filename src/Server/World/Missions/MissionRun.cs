@@ -15,7 +15,13 @@ sealed partial class MissionRun
     /// Seconds after their length at which films are over.
     const double Slack = 10;
 
+    /// <summary>The time of the finish for whoever will never reach it.</summary>
+    const int GivenUp = -1;
+
     readonly List<RunPlayer> watching = [];
+
+    /// <summary>They stand in the results of the others, too.</summary>
+    readonly List<RunPlayer> gaveUp = [];
     Goal[] dangers = [];
     double openingEnds;
     int first;
@@ -55,7 +61,7 @@ sealed partial class MissionRun
     /// Null while it is played.
     internal RunResult? Result { get; private set; }
 
-    /// The key of a text, for who has failed.
+    /// The key of a text: why the players have failed, or what their designer says of how they have won.
     internal string Reason { get; private set; } = "";
 
     /// Seconds for which it has been played. It stands still while everybody is away.
@@ -143,8 +149,10 @@ sealed partial class MissionRun
                 i = -1;
             }
         }
-        if (Result == null)
-            TellValues();
+        if (Result != null)
+            return;
+        TellValues();
+        TellGoals();
     }
 
     /// Something that it has put up was touched, taken or killed.
@@ -172,6 +180,7 @@ sealed partial class MissionRun
     internal void Return(RunPlayer player, Citizen citizen)
     {
         player.Citizen = citizen;
+        ForgetGoals(player);
         Welcome(player, isFirst: false);
         foreach (var stage in stages)
             if (stage.Players.Contains(player))
@@ -208,9 +217,12 @@ sealed partial class MissionRun
     {
         if (!Players.Contains(player))
             return;
-        // He still finds himself among them.
-        Dismiss(player);
         Players.Remove(player);
+        (player.Rank, player.Time) = (0, GivenUp);
+        gaveUp.Add(player);
+        Dismiss(player);
+        foreach (var other in Players)
+            other.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.GaveUp, ParamList = { player.Name } });
         roles.Remove(player.Role);
         watching.Remove(player);
         foreach (var stage in stages)
@@ -226,6 +238,11 @@ sealed partial class MissionRun
         if (!stage.HasSucceeded)
         {
             End(RunResult.Failed, "#Mission_WentWrong");
+            return;
+        }
+        if (stage.What.presentationContents.OfType<VictoryDefeatOutcome>().FirstOrDefault() is { } outcome)
+        {
+            End(outcome.result == OutcomeType.Defeat ? RunResult.Failed : RunResult.Won, outcome.text);
             return;
         }
         // Another way that the same players could have gone is closed now.

@@ -85,7 +85,7 @@ sealed class Missions : Feature
             {
                 if (isNew)
                     Offer(citizen);
-                if (Runs.Of(citizen.Role.Id) != null || WorldQuests.IsBusy(citizen) || IsWanted(citizen) || citizen.Vitals.IsDead)
+                if (Runs.IsBusy(citizen) || IsWanted(citizen) || citizen.Vitals.IsDead)
                     free[citizen] = Universe.Now;
                 else if (Universe.Now - since > Leisure && Book.All.Values.FirstOrDefault(mission => mission.IsCall
                     && !HasDone(citizen.Role.Id, mission.Number) && IsOpen(citizen, mission)
@@ -139,7 +139,7 @@ sealed class Missions : Feature
             throw new RefusedException("He must stand there.", Refusal.OnFootOnly);
         if (IsWanted(citizen))
             throw new RefusedException("The police looks for him.", Refusal.NotWhileWanted);
-        if (Runs.Of(citizen.Role.Id) != null || WorldQuests.IsBusy(citizen))
+        if (Runs.IsBusy(citizen))
             throw new RefusedException("He plays another one.", Refusal.BusyElsewhere);
         var players = PlayersOf(mission, citizen, isAtHand);
         if (players.Length < mission.main.missionProperties.missionMemberMinAmountLimit)
@@ -166,7 +166,7 @@ sealed class Missions : Feature
             return [citizen];
         var friends = citizen.Scene.People.Where(other => other != citizen && team.Find(other.Role.AccountId) != null && !other.Vitals.IsDead
             && (Vector3.Distance(other.Role.Place, citizen.Role.Place) <= Together || isAtHand && IsAtHand(other, mission))
-            && Runs.Of(other.Role.Id) == null && !WorldQuests.IsBusy(other) && !IsWanted(other));
+            && !Runs.IsBusy(other) && !IsWanted(other));
         return [citizen, .. friends.Take(mission.main.missionProperties.teamMemberAmountLimit - 1)];
     }
 
@@ -265,8 +265,11 @@ sealed class Missions : Feature
                 atHand[player.Role] = (run.Mission.Number, Universe.Now + Regret);
             else
                 atHand.Remove(player.Role);
-            if (player.Citizen is { } citizen)
-                Offer(citizen);
+            if (player.Citizen is not { } citizen)
+                continue;
+            Offer(citizen);
+            if (run.Result == RunResult.Won)
+                Server.Features.Get<Contacts>().Happened(citizen, Config.ConfigEnum.PhoneBookTriggerEvent.CompleteMission, run.Mission.Number);
         }
     }
 

@@ -67,10 +67,14 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
             });
     }
 
-    /// What he had done of it counts no longer.
+    /// What was done of it counts no longer, except for gates of a race.
     internal void Restart()
     {
+        var before = Goals;
         MakeGoals();
+        for (var i = 0; i < before.Length; i++)
+            if (before[i].OutlastsDeath)
+                Goals[i] = before[i];
         busy.Clear();
         foreach (var player in players)
             Show(player);
@@ -133,6 +137,11 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
             Await(LongestTalk);
         foreach (var panel in what.presentationContents.OfType<UIPanel>())
             run.Open(panel, this);
+        foreach (var hint in what.presentationContents.OfType<DynamicGoalHint>())
+            run.Open(hint, this);
+        foreach (var level in what.presentationContents.OfType<StartLevel>())
+            foreach (var player in players)
+                player.Push(SceneCmd.LevelTriggerInfoNtf, new LevelTriggerInfoNtf { TriggerGroupGuid = level.levelGUID });
         foreach (var player in players)
             run.Tell(player, notice =>
             {

@@ -32,6 +32,16 @@ sealed class Runs : Feature
     /// Null for who plays nothing.
     internal MissionRun? Of(ulong role) => byRole.TryGetValue(role, out var known) ? known.Run : null;
 
+    /// <summary>Returns whether he plays a mission, or has a job to do.</summary>
+    internal bool IsBusy(Citizen citizen) => Of(citizen.Role.Id) != null || WorldQuests.IsBusy(citizen);
+
+    /// <summary>Refuses whatever would lead him away from a mission or a job.</summary>
+    internal void CheckIsFree(Citizen citizen)
+    {
+        if (IsBusy(citizen))
+            throw new RefusedException("He has a mission or a job to do.", Refusal.BusyElsewhere);
+    }
+
     /// Team by team. Whoever begins it listens to its end, and calls its Begin.
     internal MissionRun Add(Scene scene, MissionFile mission, uint unique, IEnumerable<IEnumerable<Citizen>> teams, Func<RunPlayer, int, bool>? hasDone = null)
     {

@@ -15,6 +15,9 @@ sealed class WorldQuests : Feature
 
     readonly Dictionary<ulong, double> begun = [];
 
+    /// <summary>By role, where and when somebody has delivered last, or has taken the job.</summary>
+    readonly Dictionary<ulong, (Vector3 Place, double At)> last = [];
+
     public WorldQuests(GameServer server) : base(server)
     {
         Answer(SceneCmd.AcceptWorldQuest, Accept);
@@ -41,7 +44,7 @@ sealed class WorldQuests : Feature
             throw new RefusedException("There is no such job.", Refusal.NotOffered);
         if (Vector3.Distance(citizen.Role.Place, quest.acceptPosition) > Reach)
             throw new RefusedException("It is given elsewhere.", Refusal.TooFar);
-        if (IsBusy(citizen) || Server.Features.Get<Runs>().Of(citizen.Role.Id) != null)
+        if (Server.Features.Get<Runs>().IsBusy(citizen))
             throw new RefusedException("He is busy.", Refusal.BusyElsewhere);
         if (citizen.State.WantedStatusInfo is { WantedLevel: > 0 })
             throw new RefusedException("The police looks for him.", Refusal.NotWhileWanted);
@@ -59,6 +62,7 @@ sealed class WorldQuests : Feature
             },
         };
         begun[citizen.Role.Id] = Universe.Now;
+        last[citizen.Role.Id] = (quest.acceptPosition, Universe.Now);
         Tell(citizen);
         return new NullRes();
     }
@@ -72,6 +76,10 @@ sealed class WorldQuests : Feature
         if (citizen.Vitals.IsDead || citizen.Seat != null
             || Vector3.Distance(citizen.Role.Place, Server.Tables.DeliverPizzaPosition[door.CfgId].position) > Reach)
             throw new RefusedException("He must stand at the door.", Refusal.TooFar);
+        if (last.TryGetValue(citizen.Role.Id, out var before)
+            && Universe.Now - before.At < Vector3.Distance(before.Place, citizen.Role.Place) / VehicleLimits.Of(default).Cruise)
+            throw new RefusedException("Nobody is so fast.", Refusal.TooOften);
+        last[citizen.Role.Id] = (citizen.Role.Place, Universe.Now);
         var pizza = Server.Tables.DeliveryPizza[quest.QuestCfgId];
         Server.Database.Things.Together(() =>
         {

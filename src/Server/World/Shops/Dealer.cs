@@ -50,6 +50,7 @@ sealed class Dealer : Feature
         news.VehicleInfo = citizen.Vehicles;
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
         citizen.Session.Push(SceneCmd.BuyVehicleNotity, new BuyVehicleNotify { ShopId = request.ShopId, ProductSeqId = request.ProductSeqId, Succ = true });
+        Server.Features.Get<Contacts>().Happened(citizen, ConfigEnum.PhoneBookTriggerEvent.BoughtVehicle, product.id);
     }
 
     /// For half of what it costs; what nobody sells is worth nothing.
@@ -80,6 +81,7 @@ sealed class Dealer : Feature
         if (citizen.Vitals.IsDead || citizen.Seat != null || citizen.Scene != Universe.City || !Server.Tables.ShopPlaces.Any(place => place.Shop == shop
             && Vector3.Distance(new Vector3(place.X, place.Y, place.Z), citizen.Role.Place) <= Reach))
             throw new RefusedException("The dealer is too far away.", Refusal.TooFar);
+        Server.Features.Get<Runs>().CheckIsFree(citizen);
         return row;
     }
 

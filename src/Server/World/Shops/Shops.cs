@@ -14,7 +14,6 @@ sealed class Shops : Feature
     /// Pieces of a good, and goods, that one can buy at once.
     const int Most = 999, MostGoods = 100;
 
-
     readonly Dictionary<int, Store> stores;
     readonly Shelf<GetShopGoodListRes> stock;
 
@@ -44,6 +43,8 @@ sealed class Shops : Feature
             throw new RefusedException("He has no hand free.");
         if (!IsAt(citizen, shop))
             throw new RefusedException("The shop is too far away.", Refusal.TooFar);
+        if (store.SellsLooks && IsSalon(store))
+            Server.Features.Get<Runs>().CheckIsFree(citizen);
         if (store.Fill(Universe.Stamp / 1000))
             Keep(store);
         return store;
@@ -66,7 +67,7 @@ sealed class Shops : Feature
             || citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, Reach).Any(thing => ShopOf(thing) == shop);
     }
 
-    int? ShopOf(Thing thing) => ShopOf(thing.Kind);
+    int? ShopOf(Thing thing) => thing.Vitals is { IsDead: true } ? null : ShopOf(thing.Kind);
 
     int? ShopOf(ThingKind kind) => int.TryParse(kind.Guid, out var row) ? Server.Tables.ShopComp.GetValueOrDefault(row)?.shopId : null;
 

@@ -106,6 +106,7 @@ public sealed partial class NetChannel : IConnectionOwner
             request.CallbackId = ++callbackId;
             request.Deadline = Time.UnscaledNow + ReplyLimit;
             request.IsAnswered = false;
+            request.SentAt = GameLoop.Current.ClockTime;
             requests.Add(request.CallbackId, request);
         }
         if (connection?.Send(MessageKind.Request, request.Module, request.Cmd, request.CallbackId, Encode(cookie)) != true)
@@ -173,6 +174,7 @@ public sealed partial class NetChannel : IConnectionOwner
             if (!requests.TryGetValue(callbackId, out request) || request.IsAnswered)
                 return;
             request.IsAnswered = true;
+            request.AnsweredAt = GameLoop.Current.ClockTime;
         }
         if (!isError)
             request.Read(pool, callbackId, body);

@@ -14,6 +14,9 @@ abstract class PendingRequest(byte module, ushort cmd)
     /// By real time.
     public double Deadline;
 
+    /// <summary>Seconds of the loop's clock: when it was sent, and when its reply arrived, however long the frame lasted then.</summary>
+    public double SentAt, AnsweredAt;
+
     /// Its reply is queued. Another one is not taken.
     public bool IsAnswered;
 

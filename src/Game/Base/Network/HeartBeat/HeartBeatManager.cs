@@ -20,7 +20,8 @@ public sealed class HeartBeatManager : BaseManager<HeartBeatManager>
     /// Milliseconds between the last question and its answer.
     public double GetResRTT { get; private set; }
 
-    /// Seconds from us to the server and back, as they usually are.
+    /// <summary>Seconds from us to the server and back, as they usually are, without the time that an answer waits here for the next
+    /// frame.</summary>
     public static double RoundTrip { get; internal set; }
 
     /// By the time of the frames, so that a frame which took long is not the network's fault.
@@ -64,7 +65,7 @@ public sealed class HeartBeatManager : BaseManager<HeartBeatManager>
         if (!forceOpenPing || !NetManager.IsConnected)
             return;
         GetResRTT = Waited;
-        RoundTrip += (GetResRTT / 1000 - RoundTrip) * 0.1;
+        RoundTrip += (ping.AnsweredAt - ping.SentAt - RoundTrip) * 0.1;
         NetworkMonitor.Add(GetResRTT);
         if (!result.IsOk())
             MLog.Error?.Log(LogModule.Reconnect + "心跳包协议错误!!");

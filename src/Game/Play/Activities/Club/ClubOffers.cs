@@ -31,7 +31,7 @@ public sealed class ClubOffers : BaseManager<ClubOffers>
 
     protected override void OnUpdate(float deltaTime)
     {
-        var isFree = PlayerManager.Controller.Alive() is { FsmComp.CurrentState: MoveState } && !ClubVisit.IsOn;
+        var isFree = PlayerManager.Controller.Alive() is { FsmComp.CurrentState: MoveState } && !ClubVisit.IsOn && !WorldMissionManager.IsInWorldMission;
         watching.Set(isFree && floor.Alive() != null && PlayerManager.Controller!.GlobalDataComp.IsDancingGirlDancing, "观看舞蹈", WatchSign, watch);
         entering.Set(isFree && curtain.Alive() != null, "VIP包间", CurtainSign, enter);
     }

@@ -6,6 +6,7 @@ namespace Veyra.Play.Controls;
 public sealed class QTEContinuousWidget : UIWidget<QTEContinuousWidgetView>
 {
     float shown, target, speed;
+    KeyPrompt prompt = new();
 
     protected override Task OnCreate()
     {
@@ -16,6 +17,7 @@ public sealed class QTEContinuousWidget : UIWidget<QTEContinuousWidgetView>
             (shown, target) = (from, to);
             speed = seconds > 0 ? MathF.Abs(to - from) / seconds : float.MaxValue;
         });
+        Listen(InteractionEvents.GameWon, () => TryPlay("CompleteQTEContinuousWidget"));
         Listen(InteractionEvents.QteFinish, StopListening);
         Fill();
         return Task.CompletedTask;
@@ -23,6 +25,8 @@ public sealed class QTEContinuousWidget : UIWidget<QTEContinuousWidgetView>
 
     protected override void OnUpdate(float deltaTime)
     {
+        if (prompt.Update(deltaTime))
+            TryPlay("EmphasizeQTEContinuousWidget");
         if (shown == target)
             return;
         shown = target > shown ? Math.Min(shown + speed * deltaTime, target) : Math.Max(shown - speed * deltaTime, target);
@@ -33,6 +37,9 @@ public sealed class QTEContinuousWidget : UIWidget<QTEContinuousWidgetView>
 
     void OnClick()
     {
+        prompt.Press();
+        prompt.Release();
+        TryStop("EmphasizeQTEContinuousWidget");
         TryPlay("PressQTE");
         AudioManager.PlayClickButtonSound();
         PlayerManager.Controller.Alive()?.PlayerNewInteractComp.Operation<QteMultiTouchOperation>().Click();

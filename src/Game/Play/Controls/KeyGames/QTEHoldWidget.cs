@@ -5,17 +5,42 @@ namespace Veyra.Play.Controls;
 /// A long press fills the ring.
 public sealed class QTEHoldWidget : UIWidget<QTEHoldWidgetView>
 {
+    KeyPrompt prompt = new();
+
     static HoldOperation? Operation => PlayerManager.Controller.Alive()?.PlayerNewInteractComp.Operation<HoldOperation>();
 
     protected override Task OnCreate()
     {
-        View.holdButton.On<PointerDownEvent>(static _ => Operation?.OnPointerDown());
-        View.holdButton.On<PointerUpEvent>(static _ => Operation?.OnPointerUp());
-        ListenInput(InputEventId.QteDown, static () => Operation?.OnPointerDown());
-        ListenInput(InputEventId.QteUp, static () => Operation?.OnPointerUp());
+        View.holdButton.On<PointerDownEvent>(_ => Press());
+        View.holdButton.On<PointerUpEvent>(_ => Release());
+        ListenInput(InputEventId.QteDown, Press);
+        ListenInput(InputEventId.QteUp, Release);
         Listen(InteractionEvents.QteHoldProgress, progress => View.holdArcProgress.value = progress);
+        Listen(InteractionEvents.GameWon, () => TryPlay("CompleteQTEHoldWidget"));
         Listen(InteractionEvents.QteFinish, StopListening);
         View.holdArcProgress.value = 0;
+        // Who holds the key already needn't press it anew.
+        if (InputManager.PlayerControls.QTE.Down.IsPressed)
+            Operation?.OnPointerDown();
         return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (prompt.Update(deltaTime))
+            TryPlay("EmphasizeQTEHoldWidget");
+    }
+
+    void Press()
+    {
+        prompt.Press();
+        TryStop("EmphasizeQTEHoldWidget");
+        Operation?.OnPointerDown();
+    }
+
+    void Release()
+    {
+        prompt.Release();
+        Operation?.OnPointerUp();
     }
 }

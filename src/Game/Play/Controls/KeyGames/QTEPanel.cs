@@ -25,6 +25,13 @@ public sealed class QTEPanel : UIPanel<QTEView>
         ListenInput(InputEventId.QteEsc, Leave);
         Listen(InteractionEvents.GameWon, () => View.contentGroup.SetClass("won", true));
         Listen(InteractionEvents.GameEnds, End);
+        AudioManager.Play2DAudio(InteractType switch
+        {
+            ConfigEnum.InteractType.QTEMultiTouch => "UI_PunchCardMachine_Toggle",
+            ConfigEnum.InteractType.QTELongPress => "UI_GunMod_Equip_Pop",
+            ConfigEnum.InteractType.QTESequenceClicks => "UI_Mission_Popup",
+            _ => "",
+        });
         widget = InteractType switch
         {
             ConfigEnum.InteractType.QTESequenceClicks => await UIManager.CreateWidget<QTEClickWidget>(),
@@ -44,6 +51,7 @@ public sealed class QTEPanel : UIPanel<QTEView>
 
     protected override void OnUpdate(float deltaTime)
     {
+        widget?.Update(deltaTime);
         if (Interaction?.OperationOf(InteractType) is not { IsRunning: true })
             End();
         else if (Health < health || DataManager.Player?.BaseStatus is { IsDead: true })

@@ -7,15 +7,20 @@ public sealed class CraftFrame : Behaviour
     const float Reach = 2.2f, Slow = 30;
 
     readonly LastingOffer offer = new();
+    bool isRefused;
 
     protected override void Update()
     {
         var vehicle = DrivenVehicle.Find();
-        offer.Set(vehicle != null && IsIn(vehicle) && MuiPanelOpenTool.IsMainHudShown, "改装", "UI/Signs/wrench.sign", () => VehicleFittingPanel.Begin(vehicle!).Forget());
+        var (isIn, isOwn) = vehicle == null ? default : (IsIn(vehicle), vehicle.Data?.VehicleOwner?.OwnerId == PlayerManager.Controller.Alive()?.Data?.BaseInfo?.RoleId);
+        offer.Set(isIn && isOwn && MuiPanelOpenTool.IsMainHudShown, "改装", "UI/Signs/wrench.sign", () => VehicleFittingPanel.Begin(vehicle!).Forget());
+        if (isIn && !isOwn && !isRefused)
+            MuiUtil.ShowNotification("#这里只改装您自己的车", true);
+        isRefused = isIn && !isOwn;
     }
 
     protected override void OnDisable() => offer.Set(false, "", "", static () => { });
 
-    bool IsIn(Vehicle vehicle) => vehicle.speed < Slow && vehicle.Driver is PlayerController { FsmComp.CurrentState: DrivingCarState, Data: { } driver }
-        && vehicle.Data?.VehicleOwner?.OwnerId == driver.BaseInfo?.RoleId && Vector3.DistanceSquared(vehicle.Transform.Position, Transform.Position) < Reach * Reach;
+    bool IsIn(Vehicle vehicle) => vehicle.speed < Slow && vehicle.Driver is PlayerController { FsmComp.CurrentState: DrivingCarState }
+        && Vector3.DistanceSquared(vehicle.Transform.Position, Transform.Position) < Reach * Reach;
 }

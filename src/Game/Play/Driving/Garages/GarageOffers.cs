@@ -62,7 +62,7 @@ public sealed class GarageOffers : BaseManager<GarageOffers>
 
     static (int House, bool Drives) Find(Vehicle? vehicle)
     {
-        if (PlayerManager.Controller.Alive() is not { } player)
+        if (PlayerManager.Controller.Alive() is not { } player || WorldMissionManager.IsInWorldMission)
             return default;
         var drives = vehicle != null && vehicle.Driver == player && vehicle.speed < Slow
             && vehicle.Data?.VehicleOwner?.OwnerId == player.Data?.BaseInfo?.RoleId;

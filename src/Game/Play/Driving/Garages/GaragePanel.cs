@@ -90,6 +90,9 @@ public sealed class GaragePanel : UIPanel<GarageView>
         View.insuranceButton.Style.Display = vehicle.IsDamaged ? Display.Flex : Display.None;
         View.insuranceLabel.text = $"¥{vehicle.Fee}";
         View.insuranceButton.onClick = () => VehicleService.AskToMend(vehicle, () => Refresh().Forget());
+        View.sellButton.Style.Display = vehicle.Worth > 0 ? Display.Flex : Display.None;
+        View.worthLabel.text = $"¥{vehicle.Worth}";
+        View.sellButton.onClick = () => VehicleService.AskToSell(vehicle, () => Refresh().Forget());
         View.driveToMeButton.SetClass("disable", vehicle.IsDead || VehicleService.Pause > 0);
         View.driveToMeButton.onClick = () => VehicleService.AskToBring(vehicle, static () => UIManager.Close(PanelEnum.Garage).Forget());
         ShowParts(vehicle);

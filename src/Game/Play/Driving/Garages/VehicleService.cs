@@ -33,6 +33,10 @@ static class VehicleService
     internal static void AskToMend(PersonalVehicleInfo vehicle, Action mended) =>
         Ask(Phrase.Of("是否花费 {0} 来修复 {1}？", $"¥{vehicle.Fee}", vehicle.Name), () => Mend(vehicle, mended).Forget());
 
+    /// <summary>Asks first, and names the price. The server refuses while somebody sits in it.</summary>
+    internal static void AskToSell(PersonalVehicleInfo vehicle, Action sold) =>
+        Ask(Phrase.Of("是否以 {0} 的价格出售 {1}？", $"¥{vehicle.Worth}", vehicle.Name), () => Sell(vehicle, sold).Forget());
+
     /// Paid for at once. False when the server refuses, which says why.
     internal static async Task<bool> Fit(Vehicle vehicle, VehicleAppendix part)
     {
@@ -69,6 +73,15 @@ static class VehicleService
         AudioManager.Play2DAudio("Vo_CarDeliver_Success");
         MuiUtil.ShowNotification("#我已经把车送过来了。那我就先回去喽。", true);
         brought();
+    }
+
+    static async Task Sell(PersonalVehicleInfo vehicle, Action sold)
+    {
+        if (!(await NetCmd.SellVehicle(new SellVehicleReq { VehicleUnique = vehicle.UniqueId })).IsOk())
+            return;
+        AudioManager.PlayPurchaseSound();
+        MuiUtil.ShowNotification("#载具已售出", true);
+        sold();
     }
 
     static async Task Mend(PersonalVehicleInfo vehicle, Action mended)

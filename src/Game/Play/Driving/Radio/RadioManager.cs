@@ -40,9 +40,8 @@ public sealed class RadioManager : BaseManager<RadioManager>
             AudioManager.PlayRadio(wanted.radioSound, wanted.duration);
         if (station != null && wanted != null)
             AudioManager.PlayRadioSwitchSound();
-        // One music at a time.
-        if (station == null || wanted == null)
-            AudioManager.Play2DAudio(wanted == null ? "Radio_Over" : "Radio_Plays");
         station = wanted;
+        if (wanted != null && vehicle!.Driver != PlayerManager.Controller.Alive())
+            HudRadioDisplayPanel.Show(wanted).Forget();
     }
 }

@@ -1,5 +1,6 @@
 using Engine.Interface;
 using Veyra.Config;
+using Veyra.Play.Activities;
 
 namespace Veyra.Play.Driving.Radio;
 
@@ -8,6 +9,9 @@ public sealed class RadioWheelPanel : UIPanel<RadioWheelView>
 {
     /// Seconds after his last movement, and after his choice.
     const float Patience = 3, Farewell = 0.5f;
+
+    /// <summary>The radio at home whose station is chosen. Null for that of the vehicle.</summary>
+    public static InteractRadio? Radio { get; set; }
 
     readonly List<RadioChannelWidget> widgets = [];
     AudioRadio[] stations = [];
@@ -29,7 +33,7 @@ public sealed class RadioWheelPanel : UIPanel<RadioWheelView>
         View.closeButton.onClick = Leave;
         View.ringElement.On<PointerMoveEvent>(e => Tell(ring.Find(e)));
         View.ringElement.On<PointerUpEvent>(e => Choose(ring.Find(e)));
-        Tell(ring.Selected = Array.IndexOf(stations, RadioManager.Station));
+        Tell(ring.Selected = Radio == null ? Array.IndexOf(stations, RadioManager.Station) : Array.FindIndex(stations, static station => station.id == Radio.Station));
         for (var i = 0; i < Math.Min(stations.Length, places.Length); i++)
         {
             if (await UIManager.CreateWidget<RadioChannelWidget>() is not { RootElement: { } root } widget || !HasView)
@@ -52,6 +56,7 @@ public sealed class RadioWheelPanel : UIPanel<RadioWheelView>
     {
         InputManager.ExitMode<RadioWheelMode>();
         CursorManager.HideCursor();
+        Radio = null;
     }
 
     protected override void OnClear() => MuiUtil.ClearWidgets(widgets);
@@ -74,6 +79,9 @@ public sealed class RadioWheelPanel : UIPanel<RadioWheelView>
         Tell(ring.Selected = slot);
         hasChosen = true;
         left = Farewell;
-        RadioManager.Choose(stations[slot].id);
+        if (Radio.Alive() is { } radio)
+            radio.Play(stations[slot].id);
+        else
+            RadioManager.Choose(stations[slot].id);
     }
 }

@@ -11,7 +11,10 @@ public sealed class PedInfoWidget : PedMarkWidget<PedInfoWidgetView>
     public void SetScale(float scale)
     {
         RootElement!.Style.Scale = new Vector2(scale);
-        var isTalking = VoiceChatManager.LevelOf(FocusedPed?.Data?.BaseInfo?.Id ?? 0) > 0;
+        var account = FocusedPed?.Data?.BaseInfo?.Id ?? 0;
+        // Mates have the colour that the team gives them.
+        View.pedInfoLabelPro.SetTextColor(TeamManager.ColorOf(account));
+        var isTalking = VoiceChatManager.LevelOf(account) > 0;
         RootElement.Style.Opacity = isTalking ? TalkingOpacity : NoTalkingOpacity;
         View.talkingVector.Style.Display = isTalking ? Display.Flex : Display.None;
     }

@@ -11,11 +11,18 @@ public sealed class IndividualSettlementPanel : UIPanel<IndividualSettlementView
 
     public override bool GoBack() => false;
 
+    /// <summary>With the game's name above it.</summary>
+    internal static Task ShowAlone()
+    {
+        UIManager.Open<LogoDisplayPanel>().Forget();
+        return UIManager.Open<IndividualSettlementPanel>();
+    }
+
     protected override async Task OnOpen()
     {
         InputManager.EnterMode<CommonUiMode>();
         CursorManager.ShowCursor();
-        var own = MissionManager.gameSettle.teamList.SelectMany(static team => team.playerList).FirstOrDefault(static player => player.entityId == DataManager.PlayerEntityId);
+        var own = MissionManager.gameSettle.Own;
         View.getCurrencyNumberLabel.text = $"+{(own?.money ?? 0) / 100:N0}";
         var rent = StoreManager.MatchInfo.Data.Rent;
         View.payRentLabel.text = $"-{rent:N0}";

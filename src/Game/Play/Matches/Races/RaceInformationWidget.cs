@@ -9,6 +9,9 @@ public sealed class RaceInformationWidget : UIWidget<RaceInformationWidgetView>
 
     /// Milliseconds of server time at which the clock stood at 0; null while it stands still.
     long? since;
+
+    /// <summary>Milliseconds of the local clock at which a countdown ends; null without one.</summary>
+    long? ends;
     int shown = -1;
     bool hasRank, hasClock;
 
@@ -27,21 +30,34 @@ public sealed class RaceInformationWidget : UIWidget<RaceInformationWidgetView>
         Show(0);
         ShowOrHide();
         Listen(MissionEvents.ToggleRaceTime, ToggleRaceTime);
+        Listen(MissionEvents.SetRaceCountdown, ShowCountdown);
         var data = MissionManager.editorDataHandler;
         if (data is { RaceStartStamp: not 0, RaceTimeToggleValue: not 0 })
             ToggleRaceTime(data.RaceStartStamp, data.RaceTimeToggleValue);
+        else if (data.RaceCountdownValue != 0)
+            ShowCountdown(data.RaceCountdownStamp, data.RaceCountdownValue);
         return Task.CompletedTask;
     }
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (since is { } start)
+        if (ends is { } end)
+            Show(end - Timer.GetTimeStampMilliSecond());
+        else if (since is { } start)
             Show(DayTimeManager.GetServerTimeStamp() - start);
     }
 
     void ToggleRaceTime(long startStamp, int toggle)
     {
+        ends = null;
         since = toggle switch { Start => startStamp, Reset => DayTimeManager.GetServerTimeStamp(), Stop => null, _ => since };
+        hasClock = true;
+        ShowOrHide();
+    }
+
+    void ShowCountdown(long timestamp, int milliseconds)
+    {
+        ends = timestamp + milliseconds;
         hasClock = true;
         ShowOrHide();
     }

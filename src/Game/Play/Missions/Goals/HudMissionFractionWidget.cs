@@ -1,4 +1,5 @@
 using Engine.Interface;
+using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
@@ -11,6 +12,13 @@ public sealed class HudMissionFractionWidget : UIWidget<HudMissionFractionWidget
     {
         View.descriptionLabelPro.value = data.TextContent;
         UpdateNetData(data);
+    }
+
+    public void SetMissionGoalCount(MissionGoalCount count)
+    {
+        View.descriptionLabelPro.value = count.Text ?? "";
+        View.doneLabelPro.value = $"{count.CurCount}";
+        View.requestLabelPro.value = $"{count.MaxCount}";
     }
 
     public void UpdateNetData(MissionUiPanelData data)

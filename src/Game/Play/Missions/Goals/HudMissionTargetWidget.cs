@@ -11,6 +11,9 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
     HudMissionTargetTitleWidget? titleWidget;
     bool hasTitle;
 
+    readonly List<HudMissionTimerWidget> timers = [];
+    readonly List<UIWidget> goals = [];
+
     /// Which of the lines are shown here.
     public DisplayPosition HudPosition { get; set; }
 
@@ -60,18 +63,23 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
         titleWidget = await UIManager.CreateWidget<HudMissionTargetTitleWidget>();
         // Lines are made at once.
         await Task.WhenAll(UIManager.PreloadWidget<HudMissionValueWidget>(), UIManager.PreloadWidget<HudMissionFractionWidget>(),
-            UIManager.PreloadWidget<HudMissionProgressBarWidget>(), UIManager.PreloadWidget<RacingRankingWidget>());
+            UIManager.PreloadWidget<HudMissionProgressBarWidget>(), UIManager.PreloadWidget<HudMissionTimerWidget>(),
+            UIManager.PreloadWidget<HudMissionStepWidget>(), UIManager.PreloadWidget<MissionStepPointWidget>(), UIManager.PreloadWidget<RacingRankingWidget>());
         if (!HasView)
             return;
         if (titleWidget?.RootElement is { } title)
             View.missionTargetListGroup.Add(title);
-        ChangeBackgroundOpacity();
+        Listen(MissionEvents.GoalsChanged, ShowGoals);
+        Listen(MissionEvents.ClearCurMissionData, ShowGoals);
+        ShowGoals();
     }
 
     protected override void OnUpdate(float deltaTime)
     {
         foreach (var line in lines.Values)
             line.Update(deltaTime);
+        foreach (var timer in timers)
+            timer.Update(deltaTime);
     }
 
     protected override void OnClear()
@@ -80,6 +88,45 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
             line.Clear();
         lines.Clear();
         titleWidget?.Clear();
+        ClearGoals();
+    }
+
+    void ClearGoals()
+    {
+        foreach (var goal in goals)
+            View.missionTargetListGroup.TryRemove(goal.RootElement!);
+        MuiUtil.ClearWidgets(goals);
+        timers.Clear();
+    }
+
+    /// <summary>They stand in one of the blocks only. A change is rare, so all are made anew.</summary>
+    void ShowGoals()
+    {
+        ClearGoals();
+        if (HudPosition == DisplayPosition.Default)
+        {
+            var data = MissionManager.displayData.goalData;
+            foreach (var timer in data.Timers)
+                if (Add<HudMissionTimerWidget>() is { } clock)
+                {
+                    clock.SetMissionGoalTimer(timer);
+                    timers.Add(clock);
+                }
+            foreach (var count in data.Counts)
+                Add<HudMissionFractionWidget>()?.SetMissionGoalCount(count);
+            foreach (var round in data.Rounds)
+                Add<HudMissionStepWidget>()?.SetMissionGoalRound(round);
+        }
+        ChangeBackgroundOpacity();
+
+        T? Add<T>() where T : UIWidget, new()
+        {
+            if (UIManager.CreateWidgetSync<T>() is not { RootElement: { } root } widget)
+                return null;
+            goals.Add(widget);
+            View.missionTargetListGroup.Add(root);
+            return widget;
+        }
     }
 
     static IMissionLine? Make(MissionUiShowType how) => how switch
@@ -102,6 +149,6 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
     void ChangeBackgroundOpacity()
     {
         titleWidget?.ToggleDisplay(hasTitle);
-        RootElement!.Style.Display = lines.Count > 0 || hasTitle ? Display.Flex : Display.None;
+        RootElement!.Style.Display = lines.Count + goals.Count > 0 || hasTitle ? Display.Flex : Display.None;
     }
 }

@@ -8,14 +8,45 @@ public sealed class DeliveryPizzaArrivalTrigger : RingTrigger
     /// A row of the table CutScene.
     const int Film = 1;
 
+    /// <summary>Metres from the door at which a driver is told to get out: no vehicle comes as near as somebody on foot.</summary>
+    const float KerbReach = 6;
+
     static DeliveryPizzaArrivalTrigger? served;
+    bool isWarned;
 
     public int PizzaPositionId { get; set; }
 
     /// Whoever is served stays inside, or he would be served twice.
-    protected override bool CanEnter => (served == null || served == this) && DataManager.Player?.PersonStatus is not { IsDriving: true };
+    protected override bool CanEnter => (served == null || served == this) && !IsDriving;
+
+    static bool IsDriving => DataManager.Player?.PersonStatus is { IsDriving: true };
 
     protected override void Enter() => Deliver().Forget();
+
+    protected override void Update()
+    {
+        base.Update();
+        Warn(IsDriving && PlayerManager.PlayerTransform is { } player
+            && Vector3.DistanceSquared(player.Position, Transform.Position) < KerbReach * KerbReach);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Warn(false);
+    }
+
+    /// <summary>The notice stays until he gets out or drives on.</summary>
+    void Warn(bool isAtKerb)
+    {
+        if (isAtKerb == isWarned)
+            return;
+        isWarned = isAtKerb;
+        if (isAtKerb)
+            MuiUtil.ShowNotification("#请先下车", false);
+        else
+            MuiUtil.HideNotification();
+    }
 
     async Task Deliver()
     {

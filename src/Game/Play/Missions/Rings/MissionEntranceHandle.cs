@@ -36,6 +36,7 @@ public sealed class MissionEntranceHandle
             return;
         isFree = !isFree;
         ShowAll();
+        MapManager.LegendControl.Refresh();
     }
 
     internal void ShowAll()

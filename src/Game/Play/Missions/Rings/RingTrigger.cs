@@ -54,9 +54,11 @@ public abstract class RingTrigger : Behaviour
     }
 
     /// Floats above it.
-    protected async Task ShowCard(UIWidget card)
+    protected Task ShowCard(UIWidget card) => ShowCard(Object, card);
+
+    internal static async Task ShowCard(SceneObject ring, UIWidget card)
     {
-        var shown = Object.Add<SceneUi>();
+        var shown = ring.Add<SceneUi>();
         await shown.Init(new Vector3(0, 2.3f, 0), new Vector3(2.2f, 2.2f, 1), default);
         await shown.AddUI(card);
     }

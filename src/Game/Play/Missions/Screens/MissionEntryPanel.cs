@@ -25,6 +25,7 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
         InputManager.EnterMode<CommonUiMode>();
         CursorManager.ShowCursor();
         ListenInput(InputEventId.CommonUIOnEsc, Leave);
+        MuiUtil.ShowGuideTip(new KeyGuide(KeyGuideType.Letter, "#返回", [KeyCaps.Back]));
         View.startTaskButton.onClick = () => OnClickStart().Forget();
         return Task.CompletedTask;
     }
@@ -56,6 +57,7 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
 
     protected override void OnClose()
     {
+        MuiUtil.ClearGuideTip();
         InputManager.ExitMode<CommonUiMode>();
         CursorManager.HideCursor();
     }

@@ -9,6 +9,12 @@ public sealed class MissionTargetBannerPanel : UIPanel<MissionTargetBannerView>
 
     float left = Seconds;
 
+    protected override Task OnOpen()
+    {
+        View.closeButton.onClick = () => UIManager.Close(this).Forget();
+        return Task.CompletedTask;
+    }
+
     public void Show(Dungeon game, TreasureHuntPlay rules)
     {
         View.missionTitleLabelPro.value = game.title;

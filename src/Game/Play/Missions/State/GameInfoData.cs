@@ -16,6 +16,9 @@ public sealed class GameInfoData
             teamList[i].UpdateData(teams[i], i);
     }
 
+    /// <summary>Null if the player isn't among them.</summary>
+    public GamePlayerData? Own => teamList.SelectMany(static team => team.playerList).FirstOrDefault(static player => player.entityId == DataManager.PlayerEntityId);
+
     public void Clear()
     {
         missionUnique = 0;

@@ -8,8 +8,11 @@ public sealed class GamePlayerData
     public string? name;
     public int score, rank, money, exp, extraParam1;
 
-    /// Of a race: the time of the finish, in milliseconds.
+    /// Of a race: the time of the finish, in milliseconds. Negative for who has given up.
     public long extraParam2;
+
+    /// <summary>True if the player has left a race that went on.</summary>
+    public bool HasGivenUp => extraParam2 < 0;
 
     public void UpdateData(GamePlayerProto player)
     {

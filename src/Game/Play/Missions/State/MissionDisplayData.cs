@@ -16,6 +16,8 @@ public sealed class MissionDisplayData
     public MissionDisplayRaceStart? raceStartData;
     public MissionDisplayEnd? settleData;
 
+    public readonly MissionGoalData goalData = new();
+
     /// Its end was a failure.
     public bool hasFailed;
 
@@ -34,5 +36,6 @@ public sealed class MissionDisplayData
         (mainData, subData, dialogData, tipData, messageData) = (null, null, null, null, null);
         (startData, endData, raceStartData, settleData, goalTip) = (null, null, null, null, null);
         localCutsceneDatas.Clear();
+        goalData.Clear();
     }
 }

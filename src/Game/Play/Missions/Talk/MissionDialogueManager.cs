@@ -16,7 +16,7 @@ public sealed class MissionDialogueManager : BaseManager<MissionDialogueManager>
     /// Each talk has a number, so that one that was stopped doesn't go on in the next.
     int talk;
     int textId = -1;
-    string? voice;
+    Speech? voice;
     DefaultFace? face;
 
     public static bool IsPlay { get; private set; }
@@ -51,10 +51,11 @@ public sealed class MissionDialogueManager : BaseManager<MissionDialogueManager>
                 continue;
             var text = LocalizationManager.Translate($"Lines_{id}");
             textId = MuiUtil.ShowNewSubtitles(new SubtitlesInfo(Order, text, 0));
-            voice = isCall || lines.linesVoiceType == ConfigEnum.VoiceType.VoicePhoneCall ? line.audioEventId + "_Phone" : line.audioEventId;
-            AudioManager.Play2DAudio(voice);
             var wide = text.Any(static letter => letter > 0x2E80) ? 3 : 1;
             var seconds = Math.Max(text.Length * wide * PerLetter, Shortest);
+            if (!string.IsNullOrEmpty(line.audioEventId))
+                voice = new Speech(isCall || lines.linesVoiceType == ConfigEnum.VoiceType.VoicePhoneCall
+                    ? line.audioEventId + "_Phone" : line.audioEventId, lines.name, seconds);
             face = isCall ? null : FaceOf(lines.name);
             face?.Speak((float)seconds);
             await Frame.Delay(seconds);
@@ -72,7 +73,7 @@ public sealed class MissionDialogueManager : BaseManager<MissionDialogueManager>
     void Hush()
     {
         MuiUtil.RemoveSubtitles(textId);
-        AudioManager.Stop2DAudio(voice);
+        voice?.Stop();
         voice = null;
         face.Alive()?.Speak(0);
         face = null;

@@ -13,7 +13,6 @@ public sealed class PhoneDailingPanel : UIPanel<PhoneDailingView>
     const string CallSound = "Phone_CallOut";
 
     Contact? called;
-    int line;
 
     public void SetDailingType(PhoneDailingType type, int contactId)
     {
@@ -45,7 +44,7 @@ public sealed class PhoneDailingPanel : UIPanel<PhoneDailingView>
     {
         AudioManager.Stop2DAudio(CallSound);
         AudioManager.Play2DAudio("Phone_HangUpCall");
-        MuiUtil.RemoveSubtitles(line);
+        PhoneManager.Hush();
         EventManager.SendEvent(HudEvents.PhoneGrayEvent, false);
         MuiPhoneTool.TryClosePhone().Forget();
     }
@@ -68,8 +67,7 @@ public sealed class PhoneDailingPanel : UIPanel<PhoneDailingView>
             UIManager.OpenPanel(nameof(PanelEnum.VehicleCall));
             return;
         }
-        line = PhoneManager.Say(contact.id, agrees ? contact.callingSuccessText : contact.callingFailText);
-        AudioManager.Play2DAudio(agrees ? contact.callingSuccessAudio : contact.callingFailAudio);
+        PhoneManager.Say(contact.id, agrees ? contact.callingSuccessText : contact.callingFailText);
         ShowButtons(agrees);
         if (agrees)
             return;

@@ -19,10 +19,35 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
     bool isTalking;
     int line = -1;
 
-    /// What somebody says on the phone, in the player's language. Until it is removed, or for these seconds.
-    internal static int Say(int contact, string text, float seconds = 0) => MuiUtil.ShowNewSubtitles(new SubtitlesInfo(2,
-        $"<color=#FFB224>{LocalizationManager.GetString(ConfigLoader.ContactMap.GetValueOrDefault(contact)?.name)}:</color> "
-        + LocalizationManager.GetString(text), seconds));
+    /// Of who spoke last on the phone.
+    Speech? voice;
+
+    /// <summary>Somebody says something on the phone: the player reads it in his language, and hears a voice meanwhile. The text stays
+    /// for these seconds; without them until Hush.</summary>
+    internal static void Say(int contact, string text, float seconds = 0)
+    {
+        Hush();
+        var phone = p_instance!;
+        var caller = ConfigLoader.ContactMap.GetValueOrDefault(contact);
+        text = LocalizationManager.GetString(text);
+        phone.line = MuiUtil.ShowNewSubtitles(new SubtitlesInfo(2,
+            $"<color=#FFB224>{LocalizationManager.GetString(caller?.name)}:</color> {text}", seconds));
+        if (caller is { callingSuccessAudio.Length: > 0 })
+            phone.voice = new Speech(caller.callingSuccessAudio, caller.name, seconds > 0 ? seconds : TimeFor(text));
+    }
+
+    /// <summary>Who speaks on the phone falls silent, and his subtitle disappears.</summary>
+    internal static void Hush()
+    {
+        if (p_instance is not { } phone)
+            return;
+        phone.voice?.Stop();
+        phone.voice = null;
+        MuiUtil.RemoveSubtitles(phone.line);
+    }
+
+    /// <summary>Returns the seconds that a line takes to be read.</summary>
+    static float TimeFor(string text) => LineStart + text.Length * PerLetter;
 
     protected override Task OnInit()
     {
@@ -93,9 +118,9 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
         {
             foreach (var text in LocalizationManager.GetString(row.dec).Split(Pause))
             {
-                line = Say(row.person, text);
-                await Frame.Delay(LineStart + text.Length * PerLetter);
-                MuiUtil.RemoveSubtitles(line);
+                Say(row.person, text);
+                await Frame.Delay(TimeFor(text));
+                Hush();
                 if (call != row)
                     break;
             }

@@ -10,6 +10,8 @@ public sealed class PhoneMissionPanel : UIPanel<PhoneMissionView>
         var isBusy = WorldMissionManager.IsInWorldMission;
         View.infoGroup.Style.Display = isBusy ? Display.Flex : Display.None;
         View.emptyGroup.Style.Display = isBusy ? Display.None : Display.Flex;
+        if (!isBusy && FindNext() is { } next)
+            View.emptyLabel.text = next;
         View.playerNameLabel.text = DataManager.Player?.BaseInfo?.Name ?? "";
         View.contentLabel.Text = MissionManager.curMissionCfg?.missionName ?? "#运送外卖";
         View.backButton.onClick = Leave;
@@ -20,6 +22,17 @@ public sealed class PhoneMissionPanel : UIPanel<PhoneMissionView>
             Leave();
         };
         return Task.CompletedTask;
+    }
+
+    /// <summary>The nearest mission that can begin now, as text; null without one.</summary>
+    static string? FindNext()
+    {
+        if (PlayerManager.PlayerTransform is not { } player)
+            return null;
+        var next = TaskManager.TaskChains.Values.Select(static chain => (Chain: chain, Ring: MissionManager.entrancePrefab.GetValueOrDefault(chain.EntryId)))
+            .Where(static one => one.Ring.Alive() != null).MinBy(one => Vector3.Distance(one.Ring!.Position, player.Position));
+        return next.Ring == null ? null : Phrase.Of("下一份工作：{0}，{1}，{2}米", LocalizationManager.GetString(next.Chain.Name),
+            TaskManager.PayOf(next.Chain.EntryId), (int)Vector3.Distance(next.Ring.Position, player.Position));
     }
 
     void Leave() => UIManager.Close(this).Forget();

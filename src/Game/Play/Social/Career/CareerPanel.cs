@@ -58,6 +58,8 @@ public sealed class CareerPanel : UIPanel<CareerView>
         var own = DataManager.Player?.BaseInfo?.RoleId ?? 0;
         var roleId = StoreManager.Social.Data.CheckCareerRoleId is not 0 and var asked ? asked : own;
         StoreManager.Social.Data.CheckCareerRoleId = 0;
+        if (roleId == own)
+            UIManager.Open<CashPanel>().Forget();
         var asking = NetCmd.GetUser(new UserReq { RoleId = roleId });
         (await Add<CareerNavWidget>(View.navGroup))?.SetNavInfo("#角色");
         foreach (var title in titles)
@@ -77,6 +79,7 @@ public sealed class CareerPanel : UIPanel<CareerView>
 
     protected override void OnClose()
     {
+        UIManager.Close(PanelEnum.Cash).Forget();
         InputManager.ExitMode<CareerUiMode>();
         CursorManager.HideCursor();
         MuiUtil.HideBackButton();

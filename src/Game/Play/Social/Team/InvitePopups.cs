@@ -1,3 +1,5 @@
+using Veyra.Protocol;
+
 namespace Veyra.Play.Social.Team;
 
 /// Requests of others to the player, one after the other: who has least time left comes first.
@@ -6,8 +8,9 @@ static class InvitePopups
     static readonly List<(ulong Account, LittlePopInfo Info)> waiting = [];
     static (ulong Account, LittlePopInfo Info)? shown;
 
-    /// While he can't answer, nobody asks him; the next news of his team bring it again.
-    static bool IsBusy => !Define.isPlaying || TeleportToPointManager.IsTeleporting();
+    /// While the player can't answer, or plays in a run or race, nobody asks; the next news of his team bring it again.
+    static bool IsBusy => !Define.isPlaying || TeleportToPointManager.IsTeleporting()
+        || SceneManager.UniverseType == SceneTypeEnumProto.Dungeon;
 
     /// The server names a request as long as it stands.
     internal static void Add(ulong account, string? name, long validUntil, string text, Action accept, Action refuse)

@@ -5,6 +5,8 @@ public abstract class CommonTipBase
 {
     public CommonTipPositionType PosType { get; set; }
 
+    public ToastType ToastType { get; set; }
+
     /// In seconds; 0 or less stays until it is hidden by its id.
     public float ShowTime { get; set; } = -1;
 

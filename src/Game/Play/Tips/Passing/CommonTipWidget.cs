@@ -18,6 +18,7 @@ public abstract class CommonTipWidget<T, TView> : UIWidget<TView>, ICommonTipWid
     public void SetTipInfo(T info)
     {
         tipId = info.TipId ?? "";
+        RootElement!.SetClass("alert", info.ToastType == ToastType.Alert);
         if (info.ShowTime > 0)
             lifeTime = info.ShowTime;
         Fill(info);

@@ -22,6 +22,9 @@ public abstract class TimelineComp : Comp
 
     public TimelineDirectorState TimelineDirectorState { get; protected set; }
 
+    /// <summary>What the timeline is about; 0 for nothing.</summary>
+    public ulong TargetNetId => timelineTargetNetId;
+
     /// Nothing happens for a number without a timeline.
     public void Play(int timelineAssetId, ulong timelineTargetNetId)
     {

@@ -15,9 +15,26 @@ public static class CameraPhysics
             exclusionTags);
 
     public static bool SphereCastWithExclusionCollider(Vector3 origin, float radius, Vector3 direction, float maxDistance, out Hit hit,
-        int layers, BoxCollider? exclusion = null, string[]? exclusionTags = null, float thinnest = 0) =>
-        FindNearest(PhysicsWorld.SweepSphere(origin, radius, direction, raycastHitsBuffer, maxDistance, layers, TriggerRule.Ignore),
-            out hit, exclusion, exclusionTags, thinnest);
+        int layers, BoxCollider? exclusion = null, string[]? exclusionTags = null, float thinnest = 0)
+    {
+        var count = PhysicsWorld.SweepSphere(origin, radius, direction, raycastHitsBuffer, maxDistance, layers, TriggerRule.Ignore);
+        var isInside = false;
+        foreach (ref readonly var found in raycastHitsBuffer.AsSpan(0, count))
+            isInside |= found.Distance <= 0;
+        var isFound = FindNearest(count, out hit, exclusion, exclusionTags, thinnest);
+        if (!isInside)
+            return isFound;
+        // A ball that touches a wall from the start doesn't hit that wall. A line from its middle does, though perhaps behind the end.
+        const float longer = 20;
+        count = PhysicsWorld.Ray(origin, direction, raycastHitsBuffer, maxDistance + radius * longer, layers, TriggerRule.Ignore);
+        if (!FindNearest(count, out var straight, exclusion, exclusionTags, thinnest))
+            return isFound;
+        var until = straight.Distance - radius / Math.Max(-Vector3.Dot(Vector3.Normalize(direction), straight.Normal), 1 / longer);
+        if (until >= Math.Min(hit.Distance, maxDistance))
+            return isFound;
+        hit = straight with { Distance = Math.Max(until, 0.001f) };
+        return true;
+    }
 
     public static bool CheckPointWithinOrientedBoxCollider(BoxCollider box, Vector3 point)
     {
@@ -28,9 +45,13 @@ public static class CameraPhysics
     /// The traffic behind a driver isn't shown when it would stand in his view.
     static bool IsLeftOut(Collider collider) => FilmedPlayer.Vehicle != null && collider.Object.Get<CityBody>() != null;
 
-    /// Of what only stands about, as lamps and shelves do, slim things don't count.
-    static bool IsSlim(Collider collider, float thinnest) => thinnest > 0 && Layers.NameOf(collider.Object.Layer) == "Sundries"
-        && MathF.Min(collider.Bounds.Size.X, collider.Bounds.Size.Z) < thinnest;
+    /// <summary>Of what only stands about, posts and low things such as benches don't stop the camera; thin walls and boards do.</summary>
+    static bool IsSlim(Collider collider, float thinnest)
+    {
+        const float wide = 0.9f, high = 1.3f;
+        return thinnest > 0 && Layers.NameOf(collider.Object.Layer) == "Sundries" && collider.Bounds.Size is var size
+            && MathF.Min(size.X, size.Z) < thinnest && (size.Y < high || MathF.Max(size.X, size.Z) < wide);
+    }
 
     static bool FindNearest(int count, out Hit hit, BoxCollider? exclusion, string[]? exclusionTags, float thinnest = 0)
     {

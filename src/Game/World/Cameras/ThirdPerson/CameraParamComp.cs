@@ -1,3 +1,4 @@
+using Engine.Physics;
 using Veyra.Config;
 
 namespace Veyra.World.Cameras;
@@ -20,6 +21,11 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
 
     /// Degrees down to a boat, and the speed from which one sails.
     const float IntoBoat = 28, SlowestSail = 10;
+
+    /// Metres from a boat to the wall behind which the view would be.
+    const float QuayReach = 12;
+
+    static readonly int quays = Layers.Mask("Grounds", "Default");
 
     IFilmedVehicle? filmed;
     double filmedSince, moved;
@@ -92,9 +98,11 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
                 moveSpeedOffset = band.SpeedOffset;
     }
 
-    /// The wall of the quay would hide a boat that lies below it.
-    static bool IsMoored => FilmedPlayer.Vehicle is { Speed: < SlowestSail } vehicle
-        && ConfigLoader.VehicleBaseMap.GetValueOrDefault(vehicle.ConfigId)?.vechicleType == ConfigEnum.VehicleType.Boat;
+    /// The wall of a quay behind it would hide a boat that lies below. On the open water nothing does.
+    bool IsMoored => FilmedPlayer.Vehicle is { Speed: < SlowestSail } vehicle
+        && ConfigLoader.VehicleBaseMap.GetValueOrDefault(vehicle.ConfigId)?.vechicleType == ConfigEnum.VehicleType.Boat
+        && PhysicsWorld.Ray(vehicle.Transform.Position + Vector3.UnitY, Vector3.Transform(-Vector3.UnitZ,
+            Angles.ToRotation(new Vector3(0, tpsCameraController.Yaw, 0))), out _, QuayReach, quays, TriggerRule.Ignore);
 
     void SwingTo(float yaw, float pace)
     {

@@ -16,7 +16,7 @@ public sealed partial class TPSCameraController
     const float OverHead = 0.4f, NearHead = 1.5f, HeadRadius = 0.14f;
 
     /// Metres to his head within which it fills the picture, and at which he is shown again.
-    const float FillsView = 0.6f, FarEnough = 0.7f;
+    const float FillsView = 0.4f, FarEnough = 0.5f;
 
     /// Nobody gets so far in a frame: he was moved.
     const float Leap = 15;
@@ -71,16 +71,17 @@ public sealed partial class TPSCameraController
         Follow(CameraControlBridge.GetFollowTargetPos());
         FollowIntoWater();
 
-        var turn = Angles.ToRotation(new Vector3(shownPitch, shownYaw, 0));
+        Tilt();
+        var turn = Angles.ToRotation(new Vector3(shownPitch + tilt, shownYaw, 0));
         var forward = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, shownYaw, 0)));
         var right = Vector3.Transform(Vector3.UnitX, turn);
         // Pressed against a wall, the camera must not lag behind, or he would run past it.
         var lag = (follow - followed) * (1 - pulled);
+        right *= 1 - Math.Min(tilt / SteepTilt, 1);
         var pivot = OnHisSideOfWater(PivotAt(lag + right * current.RightTargetOffset + forward * current.ForwardTargetOffset
             + Vector3.UnitY * current.UpTargetOffset));
-        var arm = Vector3.Transform(new Vector3(current.RightCameraOffset, current.UpCameraOffset, current.ForwardCameraOffset
-            - current.Distance * distanceFactor), turn);
-        arm.Y *= HeadRoomAt(pivot, arm);
+        var arm = ArmAt(turn);
+        arm.Y *= float.Lerp(HeadRoomAt(pivot, arm), 1, Math.Min(tilt / FirstTilt, 1));
         (pivot, var outlook) = Sidestep(pivot, arm, right * -current.RightTargetOffset);
         kit.OriginalArmLength = Reach(arm.Length(), outlook);
         eye.SetPose(pivot + CameraMath.Direction(arm) * kit.OriginalArmLength, turn);
@@ -88,9 +89,15 @@ public sealed partial class TPSCameraController
         // Where walls press it so near that his head would fill the picture, it looks over him.
         var above = Vector3.UnitY * (OverHead * Math.Min(2 * pulled, 1) * Math.Clamp(1 - kit.OriginalArmLength / NearHead, 0, 1));
         eye.Position = OnHisSideOfWater(eye.Position + above * FreeShare(eye.Position, above) + Vector3.UnitY * (vibration?.Height ?? 0));
+        KeepInPicture();
         ApplyShake();
         HideHimFromNear();
+        lens.Subject = FilmedPlayer.Vehicle == null && !isHidden ? new Vector4(followed - Vector3.UnitY * BelowHead, BodyRadius) : default;
     }
+
+    /// <summary>The way from the point beside the player's head to the camera, if nothing is in between.</summary>
+    Vector3 ArmAt(System.Numerics.Quaternion turn) => Vector3.Transform(new Vector3(current.RightCameraOffset, current.UpCameraOffset,
+        current.ForwardCameraOffset - current.Distance * distanceFactor), turn);
 
     /// Where there is hardly any room, or through a scope, one would see nothing but his head.
     void HideHimFromNear()

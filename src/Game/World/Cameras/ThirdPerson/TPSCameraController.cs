@@ -98,6 +98,7 @@ public sealed partial class TPSCameraController : Behaviour
     protected override void OnDisable()
     {
         listener.IsListening = isHidden = false;
+        lens.Subject = default;
         vibration?.OnDisable();
         PlayerManager.Controller.Alive()?.SetHidden(this, false);
     }

@@ -8,9 +8,6 @@ public abstract class KeyFrameEventAsset : TimelineClipAsset
     /// Metres from body to body.
     public float reach = 1.1f;
 
-    /// Heard when it meets.
-    public string eventName = "";
-
     public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new Fist(this);
 
     /// What the server is told, and what is seen at once.
@@ -29,7 +26,7 @@ public abstract class KeyFrameEventAsset : TimelineClipAsset
                 asset.Meet(attacker, target);
             hasMet = target != null || attacker.MeleeComp.StrikeStreets(asset.reach);
             if (hasMet)
-                attacker.MeleeComp.OnMet(target, asset.eventName);
+                attacker.MeleeComp.OnMet(target);
         }
 
         public override void OnClipEnd() => hasMet = false;

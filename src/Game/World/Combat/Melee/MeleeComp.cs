@@ -112,13 +112,11 @@ public sealed class MeleeComp : Comp, IUpdate
         return true;
     }
 
-    /// One feels it: a thump, a puff of dust, and both hold still for a moment.
-    internal void OnMet(NetEntity? target, string sound)
+    /// One feels it: both hold still for a moment. People of the crowd show nothing by themselves.
+    internal void OnMet(NetEntity? target)
     {
-        if (sound != "")
-            AudioManager.Play3DAudioAt(sound, player.Object);
-        var place = player.Transform.Position + player.Transform.Forward * 0.6f + Vector3.UnitY * 1.35f;
-        EffectManager.PlayWithAutoFree("Effects/Puff.prefab", position: place).Forget();
+        if (target == null)
+            MeleeReactions.Thump(player.Transform.Position + player.Transform.Forward * 0.6f);
         CameraControlBridge.ShakeCamera(nod, null);
         player.TimelineComp.Director.Alive()?.Speed = 0;
         held = target;
@@ -184,7 +182,6 @@ public sealed class MeleeComp : Comp, IUpdate
         if (isPush && JumpTargetAsset.Jump(director, Push))
             further = $"{Push} {++count}";
         Aim();
-        AudioManager.Play3DAudioAt("kick_swing", player.Object);
     }
 
     /// Who boxes him, from whatever side.

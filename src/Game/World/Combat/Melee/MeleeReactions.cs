@@ -12,6 +12,9 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
     const float Swing = 1.5f, Push = 0.9f;
     const int Hard = 12;
 
+    /// Metres from the middle of a body to where a fist meets it.
+    const float Chest = 0.25f;
+
     /// Seconds in which the server tells of a blow that was shown here.
     const double Memory = 1;
 
@@ -24,7 +27,7 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
     /// A stagger, by the name of its key frame.
     public static void Show(TempKeyFrameEvent blow)
     {
-        KeepClear(blow.TargetEntity);
+        Feel(blow.CastEntity, blow.TargetEntity);
         var isSecond = blow.KeyFrameName == "Attack2";
         switch (NetEntityManager.Query(blow.TargetEntity).Alive())
         {
@@ -46,7 +49,7 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
 
     public static void Shove(ulong by, ulong target, Vector3 from, bool isPush)
     {
-        KeepClear(target);
+        Feel(by, target);
         switch (NetEntityManager.Query(target).Alive())
         {
             case MonsterController npc:
@@ -72,7 +75,6 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
             Shove(by.NetId, player.NetId, from, isPush);
         else
             Show(new TempKeyFrameEvent { KeyFrameName = "Attack2", CastEntity = by.NetId, TargetEntity = player.NetId });
-        AudioManager.Play3DAudioAt("Player_Hit", player.Object);
         PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(by.NetId, AttackerType.Npc, 0, 0, from, (from + player.Transform.Position) / 2, Fist,
             player.NetId, BodyPart: 1, Distance: 0));
     }
@@ -96,10 +98,24 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
         return Task.CompletedTask;
     }
 
-    static void KeepClear(ulong target)
+    /// <summary>A thump and a puff of dust, at the height of a chest over this place on the ground.</summary>
+    internal static void Thump(Vector3 ground)
     {
-        if (NetEntityManager.Query(target).Alive() is { } struck)
-            DefaultWorldUtils.DefaultWorld?.System<CitySim.Crowd.Fear.AreaTriggerSystem>().CreateScaryTrigger(struck.Transform.Position, Ring, Fear);
+        var place = ground + Vector3.UnitY * 1.35f;
+        AudioManager.Play3DAudioAtPos("Player_Hit", place);
+        EffectManager.PlayWithAutoFree("Effects/Puff.prefab", position: place).Forget();
+    }
+
+    /// All who are near see and hear that it has met, and passers-by keep away.
+    static void Feel(ulong by, ulong target)
+    {
+        if (NetEntityManager.Query(target).Alive() is not { } struck)
+            return;
+        var place = struck.Transform.Position;
+        if (NetEntityManager.Query(by).Alive() is { } attacker)
+            place += Vector3.Normalize(attacker.Transform.Position - place + Vector3.UnitY * 0.001f) * Chest;
+        Thump(place);
+        DefaultWorldUtils.DefaultWorld?.System<CitySim.Crowd.Fear.AreaTriggerSystem>().CreateScaryTrigger(struck.Transform.Position, Ring, Fear);
     }
 
     /// One's own blows are always shown before the server tells of them.

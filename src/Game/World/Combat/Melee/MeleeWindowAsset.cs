@@ -34,6 +34,10 @@ public sealed class MeleeMoveInputAsset() : MeleeWindowAsset(static events => ev
 public sealed class MeleeTriggerAsset()
     : MeleeWindowAsset(static events => events.OnEnableMeleeTrigger(), static events => events.OnDisableMeleeTrigger());
 
+/// <summary>He may answer by a key.</summary>
+public sealed class InputListenEventAsset()
+    : MeleeWindowAsset(static events => events.OnEnableInputListen(), static events => events.OnDisableInputListen());
+
 public sealed class MeleeEndAsset() : MeleeWindowAsset(static events => events.OnMeleeEnd(), null);
 
 /// All of it is over when this one is left.

@@ -13,6 +13,9 @@ public sealed class TimeInterpolation
     ExponentialMovingAverage driftEma, deliveryTimeEma;
     double localTimeline, localTimescale = 1, bufferTimeMultiplier = 2;
 
+    /// <summary>Seconds that a frame of ours usually lasts.</summary>
+    double frameTime;
+
     public TimeInterpolation() => Init();
 
     public float ServerSendInterval => 1f / ServerTickRate;
@@ -30,9 +33,10 @@ public sealed class TimeInterpolation
     /// The time of the server that is shown now.
     public double LocalTimeline => localTimeline;
 
-    /// How many seconds ago somebody told the server what came with its frame of this time, if his line is as long as ours.
+    /// <summary>How many seconds ago somebody told the server what came with its frame of this time, if their line is as long as ours.
+    /// The drift is measured before the timeline takes the step of our frame, and news have waited for that frame half its length.</summary>
     public double AgeOf(double remoteTime, double roundTrip) =>
-        localTimeline + driftEma.Value - remoteTime + roundTrip + ServerSendInterval / 2;
+        localTimeline + driftEma.Value - remoteTime + roundTrip + (ServerSendInterval - frameTime) / 2;
 
     public double LocalTime => Time.UnscaledNow;
 
@@ -69,6 +73,7 @@ public sealed class TimeInterpolation
     {
         if (snapshots.Count == 0)
             return;
+        frameTime += (Time.UnscaledDelta - frameTime) * 0.1;
         SnapshotInterpolation.StepTime(Time.UnscaledDelta, ref localTimeline, localTimescale);
         SnapshotInterpolation.StepInterpolation(snapshots, localTimeline, out _, out _, out _);
     }

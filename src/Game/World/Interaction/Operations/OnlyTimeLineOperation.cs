@@ -2,10 +2,30 @@ using Veyra.Config;
 
 namespace Veyra.World.Interaction;
 
-/// Nothing to win: the timeline alone leads to the end.
+/// Nothing to win: the timeline alone leads to the end. A charge is in the player's hand meanwhile, and then at the thing.
 public sealed class OnlyTimeLineOperation() : OperationBase(ConfigEnum.InteractType.PlayTimeline)
 {
+    /// <summary>Seconds until the charge leaves the hand, and until it is gone.</summary>
+    const float InHand = 1.4f, Burns = 3;
+
+    static readonly Vector3 atThing = new(0, 0.7f, 0.36f);
+
     public override bool IsFinish() => false;
 
     protected override void Reset() { }
+
+    protected override void OnBegin(NetObject thing) => PlaceCharge(thing).Forget();
+
+    async Task PlaceCharge(NetObject thing)
+    {
+        if (PlayerManager.Controller.Alive() is not { } player)
+            return;
+        var charge = await EffectManager.PlayWithFreeTime("Effects/Charge.prefab", Burns, player.Transform.FindDeep("weapon_holder"));
+        player.FsmComp.GetState<NewInteractState>()!.AddEffect(charge);
+        await Frame.Delay(InHand);
+        if (thing.Alive() == null || charge.Control is not { } shown)
+            return;
+        shown.Transform.SetParent(thing.Transform, keepWorldPose: false);
+        shown.Transform.SetLocalPose(atThing, System.Numerics.Quaternion.Identity);
+    }
 }

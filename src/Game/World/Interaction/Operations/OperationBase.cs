@@ -36,6 +36,7 @@ public abstract class OperationBase(ConfigEnum.InteractType type)
         (EntityId, AbilityId, CommandId, IsRunning) = (entityId, abilityId, commandId, true);
         Reset();
         timeline.Play(thing.AssetFlag, entityId);
+        OnBegin(thing);
         return true;
     }
 
@@ -62,6 +63,8 @@ public abstract class OperationBase(ConfigEnum.InteractType type)
     public abstract bool IsFinish();
 
     protected abstract void Reset();
+
+    protected virtual void OnBegin(NetObject thing) { }
 
     protected virtual void OnUpdate(float deltaTime) { }
 

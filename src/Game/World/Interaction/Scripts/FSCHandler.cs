@@ -13,6 +13,9 @@ public abstract class FSCHandler : Behaviour
     /// Metres from it at which one stands to use it, on whichever side; 0 for wherever he is.
     internal virtual float ArmLength => 0;
 
+    /// <summary>The player may use it now, as far as its flags allow it.</summary>
+    internal virtual bool IsOffered => true;
+
     /// The server has agreed to one of its special commands: the player begins.
     public virtual void OnStartSpecialInteract(PlayerController player) { }
 

@@ -81,7 +81,10 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
                 if (seat.seatStatus == SeatStatus.Registered && seat.registerId == player.NetId)
                     seat.UnRegister();
         if (IsGettingOn)
+        {
             StopWalking();
+            player.SetColliderIsTrigger(false);
+        }
         tracePoints.Clear();
         nearbyVehicle = null;
         IsGettingOn = false;
@@ -166,6 +169,9 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         carDoor = (CarDoor.DoorPosition)seat.seatIndex;
         nearbyVehicle = vehicle;
         IsGettingOn = true;
+        // Led closely round the car, a solid body would throw it over.
+        player.Capsule.IsTrigger = true;
+        player.SetColliderIsTrigger(true);
         (wayTime, stopTime, detourTime, aside, left, nearerAt) = (0, 0, 0, Aside, float.MaxValue, 0);
         // As he comes from there; the seat may be another one than the nearest then.
         if (!ride)
@@ -273,7 +279,10 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         tracePoints.Clear();
         Driving.EnterCar(vehicle, carDoor, slidesToWheel: !isRide && carDoor != CarDoor.DoorPosition.FL);
         if (!Driving.IsDriving)
+        {
+            player.SetColliderIsTrigger(false);
             ResetMove();
+        }
         nearbyVehicle = null;
     }
 

@@ -15,6 +15,8 @@ public static class StreamingSource
     /// Addresses of the open scene's meshes and materials, so that none is put together twice.
     static readonly Dictionary<(string Folder, string Name), string> paths = [];
 
+    static StreamingSource() => AssetLoaders.Add(new TileLoader());
+
     internal static LogStr StreamingSourceLog => MLog.Module(nameof(StreamingSource));
 
     public static WrapData<Mesh> GetMesh(string path, uint priority) => meshWrap.Get(path, priority);

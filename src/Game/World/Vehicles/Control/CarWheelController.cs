@@ -50,7 +50,7 @@ public sealed class CarWheelController : Component
     int lastSkidmark = -1;
 
     /// By the ground that throws them.
-    Particles?[] puffs = [];
+    TyreDust? dust;
     bool isLoose;
     string shownModel = "";
 
@@ -289,27 +289,12 @@ public sealed class CarWheelController : Component
         var slides = drawSkid && totalSlip > Grounds[groundIndex].slip && vehicle.rb.Velocity.LengthSquared() > 0.16f;
         if (hit is not { } road)
         {
-            Throw(null);
+            dust?.Throw(groundIndex, null);
             lastSkidmark = -1;
             return;
         }
-        Throw(slides || deflated && MathF.Abs(wheelCollider.Rpm) > FlatSmokes ? road.Point : null);
+        (dust ??= new(Transform)).Throw(groundIndex, slides || deflated && MathF.Abs(wheelCollider.Rpm) > FlatSmokes ? road.Point : null);
         lastSkidmark = !slides ? -1 : CarSkidMarksManager.AddSkidMark(road.Point + vehicle.rb.Velocity * Time.StepLength, road.Normal,
             totalSlip, wheelWidth, lastSkidmark, groundIndex);
-    }
-
-    /// Smoke or dirt, as the ground has it. Made when it is thrown for the first time.
-    void Throw(Vector3? place)
-    {
-        for (var i = 0; i < puffs.Length; i++)
-            if (puffs[i].Alive() is { IsEmitting: true } old && (place == null || i != groundIndex))
-                old.IsEmitting = false;
-        if (place is not { } foot || Grounds[groundIndex].groundParticles is not { } template)
-            return;
-        if (puffs.Length == 0)
-            puffs = new Particles?[Grounds.Length];
-        var thrown = puffs[groundIndex].Alive() ?? (puffs[groundIndex] = template.Instantiate(Transform).Get<Particles>()!);
-        thrown.Transform.Position = foot + Vector3.UnitY * 0.05f;
-        thrown.IsEmitting = true;
     }
 }

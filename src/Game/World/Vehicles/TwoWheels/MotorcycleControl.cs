@@ -24,6 +24,8 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
 
     MotorcycleConfigHolder config = null!;
     WheelRay front = null!, rear = null!;
+    TyreDust dust = null!;
+    SuspensionHolder? suspension;
     Vector3 frontRest, rearRest;
     float steerSmoother, leanSmoother, lean, wheelie, pitch, inAirRotationSpeed, burnout, shifting, spin;
     bool isDoingWheelie, isSliding, wasGrounded = true;
@@ -74,6 +76,8 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
         front = new WheelRay(Vehicle.Transform.ToLocal(config.FrontWheelParent!.Position), config.FrontWheelRadius);
         rear = new WheelRay(Vehicle.Transform.ToLocal(config.RearWheelParent!.Position), config.RearWheelRadius);
         (frontRest, rearRest) = (config.FrontWheel!.LocalPosition, config.RearWheel!.LocalPosition);
+        dust = new TyreDust(config.RearWheelParent!);
+        suspension = Vehicle.Get<SuspensionHolder>();
         Body.KeepsUpright = true;
         SetSupports(true);
     }
@@ -111,7 +115,10 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
         Spring(length);
         Turn(length);
         if (!IsGrounded)
+        {
+            dust.Throw(0, null);
             return;
+        }
         HoldLine(length);
         Drive(length);
         ChooseGear(length);
@@ -220,6 +227,7 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
         var side = MathF.Abs(Vector3.Dot(Body.Velocity, Vector3.Transform(Vector3.UnitX, Body.Rotation))) / 4;
         var isBlocked = Inputs.handbrakeInput > 0.5f && Vehicle.speed > 10;
         var slides = rear.Slide(isBlocked || IsDoingBurnout ? 0.6f + side : side, TireWidth, Body.Velocity * Time.StepLength);
+        dust.Throw(rear.Ground, slides ? rear.Point : null);
         if (slides)
             AudioManager.PlayTireFrictionSound(Vehicle.vehicleConfigId, Vehicle.Object, Vehicle.speed);
         else if (isSliding)
@@ -290,6 +298,7 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
         var sinks = IsProxy ? 0 : (front.Compression + rear.Compression) / 2 - AtRest;
         config.FrontWheel!.SetLocalPose(frontRest + Sink(config.FrontWheelRadius), turn);
         config.RearWheel!.SetLocalPose(rearRest + Sink(config.RearWheelRadius), turn);
+        suspension?.Follow(config.FrontWheel, frontRest, config.RearWheel, rearRest, Sink(config.FrontWheelRadius).Y);
 
         Vector3 Sink(float radius) => new(0, Math.Clamp(sinks * 2 * radius, -0.06f, 0.12f), 0);
     }

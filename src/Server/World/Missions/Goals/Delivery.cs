@@ -66,7 +66,8 @@ sealed class Delivery : Goal
                 if (IsMatch)
                     Miss(team, tour);
             }
-            else if (stage.Players.Any(player => player.Team == team && player.IsHere && stage.Run.IsIn(tour.Areas[tour.Next], player.Place)))
+            else if (stage.Run.Time - tour.Start >= tour.Shortest
+                && stage.Players.Any(player => player.Team == team && player.IsHere && stage.Run.IsIn(tour.Areas[tour.Next], player.Place)))
                 Deliver(team, tour);
         if (!IsMatch)
             return;
@@ -119,6 +120,7 @@ sealed class Delivery : Goal
     void SendOn(Tour tour, Vector3 from)
     {
         tour.Start = stage.Run.Time;
+        tour.Shortest = tour.IsDone ? 0 : Vector3.Distance(stage.Run.MarkOf(tour.Areas[tour.Next]).Place, from) / VehicleLimits.Of(default).Cruise;
         tour.Limit = tour.IsDone ? 0 : (long)(goods.TimeLimit * float.Lerp(WayTo(stage.Run.MarkOf(tour.Areas[tour.Next]).Place, from) / usualWay, 1, Departure));
     }
 
@@ -141,6 +143,9 @@ sealed class Delivery : Goal
         internal int InARow { get; set; }
 
         internal double Start { get; set; }
+
+        /// <summary>Seconds that nobody undercuts on the way to the next place.</summary>
+        internal double Shortest { get; set; }
 
         /// Milliseconds for the next place.
         internal long Limit { get; set; }

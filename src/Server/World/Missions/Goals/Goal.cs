@@ -27,6 +27,9 @@ abstract class Goal
     /// What he reads instead of the stage's own words; null while these are right.
     internal virtual string? HintFor(RunPlayer player) => null;
 
+    /// <summary>What was reached of it stays when a player who is alone dies.</summary>
+    internal virtual bool OutlastsDeath => false;
+
     /// It can't be reached any more.
     internal virtual bool IsLost => false;
 

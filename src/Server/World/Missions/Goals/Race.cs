@@ -10,6 +10,9 @@ sealed class Race(PassGates track, RunStage stage) : Goal
     const long Countdown = 5000, LastCall = 30_000, LastCallAmongFriends = 90_000;
     const int Podium = 3;
 
+    /// <summary>Of the time of a good driver, what nobody undercuts.</summary>
+    const float Record = 0.4f;
+
     readonly Dictionary<RunPlayer, Racer> racers = [];
     long? closes;
 
@@ -17,6 +20,8 @@ sealed class Race(PassGates track, RunStage stage) : Goal
     internal long Start { get; } = stage.Run.Server.Universe.Stamp + Countdown;
 
     internal override int Most => track.Gates.Length * track.Laps;
+
+    internal override bool OutlastsDeath => true;
 
     /// Nobody waits for who has lost his connection.
     internal override bool Holds => Now >= closes
@@ -48,15 +53,26 @@ sealed class Race(PassGates track, RunStage stage) : Goal
             var gate = GateAt(racer.Passed);
             var way = (place - from) with { Y = 0 };
             var share = way.LengthSquared() < 1e-6f ? 1 : Math.Clamp(Vector3.Dot((gate.Place - from) with { Y = 0 }, way) / way.LengthSquared(), 0, 1);
-            if (share < 1 && ((gate.Place - from - way * share) with { Y = 0 }).Length() <= gate.Width / 2)
+            if (share < 1 && ((gate.Place - from - way * share) with { Y = 0 }).Length() <= gate.Width / 2 && CanBeAt(player, racer, time - Start))
             {
+                racer.Way += WayTo(racer);
                 racer.Passed++;
                 if (HasArrived(player))
                     player.Time = before + (long)(share * (time - before)) - Start;
             }
         }
+        racer.First ??= place;
         racer.Last = (time, place);
     }
+
+    /// <summary>Returns whether his vehicle can have brought him to his next gate in so many milliseconds since the start.</summary>
+    bool CanBeAt(RunPlayer player, Racer racer, long time) =>
+        time >= (racer.Way + WayTo(racer)) / (player.Citizen?.Seat?.Vehicle.Limits ?? VehicleLimits.Of(default)).Cruise * 1000
+        && (racer.Passed < Most - 1 || time >= track.Par * Record);
+
+    /// <summary>Metres to his next gate from the one before, or from where he started.</summary>
+    float WayTo(Racer racer) => GateAt(racer.Passed) is var gate && (racer.Passed > 0 ? GateAt(racer.Passed - 1).Place : racer.First) is { } from
+        ? MathF.Max(Vector3.Distance(from, gate.Place) - gate.Width, 0) : 0;
 
     internal override void Look()
     {
@@ -106,6 +122,8 @@ sealed class Race(PassGates track, RunStage stage) : Goal
     sealed class Racer
     {
         internal int Passed;
+        internal float Way;
+        internal Vector3? First;
         internal string? Read;
         internal (long Time, Vector3 Place)? Last;
     }

@@ -1,0 +1,19 @@
+using Engine.Assets;
+using Veyra.World.Streaming;
+
+namespace Content.Steps;
+
+/// Tiles of a streamed scene, which the game reads too often to take them as text.
+sealed class TileStep : IStep
+{
+    public string[] Endings => [".asset.tile"];
+
+    public int Version => Check.Version;
+
+    public void Cook(SourceFile file, IOutput output)
+    {
+        var tile = (LodInstance)DataAsset.Read(file.Bytes, new Check(file.Path, output), out var fill);
+        fill();
+        output.Add(file.Address, TileFile.Kind, TileFile.Write(tile));
+    }
+}

@@ -1,0 +1,83 @@
+namespace CitySim.Workshop;
+
+public sealed partial class RoadSegmentCreator
+{
+    /// <summary>Metres from the middle at which a new end stands.</summary>
+    const float FirstReach = 15;
+
+    /// <summary>Puts a point into the line of this road where it passes nearest to the place, and returns the point's number.</summary>
+    public int AddPoint(Vector3 place)
+    {
+        var (number, _, nearest) = Nearest(PointAt(place));
+        Points.Insert(number, nearest);
+        return number;
+    }
+
+    /// <summary>False for a road that would be none without it.</summary>
+    public bool RemovePoint(int number)
+    {
+        if (Points.Count <= 2)
+            return false;
+        Points.RemoveAt(number);
+        return true;
+    }
+
+    /// <summary>Leads the road on to a place, from whichever of its ends is nearer.</summary>
+    public void ContinuePath(Vector3 place)
+    {
+        var point = PointAt(place);
+        Points.Insert(Vector3.Distance(point, Points[0]) < Vector3.Distance(point, Points[^1]) ? 0 : Points.Count, point);
+    }
+
+    /// <summary>Makes the road end where it passes nearest to the place. The longer part stays.</summary>
+    public void CutSegment(Vector3 place)
+    {
+        var (number, metres, nearest) = Nearest(PointAt(place));
+        var length = Points.Zip(Points.Skip(1), Vector3.Distance).Sum();
+        if (Math.Min(metres, length - metres) < 1)
+            return;
+        if (metres < length / 2)
+            Points = [nearest, .. Points.Skip(number).Where(point => Vector3.Distance(point, nearest) > 1)];
+        else
+            Points = [.. Points.Take(number).Where(point => Vector3.Distance(point, nearest) > 1), nearest];
+    }
+
+    /// <summary>Moves one of its own ends, which then leads away from the middle.</summary>
+    public void MoveEnd(int number, Vector3 place)
+    {
+        var end = Ends[number];
+        end.Position = PointAt(place);
+        end.Heading = MathF.Atan2(end.Position.X, end.Position.Z) * Angles.ToDegrees;
+    }
+
+    /// <summary>Moves ends that are still in the middle to where there is most room between the others.</summary>
+    public void PlaceNewEnds()
+    {
+        foreach (var end in Ends.Where(static end => end.Position == default).ToArray())
+        {
+            float[] taken = [.. Ends.Where(static other => other.Position != default)
+                .Select(static other => MathF.Atan2(other.Position.X, other.Position.Z) * Angles.ToDegrees).Order()];
+            var (gap, from) = taken.Length == 0 ? (0, 0)
+                : taken.Select((angle, i) => (Gap: i + 1 < taken.Length ? taken[i + 1] - angle : taken[0] + 360 - angle, angle)).Max();
+            var (sin, cos) = MathF.SinCos((from + gap / 2) * Angles.ToRadians);
+            MoveEnd(Ends.IndexOf(end), PlaceOf(new Vector3(sin, 0, cos) * FirstReach));
+        }
+    }
+
+    /// <summary>Before which point of the line it passes the given one, after how many metres, and where.</summary>
+    (int Number, float Metres, Vector3 Place) Nearest(Vector3 point)
+    {
+        var best = (Number: 1, Metres: 0f, Place: Points[0]);
+        var (nearest, driven) = (float.MaxValue, 0f);
+        for (var i = 1; i < Points.Count; i++)
+        {
+            var way = Points[i] - Points[i - 1];
+            var share = Math.Clamp(Vector3.Dot(point - Points[i - 1], way) / Math.Max(way.LengthSquared(), 1e-6f), 0, 1);
+            var place = Points[i - 1] + way * share;
+            if (Vector3.Distance(place, point) is var distance && distance < nearest)
+                (nearest, best) = (distance, (i, driven + way.Length() * share, place));
+            driven += way.Length();
+        }
+        return best;
+    }
+}

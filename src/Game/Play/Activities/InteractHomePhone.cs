@@ -1,0 +1,9 @@
+using Veyra.Play.Social;
+
+namespace Veyra.Play.Activities;
+
+/// <summary>A telephone at home, by which the player invites friends.</summary>
+public sealed class InteractHomePhone : FSCHandler
+{
+    public override void OnStartSpecialInteract(PlayerController player) => UIManager.Open<SocialPanel>().Forget();
+}

@@ -1,0 +1,38 @@
+using Engine.Interface;
+using Veyra.Config;
+
+namespace Veyra.Play.Driving.Radio;
+
+/// <summary>Tells passengers which station plays, for a moment after they have got in and after each change. Drivers read it beside
+/// their dials.</summary>
+public sealed class HudRadioDisplayPanel : UIPanel<HudRadioDisplayView>
+{
+    const float ShowTime = 3;
+
+    float left;
+
+    internal static async Task Show(AudioRadio station)
+    {
+        if (await UIManager.Open<HudRadioDisplayPanel>() is { HasView: true } panel)
+            panel.Init(station);
+    }
+
+    protected override Task OnOpen()
+    {
+        MuiUtil.DisableAllPickingEvent(RootElement!, false);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (left > 0 && (left -= deltaTime) <= 0)
+            UIManager.Close(PanelEnum.HudRadioDisplay).Forget();
+    }
+
+    void Init(AudioRadio station)
+    {
+        View.channelLabelPro.value = station.name;
+        MuiUtil.ShowPicture(View.channelImage, station.iconName).Forget();
+        left = ShowTime;
+    }
+}

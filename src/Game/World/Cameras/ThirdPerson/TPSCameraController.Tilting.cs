@@ -1,0 +1,63 @@
+namespace Veyra.World.Cameras;
+
+/// <summary>With a wall close behind the player, the camera rises and looks down at the player instead of at the back of a head.</summary>
+public sealed partial class TPSCameraController
+{
+    /// <summary>Metres from the player's head to the camera that are enough to see head and chest.</summary>
+    const float Enough = 1.4f;
+
+    /// <summary>Degrees by which the view is tilted in one attempt, and the steepest view.</summary>
+    const float FirstTilt = 12, Steepest = 88;
+
+    /// <summary>Degrees from which on the camera is behind the middle of the player instead of the shoulder.</summary>
+    const float SteepTilt = 36;
+
+    /// <summary>Degrees between the player's body and the lower edge of the picture.</summary>
+    const float EdgeGap = 10;
+
+    /// <summary>A steeper view must give so many metres more, or the view stays as it is.</summary>
+    const float Worthwhile = 0.08f;
+
+    /// <summary>Middle and radius of the body, from the point that the camera follows.</summary>
+    const float BelowHead = 0.4f, BodyRadius = 0.75f;
+
+    /// <summary>Degrees further down than the player looks.</summary>
+    float tilt;
+
+    void Tilt()
+    {
+        var goal = FilmedPlayer.Vehicle != null || IsAiming || isLow || wet > 0 ? 0 : FindTilt();
+        tilt += (goal - tilt) * Smooth.Share(goal > tilt ? 10 : 3, Time.Delta);
+        if (tilt < 0.01f)
+            tilt = 0;
+    }
+
+    /// <summary>Turns the view down as far as is needed to see the body.</summary>
+    void KeepInPicture()
+    {
+        if (FilmedPlayer.Vehicle != null || IsAiming)
+            return;
+        var way = followed - Vector3.UnitY * BelowHead / 2 - eye.Position;
+        var (sin, cos) = MathF.SinCos(shownYaw * Angles.ToRadians);
+        var down = MathF.Atan2(-way.Y, Math.Max(way.X * sin + way.Z * cos, 0.01f)) * Angles.ToDegrees;
+        var least = Math.Min(down - lens.FieldOfView / 2 + EdgeGap, Steepest);
+        if (least > shownPitch + tilt)
+            eye.Rotation = Angles.ToRotation(new Vector3(least, shownYaw, 0));
+    }
+
+    float FindTilt()
+    {
+        var head = followed + Vector3.UnitY * current.UpTargetOffset;
+        var (best, furthest) = (0f, 0f);
+        for (var more = 0f; more == 0 || shownPitch + more <= Steepest; more += FirstTilt)
+        {
+            var arm = ArmAt(Angles.ToRotation(new Vector3(shownPitch + more, shownYaw, 0)));
+            var reach = arm.Length() * FreeShare(head, arm);
+            if (reach > furthest + Worthwhile)
+                (best, furthest) = (more, reach);
+            if (reach >= Enough)
+                break;
+        }
+        return best;
+    }
+}

@@ -1,0 +1,76 @@
+using Veyra.Protocol;
+using Veyra.Server.Authored;
+
+namespace Veyra.Server.World;
+
+/// <summary>The goals that designers show as clocks, counts and rows of points. Each player is told when one of them changes.</summary>
+sealed partial class MissionRun
+{
+    /// <summary>Milliseconds by which a clock may differ before it is told anew: it runs by itself in between.</summary>
+    const int ClockSlack = 700;
+
+    /// <summary>Their numbers count from 1.</summary>
+    readonly List<(RunStage Stage, DynamicGoalHint What)> goalHints = [];
+
+    /// <summary>By player and hint: what was told last. For clocks, when they end.</summary>
+    readonly Dictionary<(RunPlayer, int), long> toldGoals = [];
+
+    internal void Open(DynamicGoalHint hint, RunStage stage) => goalHints.Add((stage, hint));
+
+    /// <summary>Somebody who comes back knows nothing of them any more.</summary>
+    void ForgetGoals(RunPlayer player)
+    {
+        for (var i = 0; i < goalHints.Count; i++)
+            toldGoals.Remove((player, i));
+    }
+
+    void TellGoals()
+    {
+        if (goalHints.Count == 0)
+            return;
+        foreach (var player in Players)
+            if (Enumerable.Range(0, goalHints.Count).Aggregate(false, (isNew, i) => HasChanged(player, i) || isNew))
+                Tell(player, notice => notice.GoalInfo = Describe(player));
+    }
+
+    bool IsOver(int hint) => goalHints[hint].What.clearWhenNextTarget && !stages.Contains(goalHints[hint].Stage);
+
+    int ValueFor(RunPlayer player, int hint) =>
+        Read(goalHints[hint].What.variableName, goalHints[hint].Stage)?.ElementAtOrDefault(Players.IndexOf(player)) ?? 0;
+
+    bool HasChanged(RunPlayer player, int hint)
+    {
+        var isClock = goalHints[hint].What.displayType == DisplayType.Timer;
+        var now = IsOver(hint) ? -1 : ValueFor(player, hint) + (isClock ? Server.Universe.Stamp : 0);
+        if (toldGoals.TryGetValue((player, hint), out var last) && Math.Abs(last - now) <= (isClock ? ClockSlack : 0))
+            return false;
+        toldGoals[(player, hint)] = now;
+        return true;
+    }
+
+    /// <summary>Each kind replaces what was told of it before, so all of them are named.</summary>
+    MissionDisplayGoal Describe(RunPlayer player)
+    {
+        var told = new MissionDisplayGoal();
+        for (var i = 0; i < goalHints.Count; i++)
+        {
+            var (_, what) = goalHints[i];
+            var (id, isOver, value) = (i + 1, IsOver(i), ValueFor(player, i));
+            switch (what.displayType)
+            {
+                case DisplayType.Timer:
+                    told.TimerList.Add(new TimerWindowDisplayInfo
+                        { Id = (ulong)id, IsDisappear = isOver, DurationMili = value, StartTimestampMili = Server.Universe.Stamp, Mode = TimerMode.Once, Title = what.text });
+                    break;
+                case DisplayType.Number:
+                    told.CountList.Add(new MissionGoalCount { Id = id, IsDisappear = isOver, CurCount = value, MaxCount = what.totalValue, Text = what.text });
+                    break;
+                case DisplayType.RoundPoint:
+                    told.RoundList.Add(new MissionGoalRound
+                        { Id = id, IsDisappear = isOver, HasCount = value, FinishCount = value, TotalCount = what.totalValue, Text = what.text });
+                    break;
+            }
+        }
+        return told;
+    }
+}

@@ -1,0 +1,107 @@
+using System.Diagnostics;
+using System.Globalization;
+using Engine.Assets;
+using Veyra.Server.World;
+
+namespace FlowTests;
+
+/// <summary>Two real games, whose players drive side by side at the same speed.</summary>
+public class AbreastTests
+{
+    const string Address = "ABREAST_SERVER", Folder = "ABREAST_FOLDER";
+
+    /// <summary>Metres a second, and above the ground, where nothing stands in their way.</summary>
+    const float Speed = 28, Height = 150;
+
+    const double Seconds = 9;
+
+    /// <summary>How far the first one is ahead, both see alike, however many frames their machines make.</summary>
+    [Fact]
+    public void Both_see_who_is_ahead()
+    {
+        using var server = new NearServer();
+        var folder = Directory.CreateTempSubdirectory("abreast").FullName;
+        using var other = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "-method FlowTests.AbreastTests.Other -explicit only -noColor")
+            { Environment = { [Address] = server.Address, [Folder] = folder }, RedirectStandardOutput = true })!;
+        other.BeginOutputReadLine();
+        try
+        {
+            PlatformService.Address = server.Address;
+            var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+            game.GoOnUntil(static () => PlayedGame.IsPlaying);
+            game.RestUntil(() => File.Exists(Path.Combine(folder, "ready")), static () => "The other game doesn't get into the city.");
+            var start = PlayerManager.PlayerTransform!.Position;
+            var cars = new List<Veyra.Server.World.Vehicle>();
+            foreach (var account in new[] { 1ul, 2ul })
+                server.Meet(account, (all, citizen) =>
+                {
+                    citizen.Vitals.IsInvincible = true;
+                    cars.Add(all.Features.Get<Vehicles>().Put(citizen.Scene, 3, start + new Vector3(account * 4, 0, 0)));
+                });
+            game.RestUntil(() => cars.TrueForAll(static car => VehicleManager.Contains(car.Entity)));
+            game.Run(5);
+            foreach (var account in new[] { 1ul, 2ul })
+                server.Meet(account, (_, citizen) => cars[(int)account - 1].Seats[0].Take(citizen));
+            foreach (var rate in new[] { 60, 15 })
+            {
+                var file = Path.Combine(folder, $"{rate}");
+                File.WriteAllText(file, "");
+                var own = Drive(game, rate, rate == 60 ? 1 : -1);
+                var his = "";
+                game.RestUntil(() => File.Exists(file + "-seen") && (his = File.ReadAllText(file + "-seen")).EndsWith('m'));
+                // Both are wrong by half of what their views differ.
+                var error = (own + float.Parse(his.TrimEnd('m'), CultureInfo.InvariantCulture)) / 2;
+                Console.WriteLine($"{rate} frames a second: {own:0.00} m ahead here, {his} there");
+                Assert.True(MathF.Abs(error) < 0.5f, $"At {rate} frames a second one is {own:0.00} m ahead, and the other one {his}.");
+            }
+        }
+        finally
+        {
+            other.Kill();
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    /// <summary>The other one, in a process of its own.</summary>
+    [Fact(Explicit = true)]
+    public void Other()
+    {
+        if (Environment.GetEnvironmentVariable(Folder) is not { } folder)
+            return;
+        PlatformService.Address = Environment.GetEnvironmentVariable(Address)!;
+        var game = new PlayedGame(new ContentFolder(Path.Combine(FlowContent.Root, "artifacts/content")));
+        game.GoOnUntil(static () => PlayedGame.IsPlaying);
+        File.WriteAllText(Path.Combine(folder, "ready"), "");
+        foreach (var rate in new[] { 60, 15 })
+        {
+            var file = Path.Combine(folder, $"{rate}");
+            while (!File.Exists(file))
+                game.Step();
+            File.WriteAllText(file + "-seen", Drive(game, rate, rate == 60 ? 1 : -1).ToString("0.00", CultureInfo.InvariantCulture) + "m");
+        }
+        while (Directory.Exists(folder))
+            game.Step();
+    }
+
+    /// <summary>Returns how many metres this player is ahead of the other one, as seen here most of the time.</summary>
+    static float Drive(PlayedGame game, int rate, int direction)
+    {
+        game.RestUntil(static () => Stroller.Vehicle != null && VehicleManager.VehiclesList.Values.Any(static one => one.Driver is PedController));
+        var own = Stroller.Vehicle!;
+        var other = VehicleManager.VehiclesList.Values.First(static one => one.Driver is PedController);
+        game.FrameRate = rate;
+        own.Transform.SetPose(own.Transform.Position + new Vector3(0, 30, 0), System.Numerics.Quaternion.Identity);
+        var ahead = new List<float>();
+        for (var begun = Time.Now; Time.Now - begun < Seconds;)
+        {
+            own.rb.Velocity = new Vector3(0, Math.Clamp(Height - own.Transform.Position.Y, -20, 20), direction * Speed);
+            own.rb.AngularVelocity = default;
+            game.Step();
+            if (Time.Now - begun is > Seconds / 2 and < Seconds - 1.5)
+                ahead.Add((own.Transform.Position.Z - other.Transform.Position.Z) * direction);
+        }
+        game.FrameRate = 0;
+        ahead.Sort();
+        return ahead[ahead.Count / 2];
+    }
+}

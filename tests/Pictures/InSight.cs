@@ -1,0 +1,135 @@
+using City;
+using City.Houses;
+using City.Rooms;
+using Engine.Assets;
+using PicturesTests.Walking;
+using Xunit;
+
+namespace PicturesTests;
+
+/// <summary>The player walks by keys where it is tight, and looks into eight directions at each place. Head and chest must be in the picture half
+/// a second later.</summary>
+public abstract class InSight
+{
+    const int Width = 480, Height = 270;
+
+    /// <summary>Of the pixels round head or chest, so many must show the player.</summary>
+    const float Visible = 0.3f;
+
+    readonly List<string> hidden = [];
+
+    [Fact]
+    public void Head_and_chest_are_seen()
+    {
+        Stage.Open(Width, Height);
+        Graphics.Daylight = Daylight.Noon;
+        WalkAbout(PictureTest.BuildContent());
+        Assert.True(hidden.Count == 0, string.Join('\n', hidden));
+    }
+
+    protected abstract void WalkAbout(string content);
+
+    /// <summary>Headings in degrees from the given turn, and seconds of walking.</summary>
+    protected void Walk(string name, float turn, params (float Heading, double Seconds)[] steps)
+    {
+        foreach (var (heading, seconds) in steps)
+        {
+            Turn(turn + heading);
+            TestGround.Hold("W", seconds);
+            for (var view = 0; view < 360; view += 45)
+            {
+                Turn(turn + view);
+                TestGround.Hold("", 0.5);
+                Look($"{name} at {TestGround.Player.Transform.Position:0.0}, view {view}");
+            }
+        }
+    }
+
+    static void Turn(float yaw) => TPSCameraController.Instance.Turn(0, Angles.Difference(TPSCameraController.Instance.Yaw, yaw));
+
+    void Look(string place)
+    {
+        var player = TestGround.Player;
+        Stage.Step(1 / 60d);
+        var with = Graphics.Read();
+        var camera = Engine.Drawing.Camera.Main!;
+        var head = player.AnimationComp.LayerPlayer.Bone("Head")!.Position + Vector3.UnitY * 0.1f;
+        var (seenHead, seenChest) = (camera.WorldToScreen(head), camera.WorldToScreen(player.Transform.Position + Vector3.UnitY * 1.15f));
+        player.SetHidden(hidden, true);
+        Stage.Step(1 / 60d);
+        var without = Graphics.Read();
+        player.SetHidden(hidden, false);
+        var (headShare, chestShare) = (Share(with, without, seenHead), Share(with, without, seenChest));
+        if (headShare >= Visible && chestShare >= Visible)
+            return;
+        with.Save(Path.Combine(PictureTest.FindRoot(), "artifacts/pictures/InSight", $"{hidden.Count}.png"));
+        hidden.Add($"{hidden.Count}: {place}: head {headShare:0.00}, chest {chestShare:0.00}, eye {camera.Transform.Position:0.0}");
+    }
+
+    /// <summary>Of the pixels near a place, the share that the player changes.</summary>
+    static float Share(Picture with, Picture without, Vector3 place)
+    {
+        var radius = Math.Clamp((int)(0.08f / MathF.Max(place.Z, 0.1f) * Height), 2, 20);
+        var (changed, all) = (0, 0);
+        for (var x = (int)place.X - radius; x <= (int)place.X + radius; x++)
+            for (var y = Height - (int)place.Y - radius; y <= Height - (int)place.Y + radius; y++, all++)
+            {
+                if (place.Z < 0 || x < 0 || y < 0 || x >= Width || y >= Height)
+                    continue;
+                var i = (y * Width + x) * 4;
+                if (Math.Abs(with.Pixels[i] - without.Pixels[i]) + Math.Abs(with.Pixels[i + 1] - without.Pixels[i + 1])
+                    + Math.Abs(with.Pixels[i + 2] - without.Pixels[i + 2]) > 12)
+                    changed++;
+            }
+        return (float)changed / all;
+    }
+}
+
+/// <summary>Along the fronts of shops, and round a counter of each kind.</summary>
+public class InSightInShops : InSight
+{
+    protected override void WalkAbout(string content)
+    {
+        AssetStore.Open("city", new ContentFolder(content));
+        var plan = CityPlan.Make(1024);
+        var counters = ShopRoom.Shops(plan).Select(static shop => shop.Place).ToList();
+        var isOpen = false;
+        foreach (var sign in new[] { "CLOTHES", "HAIR", "FURNITURE", "MARKET", "GUNS", "CARS" })
+        {
+            var house = plan.Houses.First(house => house.Sign == sign);
+            var room = ShopRoom.PlaceIn(house);
+            var front = room + Vector3.Transform(new Vector3(-1.4f, 0.1f, 1), Angles.ToRotation(new Vector3(0, house.Turn, 0)));
+            if (!isOpen)
+            {
+                CityPicture.Open(front);
+                TestGround.Enter(content, front);
+                isOpen = true;
+            }
+            Put(front);
+            Walk($"{sign} front", house.Turn, (180, 0.6), (90, 0.5), (90, 0.5), (270, 1.5));
+            Put(counters.First(place => Vector3.Distance(place, room) < 12) + new Vector3(0, 0.1f, 0));
+            Walk($"{sign} counter", house.Turn, (180, 0.3), (90, 0.7), (180, 0.7), (270, 0.7), (0, 0.5));
+        }
+    }
+
+    static void Put(Vector3 place)
+    {
+        TestGround.WaitFor(SceneManager.Prepare(place));
+        TestGround.Player.Motor.SetPositionAndRotation(place, Quaternion.Identity);
+        TestGround.WaitFor(SceneManager.Settle(place));
+        TestGround.Hold("", 1);
+    }
+}
+
+/// <summary>Through the department store, below its signs and between its racks.</summary>
+public class InSightInStore : InSight
+{
+    protected override void WalkAbout(string content)
+    {
+        var assets = AssetStore.Open("Content", new ContentFolder(content));
+        assets.LoadNow("Layers.asset").Get<LayerTable>()!.Define();
+        assets.LoadNow("Scene/Store/Prefab/Store.prefab").Get<Template>()!.Instantiate();
+        TestGround.Enter(content, new Vector3(0, 0.1f, -11.5f));
+        Walk("store", 0, (0, 1), (90, 1), (0, 1), (0, 1), (270, 1), (270, 1), (180, 1), (270, 1), (0, 1.5), (0, 1.5), (90, 1.5), (90, 1.5));
+    }
+}

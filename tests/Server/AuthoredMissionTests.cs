@@ -1,0 +1,82 @@
+using Veyra.Config;
+using Veyra.Protocol;
+using Veyra.Server;
+using Veyra.Server.World;
+
+namespace ServerTests;
+
+/// What designers can write into a mission beside places and talks, and who rings up after it.
+public sealed class AuthoredMissionTests : IDisposable
+{
+    const int Number = 99, Calls = 990, NeverCalls = 991;
+
+    const string Written = """
+        [{ "main": { "Guid": "Mission99", "missionID": 99, "activatePos": [-172, 0.15, -229], "missionProperties": { "missionName": "#Test" } },
+           "areas": [{ "unitguid": "Far", "position": [-172, 0.15, -200], "Volume": [6, 6, 6] }],
+           "stages": [
+             { "missionID": 1, "Guid": "Mission99/Stage1", "nextStages": [{ "nextStageID": 2 }],
+               "completionConditions": [{ "$type": "AnyTeamMemberEnterAreaCondition", "AreaGUID": "Far" }],
+               "presentationContents": [
+                 { "$type": "DynamicGoalHint", "text": "Money", "variableName": "money", "displayType": "Number", "totalValue": 5 },
+                 { "$type": "DynamicGoalHint", "text": "Rounds", "variableName": "score", "displayType": "RoundPoint", "totalValue": 3, "clearWhenNextTarget": true },
+                 { "$type": "DynamicGoalHint", "text": "Time", "variableName": "time", "displayType": "Timer" },
+                 { "$type": "StartLevel", "levelGUID": "Level7" }] },
+             { "missionID": 2, "Guid": "Mission99/Stage2",
+               "completionConditions": [{ "$type": "AnyTeamMemberEnterAreaCondition", "AreaGUID": "Far" }],
+               "presentationContents": [{ "$type": "VictoryDefeatOutcome", "result": "Victory", "text": "Well done" }] },
+             { "missionID": 3, "Guid": "Mission99/Stage3" }] }]
+        """;
+
+    readonly ServerOptions options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0 };
+
+    public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
+
+    [Fact]
+    public async Task Goals_levels_and_outcomes_reach_the_player_and_somebody_rings_up_after_it()
+    {
+        await using var server = await GameServer.Start(options);
+        var file = Path.Combine(options.DataFolder, "missions.json");
+        File.WriteAllText(file, Written);
+        var book = new MissionBook(file);
+        Assert.True(book.Look());
+        server.Tables.Missions.All[Number] = book.All[Number];
+        // The second one waits for a mission that nobody has done.
+        foreach (var (id, done) in new[] { (Calls, Number), (NeverCalls, 98) })
+            server.Tables.PhoneBookDialog[id] = new PhoneBookDialog
+            {
+                id = id, dec = "", person = 12, triggerEvent = ConfigEnum.PhoneBookTriggerEvent.CompleteMission, eventParam = [Number],
+                condition = ConfigEnum.PhoneBookTriggerCondition.CompletedMisson, conditionParam = [done],
+            };
+        using var ada = await Player.Login(server, "ada");
+        await ada.EnterCity(await ada.Create("Ada"));
+        Go(-229);
+        await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = Number });
+
+        var goals = await NextGoals();
+        Assert.Equal(("Money", 0, 5), Assert.Single(goals.CountList) is var count ? (count.Text, count.CurCount, count.MaxCount) : default);
+        Assert.Equal(("Rounds", 0, 3, false), Assert.Single(goals.RoundList) is var round ? (round.Text, round.FinishCount, round.TotalCount, round.IsDisappear) : default);
+        Assert.Equal("Time", Assert.Single(goals.TimerList).Title);
+        Assert.Equal("Level7", (await ada.Next(SceneCmd.LevelTriggerInfoNtf)).TriggerGroupGuid);
+
+        Go(-200);
+        MissionDisplayNtf told;
+        do
+            told = await ada.Next(SceneCmd.MissionDisplayNtf);
+        while (told.EndInfo == null);
+        Assert.Equal(("#MISSION_COMPLETE", "Well done"), (told.EndInfo.MainTitle, told.EndInfo.SubTitle));
+        Assert.Equal(Calls, (await ada.Next(SceneCmd.NpcPhoneCall)).CallId);
+
+        void Go(float north)
+        {
+            lock (server.Universe.Door)
+                server.Universe.Citizens.Single().Scene.Teleport(server.Universe.Citizens.Single(), new(-172, 0.15f, north));
+        }
+
+        async Task<MissionDisplayGoal> NextGoals()
+        {
+            while (true)
+                if ((await ada.Next(SceneCmd.MissionDisplayNtf)).GoalInfo is { } told)
+                    return told;
+        }
+    }
+}

@@ -1,0 +1,420 @@
+using Microsoft.Data.Sqlite;
+using Veyra.Protocol;
+using Veyra.Server;
+using Veyra.Server.World;
+using Scene = Veyra.Server.World.Scene;
+using Vehicle = Veyra.Server.World.Vehicle;
+
+namespace ServerTests;
+
+/// Ada's client tries what would bring her money, goods or power that she hasn't earned, and Bo's plays fair beside it.
+public sealed class CheatTests : IAsyncLifetime
+{
+    const int NightLap = 11, LootRun = 1, Sports = 5, Pear = 201, Watch = 3011, Bottle = 2301;
+
+    readonly TurningClock clock = new();
+    readonly string folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
+    GameServer server = null!;
+    Player ada = null!, bo = null!;
+    ulong first, second;
+
+    public async ValueTask InitializeAsync()
+    {
+        server = await Start();
+        ada = await Player.Login(server, "ada");
+        bo = await Player.Login(server, "bo");
+        (first, second) = (await ada.Create("Ada"), await ada.Create("Ada's other"));
+        await ada.EnterCity(first);
+        await bo.EnterCity(await bo.Create("Bo"));
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await Stop();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public async Task Matches_that_are_left_again_and_again_leave_nothing_behind()
+    {
+        var scenes = server.Universe.Count;
+        await OpenAndLeave(NightLap);
+        Until(() => server.Universe.Count == scenes);
+        var before = GC.GetTotalMemory(forceFullCollection: true);
+        for (var i = 0; i < 12; i++)
+        {
+            clock.Turn(TimeSpan.FromSeconds(50));
+            await bo.Ask(GatewayCmd.PingToGateway, new Ping());
+            await OpenAndLeave(i % 2 == 0 ? NightLap : LootRun);
+        }
+        Until(() => server.Universe.Count == scenes);
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, 50L << 20);
+
+        // One after the other she has to wait, and then may again.
+        for (var i = 0; i < 3; i++)
+            if (!await TryOpenAndLeave(LootRun))
+                break;
+        Assert.Equal(Refusal.TooOften, await Refused(ada, LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = LootRun }));
+        clock.Turn(TimeSpan.FromSeconds(58));
+        await bo.Ask(GatewayCmd.PingToGateway, new Ping());
+        await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+        clock.Turn(TimeSpan.FromSeconds(10));
+        Assert.True(await TryOpenAndLeave(LootRun));
+    }
+
+    /// What one role has left behind for its run is there once, whichever way the account goes.
+    [Fact]
+    public async Task Another_role_doubles_no_goods_and_takes_no_place()
+    {
+        Give(ada, Pear, 3);
+        Give(ada, Watch, 1);
+        var before = Goods(first);
+        await Open(LootRun);
+        await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        Give(ada, Watch, 2);
+
+        // Only chosen, the second one is nowhere, and neither is the first. Letters are those of who plays.
+        await ada.Ask(GatewayCmd.EnterGame, new EnterGameReq { RoleId = second });
+        Assert.Null(server.Online[ada.Account].Citizen);
+        Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.GetTreasureRewardValue, new GetTreasureRewardValueReq())).Kind);
+        await ada.EnterCity(second);
+        var others = Goods(second);
+        Assert.Equal(1, server.Online[ada.Account].Citizen!.Scene.Number);
+
+        // Of the watches that she had just found, some may be lost.
+        await ada.Ask(GatewayCmd.EnterGame, new EnterGameReq { RoleId = first });
+        ada.Tell(LogicCmd.LeaveNowScene, new LeaveNowSceneReq());
+        Assert.Equal(1, (await ada.EnterCity(first)).SceneCfgId);
+        Check();
+        clock.Turn(TimeSpan.FromSeconds(50));
+        await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+        Assert.Equal(1, (await ada.EnterCity(first)).SceneCfgId);
+        Check();
+        await ada.EnterCity(second);
+        Assert.Equal(others, Goods(second));
+
+        void Check()
+        {
+            var now = Goods(first);
+            Assert.InRange(now[Watch], 0, before[Watch] + 2);
+            now[Watch] = before[Watch];
+            Assert.Equal(before, now);
+        }
+    }
+
+    [Fact]
+    public async Task Nobody_runs_like_a_car_and_nobody_honest_is_held_up()
+    {
+        var start = PlaceOf(ada);
+        // Ten seconds at 60 metres a second.
+        for (var i = 1; i <= 100; i++)
+        {
+            clock.Turn(TimeSpan.FromMilliseconds(100));
+            ada.Walk(start + new Vector3(0, 0, 6 * i));
+        }
+        await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+        Assert.InRange(Vector3.Distance(start, PlaceOf(ada)), 0, 170);
+
+        // He sprints on a line that hangs for five seconds.
+        var at = Teleport(bo, start + new Vector3(-80, 0, 0));
+        for (var second = 0; second < 3; second++)
+        {
+            clock.Turn(TimeSpan.FromSeconds(5));
+            for (var i = 0; i < 50; i++)
+                bo.Walk(at += new Vector3(0, 0, 0.67f));
+            await Arrives();
+        }
+        // From a roof of 80 metres, as fast as one falls.
+        at = Teleport(bo, at + new Vector3(0, 80, 0));
+        for (var (i, speed) = (0, 0f); at.Y > start.Y; i++)
+        {
+            speed = MathF.Min(speed + 0.98f, 50);
+            clock.Turn(TimeSpan.FromMilliseconds(100));
+            bo.Walk(at += new Vector3(0.3f, -speed * 0.1f, 0));
+        }
+        await Arrives();
+        // On the motorway with the fastest car, with all fitted that there is; then he jumps out and slides on.
+        Vehicle car;
+        lock (server.Universe.Door)
+        {
+            var citizen = server.Online[bo.Account].Citizen!;
+            citizen.Scene.Teleport(citizen, at);
+            car = server.Features.Get<Vehicles>().Put(citizen.Scene, Sports, at);
+            car.Seats[0].Take(citizen);
+        }
+        for (var i = 0; i < 60; i++)
+        {
+            // Two seconds at once, as a slow line brings them.
+            if (i % 20 == 0)
+            {
+                await Arrives();
+                clock.Turn(TimeSpan.FromSeconds(2));
+            }
+            at += new Vector3(6.7f, 0, 0);
+            bo.Tell(SceneCmd.DriveVehicle, new DriveVehicleReq { Position = Scene.Of(at), Rotate = new(), Speed = new() { X = 67 }, Input = new() });
+        }
+        await Arrives();
+        await bo.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
+        for (var speed = 60f; speed > 0; speed -= 3)
+        {
+            clock.Turn(TimeSpan.FromMilliseconds(100));
+            bo.Walk(at += new Vector3(speed * 0.1f, 0, 0));
+        }
+        await Arrives();
+
+        async Task Arrives()
+        {
+            await bo.Ask(GatewayCmd.PingToGateway, new Ping());
+            Assert.InRange(Vector3.Distance(at, PlaceOf(bo)), 0, 0.1f);
+        }
+    }
+
+    /// She says that the police looks for her: that makes her a target and nothing else.
+    [Fact]
+    public async Task Whoever_calls_herself_wanted_may_only_fight_back()
+    {
+        lock (server.Universe.Door)
+        {
+            var (she, he) = (server.Online[ada.Account].Citizen!, server.Online[bo.Account].Citizen!);
+            he.Scene.Teleport(he, she.Role.Place + Vector3.UnitX);
+        }
+        bo.Walk(PlaceOf(ada) + Vector3.UnitX);
+        Assert.Equal((100, 100), await Strike(ada, bo));
+        await ada.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 5 });
+        Assert.Equal((100, 100), await Strike(ada, bo));
+        var (hers, _) = await Strike(bo, ada);
+        Assert.InRange(hers, 1, 99);
+        // She is innocent again, and still may defend herself.
+        await ada.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq());
+        var (_, his) = await Strike(ada, bo);
+        Assert.InRange(his, 1, 99);
+        // Somebody who has harmed people of the city may attack everybody.
+        clock.Turn(TimeSpan.FromSeconds(50));
+        await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+        await bo.Ask(GatewayCmd.PingToGateway, new Ping());
+        clock.Turn(TimeSpan.FromSeconds(50));
+        Assert.Equal((hers, his), await Strike(ada, bo));
+        lock (server.Universe.Door)
+            server.Features.Get<PassiveMode>().Blame(server.Online[ada.Account].Citizen!);
+        Assert.InRange((await Strike(ada, bo)).Item2, 0, his - 1);
+
+        async Task<(double Hers, double His)> Strike(Player by, Player whom)
+        {
+            clock.Turn(TimeSpan.FromSeconds(1));
+            by.Tell(SceneCmd.KeyFrameEventCollision, new KeyFrameEventCollisionReq
+            {
+                OwnerEntity = server.Online[by.Account].Citizen!.Entity, CollisionEntity = server.Online[whom.Account].Citizen!.Entity, KeyFrameName = "Attack1",
+            });
+            await by.Ask(GatewayCmd.PingToGateway, new Ping());
+            return (server.Online[ada.Account].Citizen!.Vitals.Health, server.Online[bo.Account].Citizen!.Vitals.Health);
+        }
+    }
+
+    /// All ways out of a mission and of a job are closed, each with a reason, and both go on.
+    [Theory, InlineData(true), InlineData(false)]
+    public async Task Nobody_slips_away_from_a_mission_or_a_job(bool isJob)
+    {
+        var tables = server.Tables;
+        var quest = tables.WorldQuest[1];
+        var mission = tables.Missions.All.Values.First(static mission => mission is
+            { HasRing: true, main: { preMissionGUIDs: [], missionProperties: { dungeonId: 0, missionMemberMinAmountLimit: 1, vehicleIDs: [] } } });
+        var house = tables.House.Values.First(static house => house is { subSceneId: > 0, costPrice: > 0 });
+        var garage = tables.House[Garages.EverybodysHouse];
+        lock (server.Universe.Door)
+            server.Features.Get<Belongings>().Earn(server.Online[ada.Account].Citizen!, 9_000_000_00);
+        await ada.Ask(SceneCmd.BuyHouse, new BuyHouseReq { CfgId = house.id });
+        if (isJob)
+        {
+            Teleport(ada, quest.acceptPosition);
+            await ada.Ask(SceneCmd.AcceptWorldQuest, new AcceptWorldQuestReq { QuestCfgId = quest.id });
+        }
+        else
+        {
+            Teleport(ada, mission.main.activatePos);
+            await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+        }
+        Assert.Equal(Refusal.BusyElsewhere, await Refused(ada, SceneCmd.Teleport, new TeleportReq { CfgId = tables.Teleport.Keys.First() }));
+        Assert.Equal(Refusal.BusyElsewhere, await Refused(ada, LogicCmd.StartEnterPossession, new EnterPossessionReq { PossessionCfgId = house.id }));
+        Teleport(ada, house.enterPosition);
+        Assert.Equal(Refusal.BusyElsewhere, await Refused(ada, LogicCmd.StartEnterPossession, new EnterPossessionReq { PossessionCfgId = house.id }));
+        foreach (var shop in tables.Shop.Values)
+            if (shop.shopType is Veyra.Config.ConfigEnum.ShopType.SalonStore or Veyra.Config.ConfigEnum.ShopType.VehicleShop)
+            {
+                var place = tables.ShopPlaces.First(place => place.Shop == shop.id);
+                Teleport(ada, new Vector3(place.X, place.Y, place.Z));
+                Assert.Equal(Refusal.BusyElsewhere, shop.shopType == Veyra.Config.ConfigEnum.ShopType.SalonStore
+                    ? await Refused(ada, SceneCmd.GetGlobalShop, new GetGlobalShopReq { GlobalShopId = shop.id })
+                    : await Refused(ada, SceneCmd.VehicleShopGoodsListReq, new VehicleShopGoodsListReq { ShopId = shop.id }));
+            }
+        // A friend who drives takes her nowhere, either.
+        var car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0].UniqueId;
+        Teleport(ada, garage.coordinate);
+        lock (server.Universe.Door)
+        {
+            var she = server.Online[ada.Account].Citizen!;
+            server.Features.Get<Garages>().BringTrunk(she, car, she.Scene, garage.coordinate, 0);
+            she.Scene.Entities.All<Vehicle>().Single(vehicle => vehicle.State.OwnerInfo?.VehicleUnique == car).Seats[0].Take(she);
+        }
+        Assert.Equal(Refusal.BusyElsewhere, await Refused(ada, SceneCmd.VehicleEnterParking,
+            new VehicleEnterParkingNtf { VehicleEntity = server.Online[ada.Account].Citizen!.Seat!.Vehicle.Entity, ParkingEntity = (uint)garage.id }));
+        await ada.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
+        Thing stage;
+        lock (server.Universe.Door)
+        {
+            var she = server.Online[ada.Account].Citizen!;
+            stage = server.Features.Get<Things>().AllOf(she.Scene, "Dancer")[0];
+            she.Scene.Teleport(she, stage.Place);
+            she.Belongings.ContactInfo = new ContactProto();
+            foreach (var one in tables.Dancer.Values)
+                she.Belongings.ContactInfo.ContactRelationInfo.Add(new ContactRelationProto { ContactId = one.id, Favorability = one.favorMax });
+        }
+        var refusals = new HashSet<Refusal>();
+        foreach (var one in tables.Dancer.Values)
+        {
+            refusals.Add(await Refused(ada, SceneCmd.HighHeelTiping, new HighHeelTipingReq { DancerId = (uint)one.id }));
+            refusals.Add(await Refused(ada, SceneCmd.HighHeelTipingEnterVipRoom, new HighHeelTipingEnterVipRoomReq { DancerId = (uint)one.id }));
+        }
+        Assert.Contains(Refusal.BusyElsewhere, refusals);
+        Assert.DoesNotContain(Refusal.None, refusals);
+        Assert.True(server.Features.Get<Runs>().IsBusy(server.Online[ada.Account].Citizen!));
+    }
+
+    /// What was in a crate is its finder's for ten seconds, also when he has come in anew, and then everybody's.
+    [Fact]
+    public async Task What_somebody_has_found_is_kept_for_a_moment()
+    {
+        const int take = 6010007;
+        Thing[] loot;
+        lock (server.Universe.Door)
+        {
+            var she = server.Online[ada.Account].Citizen!;
+            var things = server.Features.Get<Things>();
+            var crate = she.Scene.Entities.All<Thing>().First(static thing => thing.Kind is { DropGroup: > 0, Seconds: > 0 });
+            she.Scene.Teleport(she, crate.Place);
+            var he = server.Online[bo.Account].Citizen!;
+            he.Scene.Teleport(he, crate.Place);
+            clock.Hold();
+            things.Open(she, crate);
+            loot = [.. she.Scene.Entities.Near<Thing>(crate.Place, 3).Where(static thing => thing.Item > 0)];
+        }
+        Assert.True(loot.Length > 1);
+        clock.Turn(TimeSpan.FromSeconds(9));
+        Assert.Equal(Refusal.KeptForOther, await Take(bo, loot[0]));
+        ada.Dispose();
+        ada = await Player.Login(server, "ada");
+        await ada.EnterCity(first);
+        Assert.Equal(Refusal.None, await Take(ada, loot[0]));
+        Assert.Equal(Refusal.KeptForOther, await Take(bo, loot[1]));
+        clock.Turn(TimeSpan.FromSeconds(2));
+        Until(() => loot[1].KeptFor == null);
+        Assert.Single(loot[1].State.GasInfo!.ContextList);
+        Assert.Equal(Refusal.None, await Take(bo, loot[1]));
+
+        Task<Refusal> Take(Player player, Thing thing) =>
+            Refused(player, SceneCmd.StartAbility, new StartAbilityReq { CommandId = take, Target = new() { Entity = thing.Entity } });
+    }
+
+    [Fact]
+    public async Task Twenty_thousand_bottles_are_neither_put_down_at_once_nor_lost()
+    {
+        Give(ada, Bottle, 20_000);
+        var cell = server.Online[ada.Account].Citizen!.Belongings.BackpackInfo!.BackCellList.First(static cell => cell.ItemInfo?.Item?.PropId == Bottle).CellIndex;
+        server.Tables.ItemBase[Bottle].actionArray = [3];
+        await ada.AskRaw(SceneCmd.DropItem, new DropItemReq { SourceCellIndex = cell, Quantity = 20_000 });
+        lock (server.Universe.Door)
+            Assert.Equal(20_000, Goods(first)[Bottle] + server.Universe.City.Entities.All<Thing>().Count(static thing => thing.Item == Bottle));
+        Assert.InRange(Goods(first)[Bottle], 19_000, 19_999);
+    }
+
+    /// A folder from before gifts were recorded, with a team that nobody can read.
+    [Fact]
+    public async Task An_older_folder_opens_and_gives_nothing_twice()
+    {
+        var before = Goods(first);
+        await Stop();
+        using (var file = new SqliteConnection($"Data Source={Path.Combine(folder, "accounts.db")};Pooling=False"))
+        {
+            file.Open();
+            using var change = file.CreateCommand();
+            change.CommandText = """
+                PRAGMA user_version = 9;
+                UPDATE roles SET likeness = 'old';
+                DELETE FROM things WHERE shelf = 'gifts';
+                INSERT INTO things VALUES ('teams', 7, x'0807120322'), ('teams', 8, $team);
+                """;
+            change.Parameters.AddWithValue("$team", new TeamInfoProto { TeamId = 8, MemberList = { new TeamMemberProto(), new TeamMemberProto() } }.Marshal());
+            change.ExecuteNonQuery();
+        }
+        server = await Start();
+        ada = await Player.Login(server, "ada");
+        bo = await Player.Login(server, "bo");
+        await ada.EnterCity(first);
+        Assert.Equal(before, Goods(first));
+        await bo.Create("ADA", result: 2);
+    }
+
+    /// Until she stands in the match, without having loaded it.
+    async Task<Refusal> Open(int game)
+    {
+        await bo.Ask(GatewayCmd.PingToGateway, new Ping());
+        if (await Refused(ada, LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = game }) is not Refusal.None and var refusal)
+            return refusal;
+        while ((await ada.Next(LogicCmd.UpdateUserLogicData)).MatchInfo?.State?.State != MatchStateProto.Ready)
+            continue;
+        ada.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
+        await ada.HearWhereTo();
+        return Refusal.None;
+    }
+
+    async Task<bool> TryOpenAndLeave(int game)
+    {
+        if (await Open(game) != Refusal.None)
+            return false;
+        ada.Tell(LogicCmd.LeaveNowScene, new LeaveNowSceneReq());
+        Assert.Equal(1, (await ada.EnterCity(first)).SceneCfgId);
+        return true;
+    }
+
+    async Task OpenAndLeave(int game) => Assert.True(await TryOpenAndLeave(game));
+
+    Vector3 PlaceOf(Player player) => server.Online[player.Account].Citizen!.Role.Place;
+
+    Vector3 Teleport(Player player, Vector3 to)
+    {
+        lock (server.Universe.Door)
+            server.Online[player.Account].Citizen!.Scene.Teleport(server.Online[player.Account].Citizen!, to);
+        player.Walk(to);
+        return to;
+    }
+
+    void Give(Player player, int item, int count)
+    {
+        lock (server.Universe.Door)
+            Assert.True(server.Features.Get<Belongings>().Give(server.Online[player.Account].Citizen!, [new MailItem { Id = (uint)item, Num = (uint)count }]));
+    }
+
+    /// How many of each a role owns, money too.
+    Dictionary<int, int> Goods(ulong role)
+    {
+        var own = server.Features.Get<Belongings>().Find(role)!;
+        var goods = own.BackpackInfo!.BackCellList.Where(static cell => cell.ItemInfo != null)
+            .GroupBy(static cell => cell.ItemInfo!.Item?.PropId ?? cell.ItemInfo.Weapon!.WeaponId)
+            .ToDictionary(static kind => kind.Key, static kind => kind.Sum(static cell => cell.ItemInfo!.Item?.Quantity ?? 1));
+        goods[0] = (int)own.WalletInfo!.MoneyList[0].Quantity;
+        return goods;
+    }
+
+    static async Task<Refusal> Refused<T>(Player player, Command<T> what, T request) where T : PbObj =>
+        await player.AskRaw(what, request) is { Kind: MessageKind.Error, Body: var body } ? (Refusal)body[1] : Refusal.None;
+
+    static void Until(Func<bool> isSo) => Assert.True(SpinWait.SpinUntil(isSo, TimeSpan.FromSeconds(10)));
+
+    Task<GameServer> Start() => GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0, Clock = clock });
+
+    async Task Stop()
+    {
+        ada.Dispose();
+        bo.Dispose();
+        await server.DisposeAsync();
+    }
+}
