@@ -15,7 +15,7 @@ static class StartupHook
 
     static void Join(long started)
     {
-        while (GameLoop.Current == null)
+        while (GameLoop.Current?.MainThread == null)
             Thread.Sleep(1);
         GameLoop.Current.MainThread.Post(_ => new TestPlayer(started).Play().Forget(), null);
     }

@@ -12,7 +12,7 @@ static class WaySearches
     {
         var content = Path.Combine(ProjectFolder.Find(), "artifacts/content");
         var made = File.ReadLines(Path.Combine(content, "memory")).Select(static line => line.Split('\t'))
-            .First(static parts => parts is ["made", IOutput.Source, ..]);
+            .First(static parts => parts is ["made", IOutput.Source, .., var address] && address.EndsWith(".solids", StringComparison.Ordinal));
         var source = new SourceFile("Navmesh.solids", File.ReadAllBytes(Path.Combine(content, made[3])));
         var tiles = new Tiles();
         var clock = Stopwatch.StartNew();
@@ -60,6 +60,9 @@ static class WaySearches
 
         public void Add(string address, string kind, ReadOnlySpan<byte> bytes)
         {
+            // The server's copies hold all tiles in one file.
+            if (!address.Contains("/Tiles/"))
+                return;
             lock (Files)
                 Files.Add(bytes.ToArray());
         }

@@ -8,6 +8,9 @@ namespace Veyra.Play.Matches;
 /// The rings before doors behind which one can play, and the card that comes up in them. Whoever is wanted sees none.
 public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
 {
+    /// <summary>Metres above the ground, over the sign that floats in the ring.</summary>
+    const float AboveSign = 3.5f;
+
     readonly List<(SceneObject Ring, DungeonEntrance Row)> rings = [];
     readonly List<MissionEntryWidget> names = [];
     TriggerDungeonUtility? near;
@@ -83,7 +86,7 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
                 names.Add(name);
                 name.SetMissionData(row.id);
                 if (ring.Alive() != null)
-                    await RingTrigger.ShowCard(ring, name);
+                    await RingTrigger.ShowCard(ring, name, AboveSign);
             }
     }
 }

@@ -134,12 +134,12 @@ sealed class Things : Feature
     }
 
     /// What somebody carried lies before him now. Who asks for it saves that together with his bag.
-    internal void Drop(Citizen citizen, NormalItemProto item, int count)
+    internal void Drop(Citizen citizen, int item, int count, PBList<AttributeProto>? known = null)
     {
         var ahead = Vector3.Transform(Vector3.UnitZ, System.Numerics.Quaternion.CreateFromYawPitchRoll(citizen.Role.Turn.Y * MathF.PI / 180, 0, 0));
         for (var i = 0; i < count; i++)
-            Lay(citizen.Scene, item.PropId, citizen.Role.Place + ahead * (0.75f + 0.2f * i), citizen.Role.Turn.Y + 70 * i, citizen.Role.Id)
-                .Attributes = item.Attributes;
+            Lay(citizen.Scene, item, citizen.Role.Place + ahead * (0.75f + 0.2f * i), citizen.Role.Turn.Y + 70 * i, citizen.Role.Id)
+                .Attributes = known ?? [];
         var own = changing.FindAll(thing => thing.DroppedBy == citizen.Role.Id && !thing.IsGone);
         foreach (var old in own.Take(own.Count - MostDropped))
             Remove(old);
@@ -225,7 +225,8 @@ sealed class Things : Feature
         // Either it lies in his bag, or still there.
         Server.Database.Things.Together(() =>
         {
-            if (!Server.Features.Get<Belongings>().GiveBack(citizen, new NormalItemProto { PropId = thing.Item, Quantity = 1, Attributes = thing.Attributes }))
+            var item = new NormalItemProto { PropId = thing.Item, Quantity = 1, Attributes = thing.Attributes };
+            if (!Server.Features.Get<Belongings>().GiveBack(citizen, item))
                 throw new RefusedException("His bag is full.", Refusal.BagFull);
             Remove(thing);
             Save(thing.DroppedBy);
