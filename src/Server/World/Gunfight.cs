@@ -19,6 +19,9 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     /// Metres that either moves until one looks past what covered the other one.
     const float Detour = 3, Peep = 1;
 
+    /// <summary>Counts all who fight, so that those who come one after the other take different sides.</summary>
+    readonly int number = city.CountFighter();
+
     Cover? cover;
     (Foe Foe, Vector3 There, Vector3 Here)? covered;
     Citizen? warned;
@@ -83,7 +86,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     void Leave(Foe foe)
     {
         // Each from another side, and round whatever catches his bullets.
-        var side = IsCovered(foe, Stand) ? body.Entity % 2 == 0 ? 80 : -80 : ((int)(body.Entity % 5) - 2) * 30;
+        var side = IsCovered(foe, Stand) ? number % 2 == 0 ? 80 : -80 : (number % 5 - 2) * 30;
         Lower();
         (cover, blind) = (null, 0);
         var away = Vector3.Normalize((body.Place - foe.Place) with { Y = 0 } + new Vector3(0.01f, 0, 0)) * Around;

@@ -45,6 +45,11 @@ sealed partial class Neighbours
         return scene.Terrain.IsClear(eyes, chest) && !Server.Features.Get<Throws>().IsSmoky(scene, eyes, chest);
     }
 
+    int fighters;
+
+    /// <summary>The number of the next one who fights with a gun.</summary>
+    internal int CountFighter() => fighters++;
+
     internal int CountWhoShootAt(Foe foe) => all.Count(npc => npc.Mind is Recruit { IsShooting: true } recruit && recruit.Foe == foe);
 
     /// Nobody else is behind it, or runs there.

@@ -27,7 +27,7 @@ sealed class WorkshopPanel
         Plate.AddButton(left, "Test grounds", () => GroundsWanted?.Invoke()).Style.MarginTop = 24;
         var frame = Plate.Add(root, null, 24, 460);
         var list = new ScrollView();
-        list.Style.MaxHeight = 1030;
+        list.Style.MaxHeight = 850;
         frame.Add(list);
         Editor = new SettingsEditor(list.ContentContainer, frame);
         var words = Plate.Add(root, 338, null, null);

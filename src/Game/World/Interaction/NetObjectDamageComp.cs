@@ -1,4 +1,5 @@
 using Engine.Drawing;
+using Engine.Physics;
 using Veyra.Config;
 
 namespace Veyra.World.Interaction;
@@ -6,15 +7,15 @@ namespace Veyra.World.Interaction;
 /// <summary>Shows what a thing has suffered: smoke and fire of its stage of damage, a blast at its end, and a black wreck.</summary>
 public sealed class NetObjectDamageComp : Comp
 {
-    /// <summary>Metres above the ground where it smokes.</summary>
-    const float Height = 1;
-
     static readonly Material burnt = MakeBurnt();
 
     readonly List<(MeshRenderer Renderer, Material[] Own)> painted = [];
     NetObject thing = null!;
     Effect smoke;
     int stage;
+
+    /// <summary>Where it smokes and bursts: inside of it nobody would see that.</summary>
+    Vector3 Top => thing.Transform.Position + Vector3.UnitY * (thing.Get<BoxCollider>() is { } body ? body.Center.Y + body.Size.Y / 2 : 1);
 
     protected override void OnAdd(ICompOwner owner)
     {
@@ -48,7 +49,7 @@ public sealed class NetObjectDamageComp : Comp
 
     async Task Smoke(string effect, int wanted)
     {
-        var shown = await EffectManager.GetAsync(effect, null, thing.Transform.Position + Vector3.UnitY * Height);
+        var shown = await EffectManager.GetAsync(effect, null, Top);
         if (stage != wanted || thing.Alive() == null)
         {
             EffectManager.Free(shown);
@@ -67,7 +68,7 @@ public sealed class NetObjectDamageComp : Comp
             painted.Clear();
             return;
         }
-        ExplosionComp.CreateExplosionEffect(thing.Transform.Position + Vector3.UnitY * Height);
+        ExplosionComp.CreateExplosionEffect(Top);
         AudioManager.Play3DAudioAt("vehicle_damage_explosion", thing.Object);
         ChangeColor();
     }

@@ -8,7 +8,7 @@ public sealed class OnlyTimeLineOperation() : OperationBase(ConfigEnum.InteractT
     /// <summary>Seconds until the charge leaves the hand, and until it is gone.</summary>
     const float InHand = 1.4f, Burns = 3;
 
-    static readonly Vector3 atThing = new(0, 0.7f, 0.36f);
+    static readonly Vector3 atThing = new(0.25f, 1.05f, 0.38f);
 
     public override bool IsFinish() => false;
 

@@ -47,12 +47,13 @@ public class RElement : Behaviour
             made.Style.Top = top;
         if (Width is { } width)
             made.Style.Width = width;
+        // In a list it keeps its height, however many there are.
         if (Height is { } height)
-            made.Style.Height = height;
+            (made.Style.Height, made.Style.FlexShrink) = (height, 0);
         for (var above = Transform.Parent; above != null; above = above.Parent)
             if (above.Object.Get<RElement>() is { } holder)
             {
-                holder.Element.Add(made);
+                holder.Element.Content.Add(made);
                 return made;
             }
         PanelManager.Inst.LayerOf(PanelLayer.SystemLayer).Add(made);
