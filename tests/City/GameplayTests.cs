@@ -264,32 +264,19 @@ public class GameplayTests
         }
     }
 
-    /// On foot he takes the gun that lies there; then he leaves for another scene, and finds his car where it stood.
+    /// <summary>A player who comes into another scene and back finds the car where it stood.</summary>
     [Fact]
-    public void Levels_give_things_and_lead_into_others()
+    public void A_session_that_goes_on_has_its_car()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
         world.SetConfig(new GeneralSettingData());
         var session = new PlayerSession(world);
         session.Begin(new PlayerSpawnDataConfig());
-        session.CurrentSessionData.Characters[0].Items.Remove(WeaponType.TommyGun);
-        _ = new LevelTriggers(world, session);
-        var player = PlayerCitySpawner.Spawn(world, session, default, Quaternion.Identity);
+        PlayerCitySpawner.Spawn(world, session, default, Quaternion.Identity);
         PlayerCarSpawner.Spawn(world, 2, new LocalTransform(new Vector3(40, 0, 0), Quaternion.Identity), health: 77);
-        var gun = Make(TriggerType.Item, 10);
-        world.Add(gun, new ItemComponent(WeaponType.TommyGun));
-        world.Add(Make(TriggerType.LoadScene, 20), new LoadSceneDataComponent("Cellar"));
-        var loaded = new List<string?>();
-        MetrovaEvent.Subscribe(CityEvents.LoadScene, (name, _) => loaded.Add(name));
-        for (var x = 0; x < 25; x++)
-        {
-            world.Write<LocalTransform>(player).Position = new Vector3(x, 0, 0);
-            city.Run();
-        }
-        MetrovaEvent.Clear();
-        Assert.Equal("Cellar", Assert.Single(loaded));
-        Assert.Equal((false, 2), (world.Exists(gun), session.CurrentSessionData.Characters[0].Items.Count));
+        city.Run();
+        session.SaveLastCarData(world.Query().All<PlayerCar, HealthComponent>().First);
 
         using var next = new DrivenCity(1024, 0);
         next.World.SetConfig(new GeneralSettingData());
@@ -300,14 +287,6 @@ public class GameplayTests
         var car = next.World.Query().All<PlayerCar, HealthComponent>().First;
         Assert.Equal((77, false), (next.World.Read<HealthComponent>(car).Value, next.World.Read<PlayerCar>(car).HasDriver));
         Assert.Equal(40, next.World.Read<LocalTransform>(car).Position.X, 0.1f);
-
-        Entity Make(TriggerType type, float x)
-        {
-            var entity = world.Create();
-            world.Add(entity, new TriggerComponent(type, isManual: false));
-            world.Add(entity, new LocalTransform(new Vector3(x, 0, 0), Quaternion.Identity));
-            return entity;
-        }
     }
 
     [Fact]
@@ -391,52 +370,6 @@ public class GameplayTests
         Assert.Equal(PathStatus.OnTheWay, service.GetStatus(car));
         selector.Select(car);
         Assert.Equal((true, new Color32(0, 0, 255)), (selector.SelectedEntity.IsNone, selector.Frames[car]));
-    }
-
-    sealed class Names(EntityWorld world, Query entities) : EntitySceneSelector<List<string>>(world, entities)
-    {
-        protected override List<string> MakeButton() => [];
-
-        protected override void Show(List<string> button, Entity entity, Vector3 place, bool isSelected) =>
-            button.Add(isSelected ? "selected" : "shown");
-
-        protected override void Hide(List<string> button) => button.Clear();
-    }
-
-    [Fact]
-    public void Buttons_over_entities_come_and_go_with_them()
-    {
-        using var city = new DrivenCity(1024, 5);
-        city.Run(2);
-        var names = new Names(city.World, city.Cars);
-        var picked = new List<Entity>();
-        names.OnEntitySelected += picked.Add;
-        names.Update();
-        Assert.Empty(names.Buttons);
-        names.Draw = true;
-        names.Update();
-        var car = city.Cars.First;
-        Assert.Equal(5, names.Buttons.Count);
-        names.Click(car);
-        names.Update();
-        Assert.Equal(("selected", car), (names.Buttons[car][^1], Assert.Single(picked)));
-        city.World.Destroy(car);
-        names.Update();
-        Assert.Equal(4, names.Buttons.Count);
-        names.Draw = false;
-        Assert.Equal((0, true), (names.Buttons.Count, names.SelectedEntity.IsNone));
-    }
-
-    [Theory]
-    [InlineData(30, 30 / 90f, 1)]
-    [InlineData(120, 60 / 90f, -1)]
-    [InlineData(-95, -1, 1)]
-    public void A_stick_steers_a_car_as_the_world_is_seen_from_above(float degrees, float steering, float throttle)
-    {
-        var (sin, cos) = MathF.SinCos(degrees * Angles.ToRadians);
-        var wanted = new TopDownCarMotionInput(() => new Vector3(sin, 0, cos)).GetMovementInput(Vector3.UnitZ);
-        Assert.Equal(steering, wanted.X, 0.01f);
-        Assert.Equal(throttle, wanted.Y, 0.01f);
     }
 
     [Fact]

@@ -22,8 +22,6 @@ public sealed class CameraBrain : Behaviour
 
     public Camera Output { get; private set; } = null!;
 
-    public bool IsBlending => blendTime < blend.Duration;
-
     /// The live camera is about to leap; the picture glides there.
     public void BlendFromHere()
     {

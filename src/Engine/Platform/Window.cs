@@ -57,9 +57,6 @@ public sealed unsafe partial class Window : IDisposable
         }
     }
 
-    /// How much larger than usual the system wants everything drawn.
-    public float DisplayScale => SDL_GetWindowDisplayScale(window);
-
     public bool HasFocus { get; private set; } = true;
 
     /// The player asked to close it.

@@ -73,9 +73,6 @@ public sealed class Scene
         return found;
     }
 
-    /// The first active object with this tag, depth first.
-    public static SceneObject? FindWithTag(string tag) => FindFirst(tag, static (found, wanted) => found.Tag == wanted);
-
     /// The first active object with this name, depth first.
     public static SceneObject? FindByName(string name) => FindFirst(name, static (found, wanted) => found.Name == wanted);
 

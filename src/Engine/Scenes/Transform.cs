@@ -149,19 +149,6 @@ public sealed class Transform : Component
         Object.RefreshActive();
     }
 
-    /// The place among its siblings.
-    public int SiblingIndex
-    {
-        get => Parent?.children.IndexOf(this) ?? 0;
-        set
-        {
-            if (Parent == null)
-                return;
-            Parent.children.Remove(this);
-            Parent.children.Insert(Math.Clamp(value, 0, Parent.children.Count), this);
-        }
-    }
-
     /// Follows a path of names, "Body/Head", from child to child. Null when there is none.
     public Transform? Find(string path)
     {

@@ -10,10 +10,6 @@ public sealed class PersistData
 
     public List<WeaponType> AvailableWeapons { get; set; } = [];
 
-    public List<NpcId> SelectedCharacters { get; set; } = [];
-
-    public List<WeaponType> SelectedWeapons { get; set; } = [];
-
     public int MoneyValue { get; set; }
 
     [JsonPropertyName("isInitialzed")]

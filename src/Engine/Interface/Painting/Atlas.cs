@@ -25,8 +25,6 @@ static class Atlas
 
     static readonly List<Page> pages = [];
 
-    internal static int PageCount => pages.Count;
-
     /// Around each tile stays a free texel.
     internal static Tile Take(int width, int height)
     {

@@ -33,8 +33,6 @@ public readonly struct Painter
 
     public void LineTo(Vector2 to) => path.LineTo(to.X, to.Y);
 
-    public void ClosePath() => path.Close();
-
     /// Clockwise from one angle to the other; 360 degrees and more are the whole circle.
     public void Arc(Vector2 center, float radius, float from, float to)
     {
