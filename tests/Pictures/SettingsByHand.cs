@@ -13,7 +13,8 @@ public sealed class SettingsByHand : ByHand
 
         Click(Tab("Sound"));
         var slider = Wait(() => Page.Find<MSlider>());
-        var handle = Center(slider.Find("handle")!);
+        // At its end the middle of the handle lies on the slider's edge.
+        var handle = Center(slider.Find("handle")!) - new Vector2(4, 0);
         Press(handle);
         Move(handle with { X = handle.X - 60 });
         var heard = AudioManager.GetVolume(VolumeType.Global);
