@@ -81,11 +81,14 @@ static class NpcAssets
                 PlayerAssets.AddTransition(output, body.Item1, address, fade, speed, clips);
                 return address;
             }).ToArray();
-            map[key] = Write(output, key, new Dictionary<string, object>
+            var config = new Dictionary<string, object>
             {
                 ["$type"] = "NpcAnimationConfig",
                 ["npcTransitions"] = new Dictionary<string, string> { ["Default"] = addresses[0], ["Group1"] = addresses[1] },
-            });
+            };
+            if (key == "ReactionStopCar")
+                config["npcTimelines"] = new Dictionary<string, string> { ["Default"] = AddShout(output) };
+            map[key] = Write(output, key, config);
         }
         var slots = new Dictionary<string, string>();
         foreach (var (key, fade) in covers)
@@ -101,6 +104,26 @@ static class NpcAssets
             });
         output.AddText("Config/AnimationConfig/Npc/npc_anim_group_map.asset", JsonSerializer.Serialize(new Dictionary<string, object>
             { ["$type"] = "NpcAnimationConfigMap", ["npcAnimationConfigMap"] = map, ["NewNpcAnimationConfigMap"] = slots }), "data");
+    }
+
+    /// <summary>Whoever holds up a hand to stop a car also calls out.</summary>
+    static string AddShout(IOutput output)
+    {
+        const string address = "Animation/Timelines/Npc/StopCar.asset";
+        output.AddText(address, JsonSerializer.Serialize(new Dictionary<string, object>
+        {
+            ["$type"] = "TimelineAsset",
+            ["Tracks"] = new[]
+            {
+                new Dictionary<string, object>
+                {
+                    ["$type"] = "SoundTrack", ["Name"] = "Voice",
+                    ["Clips"] = new[] { new { Start = .1f, Length = .8f, Asset = new Dictionary<string, object>
+                        { ["$type"] = "SoundClipAsset", ["startEvents"] = new[] { "Voice_Normal" }, ["emitter"] = "Body", ["stopAtEnd"] = false } } },
+                },
+            },
+        }), "data");
+        return address;
     }
 
     static string Write(IOutput output, string key, Dictionary<string, object> config)

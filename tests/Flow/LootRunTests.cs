@@ -62,6 +62,13 @@ public class LootRunTests
         game.Click(Key.Escape);
         game.RestUntil(static () => !IsOpen(PanelEnum.Inventory));
 
+        foreach (var isOpened in new[] { true, false })
+        {
+            game.Run(0.5);
+            game.Click(Key.B);
+            game.RestUntil(() => IsOpen(PanelEnum.Inventory) == isOpened, () => $"B leaves the bag {(isOpened ? "closed" : "open")}.");
+        }
+
         Before("Locker", 1.2f);
         game.RestUntil(static () => Player.PlayerNewInteractComp.Offers.Any(static offer => offer.Command?.id == 6010103) && PlayedGame.IsSeen("btn-hint"));
         game.Run(0.3);

@@ -6,7 +6,7 @@ namespace FlowTests;
 
 public class PadTests
 {
-    const int Pad = 3;
+    const int Pad = 3, Pistol = 2001;
 
     /// From the title into the city, down the street, to a place on the map, and out again: no key, no mouse.
     [Fact]
@@ -35,6 +35,20 @@ public class PadTests
         Click(PadButton.South);
         game.RestUntil(() => PlayerManager.PlayerTransform!.Position.Y > ground + 0.3f);
         game.Run(seconds: 2);
+
+        // The right stick points at the pistols, which are straight up, and south takes one.
+        server.Give(Pistol);
+        game.RestUntil(static () => StoreManager.Backpack.Data.HasItem(Pistol, 1));
+        Click(PadButton.DpadLeft);
+        game.RestUntil(() => IsOpen(PanelEnum.HandheldWheel));
+        game.Run(seconds: 0.5);
+        Devices.Feed(new InputEvent(InputKind.PadAxis, (int)PadAxis.RightY) { Device = Pad, Amount = new Vector2(-1, 0) });
+        game.Run(seconds: 0.2);
+        Click(PadButton.South);
+        Devices.Feed(new InputEvent(InputKind.PadAxis, (int)PadAxis.RightY) { Device = Pad });
+        game.RestUntil(static () => PlayerManager.Controller!.WeaponComp.InHandWeapon is RemoteWeapon);
+        Click(PadButton.East);
+        game.RestUntil(() => !IsOpen(PanelEnum.HandheldWheel));
 
         Click(PadButton.Select);
         game.RestUntil(() => IsOpen(PanelEnum.Map));

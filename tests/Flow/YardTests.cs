@@ -124,7 +124,7 @@ public class YardTests
         server.Meet(1, (running, citizen) =>
         {
             var things = running.Features.Get<Veyra.Server.World.Things>();
-            things.Drop(citizen, new() { PropId = 202, Quantity = 1 }, 1);
+            things.Drop(citizen, 202, 1);
             flying = citizen.Scene.Entities.Near<Veyra.Server.World.Thing>(citizen.Role.Place, 2).First(static thing => thing.Item == 202);
         });
         game.RestUntil(() => NetObjectManager.TryQuery(flying!.Entity, out _));

@@ -180,11 +180,11 @@ public sealed class TimelineClipTests
         };
         player.Bind(player.Asset.Tracks[1], player.Object);
         player.Play();
-        Run(1.25f);
+        Run(1.4f);
         Assert.Equal(["listen", "deaf", "listen", "deaf", "listen", "deaf"], heard);
         player.Time = 0.9;
         Run(0.6f);
-        Assert.Equal(7, heard.Count);
+        Assert.Equal(8, heard.Count);
         Assert.DoesNotContain("left out", heard);
 
         static TimelineClip At(float start, TimelineClipAsset asset) => new() { Start = start, Length = 0.1f, Asset = asset };

@@ -21,7 +21,7 @@ public class MissionScreens : CoursePicture
         AssetStore.Default.LoadNow($"Missions/{Guid}.asset").Get<MainMission>()!.activatePos = new Vector3(0.6f, 0, -4.6f);
         for (var opening = Open(); !opening.IsCompleted;)
             Wait(1 / 60d);
-        Say(SceneCmd.PushMissionInfo, new TaskChainDefinitionProto { TaskChainId = 2, TaskChainEntry = 2 });
+        Say(SceneCmd.PushMissionInfo, new TaskChainDefinitionProto { TaskChainId = 2, TaskChainEntry = 2, Pay = 10000 });
         Wait(2);
         var sheet = new List<Picture> { Graphics.Read() };
 
@@ -42,7 +42,15 @@ public class MissionScreens : CoursePicture
             { new TriggerVariable { VariableGuid = "Car.health", VariableType = TriggerVariableType.IntList, VariableValue = health } } });
         Say(SceneCmd.MissionPresentationNtf,
             new MissionPresentationNtf { MissionUnique = Unique, SubMissionGuid = $"{Guid}/Stage2", PresentationCfgId = 2 });
-        Tell(new MissionDisplayNtf { GoalTip = new() { Text = "#LikeNew_Bring" }, DialogInfo = new() { DialogCfgId = 21, NeedShowPhone = true, NpcCfgId = 2 } });
+        Tell(new MissionDisplayNtf
+        {
+            GoalTip = new() { Text = "#LikeNew_Bring" }, DialogInfo = new() { DialogCfgId = 21, NeedShowPhone = true, NpcCfgId = 2 },
+            GoalInfo = new()
+            {
+                TimerList = { new TimerWindowDisplayInfo { Id = 1, Title = "#Mission_TimeLeft", DurationMili = 3_600_000, StartTimestampMili = DayTimeManager.GetServerTimeStamp() } },
+                RoundList = { new MissionGoalRound { Id = 2, Text = "#Race_Gates", TotalCount = 5, HasCount = 3, FinishCount = 1 } },
+            },
+        });
         Wait(3.5);
         sheet.Add(Graphics.Read());
 

@@ -8,7 +8,7 @@ using Xunit;
 namespace PicturesTests;
 
 /// A small town as somebody new lays it in the workshop, by its one page: crossroads, a ring, a road between two ends, which is seen before it
-/// is laid, and the settings of that road, which gets a row of places.
+/// is laid, the settings of that road, which gets a row of places, and a footpath.
 public class RoadsByHand : PictureTest
 {
     RoadWorkshop workshop = null!;
@@ -44,7 +44,16 @@ public class RoadsByHand : PictureTest
         Button("+", 1).Send(new ClickEvent());
         Stage.Step();
         Stage.Step();
-        return Sheet.Of([sketch, Graphics.Read()], 1);
+        var settings = Graphics.Read();
+        // The same road gets a point at the mouse, which is dragged aside, and a footpath leads across the square.
+        Point(new Vector3(90, 0, -10));
+        Press(Key.P);
+        Drag(new Vector3(90, 0, -10), new Vector3(70, 0, -10));
+        workshop.TakeBack();
+        Choose("Footpath");
+        Click(new(-70, 0, -49), new(-40, 0, 0), new(10, 0, 41));
+        Press(Key.Enter);
+        return Sheet.Of([sketch, settings, Graphics.Read()], 1);
     }
 
     static void Choose(string tool)
@@ -66,6 +75,16 @@ public class RoadsByHand : PictureTest
             Devices.Feed(new InputEvent(InputKind.PointerUp, (int)MouseButton.Left) { Position = pixel });
             Stage.Step();
         }
+    }
+
+    static void Drag(Vector3 from, Vector3 to)
+    {
+        Devices.Feed(new InputEvent(InputKind.PointerDown, (int)MouseButton.Left) { Position = Point(from) });
+        Stage.Step();
+        var there = Point(to);
+        Stage.Step();
+        Devices.Feed(new InputEvent(InputKind.PointerUp, (int)MouseButton.Left) { Position = there });
+        Stage.Step();
     }
 
     static Vector2 Point(Vector3 place)

@@ -2,6 +2,7 @@ using Microsoft.Data.Sqlite;
 using Veyra.Protocol;
 using Veyra.Server;
 using Veyra.Server.World;
+using ShopType = Veyra.Config.ConfigEnum.ShopType;
 using Scene = Veyra.Server.World.Scene;
 using Vehicle = Veyra.Server.World.Vehicle;
 
@@ -79,7 +80,7 @@ public sealed class CheatTests : IAsyncLifetime
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.GetTreasureRewardValue, new GetTreasureRewardValueReq())).Kind);
         await ada.EnterCity(second);
         var others = Goods(second);
-        Assert.Equal(1, server.Online[ada.Account].Citizen!.Scene.Number);
+        Assert.Equal(1, CitizenOf(ada).Scene.Number);
 
         // Of the watches that she had just found, some may be lost.
         await ada.Ask(GatewayCmd.EnterGame, new EnterGameReq { RoleId = first });
@@ -114,6 +115,12 @@ public sealed class CheatTests : IAsyncLifetime
         }
         await ada.Ask(GatewayCmd.PingToGateway, new Ping());
         Assert.InRange(Vector3.Distance(start, PlaceOf(ada)), 0, 170);
+        // She is put back where the others see her, and goes on from there.
+        await ada.Next(SceneCmd.TeleportToPointNtf);
+        var back = PlaceOf(ada) + Vector3.UnitX;
+        ada.Walk(back);
+        await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+        Assert.Equal(back, PlaceOf(ada));
 
         // He sprints on a line that hangs for five seconds.
         var at = Teleport(bo, start + new Vector3(-80, 0, 0));
@@ -137,7 +144,7 @@ public sealed class CheatTests : IAsyncLifetime
         Vehicle car;
         lock (server.Universe.Door)
         {
-            var citizen = server.Online[bo.Account].Citizen!;
+            var citizen = CitizenOf(bo);
             citizen.Scene.Teleport(citizen, at);
             car = server.Features.Get<Vehicles>().Put(citizen.Scene, Sports, at);
             car.Seats[0].Take(citizen);
@@ -151,7 +158,8 @@ public sealed class CheatTests : IAsyncLifetime
                 clock.Turn(TimeSpan.FromSeconds(2));
             }
             at += new Vector3(6.7f, 0, 0);
-            bo.Tell(SceneCmd.DriveVehicle, new DriveVehicleReq { Position = Scene.Of(at), Rotate = new(), Speed = new() { X = 67 }, Input = new() });
+            bo.Tell(SceneCmd.DriveVehicle, new DriveVehicleReq { Position = Scene.Of(at), Rotate = new(), Speed = new() { X = 67 },
+                Input = new() });
         }
         await Arrives();
         await bo.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
@@ -175,7 +183,7 @@ public sealed class CheatTests : IAsyncLifetime
     {
         lock (server.Universe.Door)
         {
-            var (she, he) = (server.Online[ada.Account].Citizen!, server.Online[bo.Account].Citizen!);
+            var (she, he) = (CitizenOf(ada), CitizenOf(bo));
             he.Scene.Teleport(he, she.Role.Place + Vector3.UnitX);
         }
         bo.Walk(PlaceOf(ada) + Vector3.UnitX);
@@ -195,7 +203,7 @@ public sealed class CheatTests : IAsyncLifetime
         clock.Turn(TimeSpan.FromSeconds(50));
         Assert.Equal((hers, his), await Strike(ada, bo));
         lock (server.Universe.Door)
-            server.Features.Get<PassiveMode>().Blame(server.Online[ada.Account].Citizen!);
+            server.Features.Get<PassiveMode>().Blame(CitizenOf(ada));
         Assert.InRange((await Strike(ada, bo)).Item2, 0, his - 1);
 
         async Task<(double Hers, double His)> Strike(Player by, Player whom)
@@ -203,10 +211,10 @@ public sealed class CheatTests : IAsyncLifetime
             clock.Turn(TimeSpan.FromSeconds(1));
             by.Tell(SceneCmd.KeyFrameEventCollision, new KeyFrameEventCollisionReq
             {
-                OwnerEntity = server.Online[by.Account].Citizen!.Entity, CollisionEntity = server.Online[whom.Account].Citizen!.Entity, KeyFrameName = "Attack1",
+                OwnerEntity = CitizenOf(by).Entity, CollisionEntity = CitizenOf(whom).Entity, KeyFrameName = "Attack1",
             });
             await by.Ask(GatewayCmd.PingToGateway, new Ping());
-            return (server.Online[ada.Account].Citizen!.Vitals.Health, server.Online[bo.Account].Citizen!.Vitals.Health);
+            return (CitizenOf(ada).Vitals.Health, CitizenOf(bo).Vitals.Health);
         }
     }
 
@@ -217,11 +225,12 @@ public sealed class CheatTests : IAsyncLifetime
         var tables = server.Tables;
         var quest = tables.WorldQuest[1];
         var mission = tables.Missions.All.Values.First(static mission => mission is
-            { HasRing: true, main: { preMissionGUIDs: [], missionProperties: { dungeonId: 0, missionMemberMinAmountLimit: 1, vehicleIDs: [] } } });
+            { HasRing: true, main: { preMissionGUIDs: [], missionProperties: { dungeonId: 0, missionMemberMinAmountLimit: 1,
+                vehicleIDs: [] } } });
         var house = tables.House.Values.First(static house => house is { subSceneId: > 0, costPrice: > 0 });
         var garage = tables.House[Garages.EverybodysHouse];
         lock (server.Universe.Door)
-            server.Features.Get<Belongings>().Earn(server.Online[ada.Account].Citizen!, 9_000_000_00);
+            server.Features.Get<Belongings>().Earn(CitizenOf(ada), 9_000_000_00);
         await ada.Ask(SceneCmd.BuyHouse, new BuyHouseReq { CfgId = house.id });
         if (isJob)
         {
@@ -233,16 +242,19 @@ public sealed class CheatTests : IAsyncLifetime
             Teleport(ada, mission.main.activatePos);
             await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
         }
-        Assert.Equal(Refusal.BusyElsewhere, await Refused(ada, SceneCmd.Teleport, new TeleportReq { CfgId = tables.Teleport.Keys.First() }));
-        Assert.Equal(Refusal.BusyElsewhere, await Refused(ada, LogicCmd.StartEnterPossession, new EnterPossessionReq { PossessionCfgId = house.id }));
+        Assert.Equal(Refusal.BusyElsewhere, await Refused(ada, SceneCmd.Teleport,
+            new TeleportReq { CfgId = tables.Teleport.Keys.First() }));
+        Assert.Equal(Refusal.BusyElsewhere, await Refused(ada, LogicCmd.StartEnterPossession,
+            new EnterPossessionReq { PossessionCfgId = house.id }));
         Teleport(ada, house.enterPosition);
-        Assert.Equal(Refusal.BusyElsewhere, await Refused(ada, LogicCmd.StartEnterPossession, new EnterPossessionReq { PossessionCfgId = house.id }));
+        Assert.Equal(Refusal.BusyElsewhere, await Refused(ada, LogicCmd.StartEnterPossession,
+            new EnterPossessionReq { PossessionCfgId = house.id }));
         foreach (var shop in tables.Shop.Values)
-            if (shop.shopType is Veyra.Config.ConfigEnum.ShopType.SalonStore or Veyra.Config.ConfigEnum.ShopType.VehicleShop)
+            if (shop.shopType is ShopType.SalonStore or ShopType.VehicleShop)
             {
                 var place = tables.ShopPlaces.First(place => place.Shop == shop.id);
                 Teleport(ada, new Vector3(place.X, place.Y, place.Z));
-                Assert.Equal(Refusal.BusyElsewhere, shop.shopType == Veyra.Config.ConfigEnum.ShopType.SalonStore
+                Assert.Equal(Refusal.BusyElsewhere, shop.shopType == ShopType.SalonStore
                     ? await Refused(ada, SceneCmd.GetGlobalShop, new GetGlobalShopReq { GlobalShopId = shop.id })
                     : await Refused(ada, SceneCmd.VehicleShopGoodsListReq, new VehicleShopGoodsListReq { ShopId = shop.id }));
             }
@@ -251,32 +263,34 @@ public sealed class CheatTests : IAsyncLifetime
         Teleport(ada, garage.coordinate);
         lock (server.Universe.Door)
         {
-            var she = server.Online[ada.Account].Citizen!;
+            var she = CitizenOf(ada);
             server.Features.Get<Garages>().BringTrunk(she, car, she.Scene, garage.coordinate, 0);
             she.Scene.Entities.All<Vehicle>().Single(vehicle => vehicle.State.OwnerInfo?.VehicleUnique == car).Seats[0].Take(she);
         }
         Assert.Equal(Refusal.BusyElsewhere, await Refused(ada, SceneCmd.VehicleEnterParking,
-            new VehicleEnterParkingNtf { VehicleEntity = server.Online[ada.Account].Citizen!.Seat!.Vehicle.Entity, ParkingEntity = (uint)garage.id }));
+            new VehicleEnterParkingNtf { VehicleEntity = CitizenOf(ada).Seat!.Vehicle.Entity, ParkingEntity = (uint)garage.id }));
         await ada.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
         Thing stage;
         lock (server.Universe.Door)
         {
-            var she = server.Online[ada.Account].Citizen!;
+            var she = CitizenOf(ada);
             stage = server.Features.Get<Things>().AllOf(she.Scene, "Dancer")[0];
             she.Scene.Teleport(she, stage.Place);
             she.Belongings.ContactInfo = new ContactProto();
             foreach (var one in tables.Dancer.Values)
-                she.Belongings.ContactInfo.ContactRelationInfo.Add(new ContactRelationProto { ContactId = one.id, Favorability = one.favorMax });
+                she.Belongings.ContactInfo.ContactRelationInfo.Add(new ContactRelationProto { ContactId = one.id,
+                    Favorability = one.favorMax });
         }
         var refusals = new HashSet<Refusal>();
         foreach (var one in tables.Dancer.Values)
         {
             refusals.Add(await Refused(ada, SceneCmd.HighHeelTiping, new HighHeelTipingReq { DancerId = (uint)one.id }));
-            refusals.Add(await Refused(ada, SceneCmd.HighHeelTipingEnterVipRoom, new HighHeelTipingEnterVipRoomReq { DancerId = (uint)one.id }));
+            refusals.Add(await Refused(ada, SceneCmd.HighHeelTipingEnterVipRoom,
+                new HighHeelTipingEnterVipRoomReq { DancerId = (uint)one.id }));
         }
         Assert.Contains(Refusal.BusyElsewhere, refusals);
         Assert.DoesNotContain(Refusal.None, refusals);
-        Assert.True(server.Features.Get<Runs>().IsBusy(server.Online[ada.Account].Citizen!));
+        Assert.True(server.Features.Get<Runs>().IsBusy(CitizenOf(ada)));
     }
 
     /// What was in a crate is its finder's for ten seconds, also when he has come in anew, and then everybody's.
@@ -287,11 +301,11 @@ public sealed class CheatTests : IAsyncLifetime
         Thing[] loot;
         lock (server.Universe.Door)
         {
-            var she = server.Online[ada.Account].Citizen!;
+            var she = CitizenOf(ada);
             var things = server.Features.Get<Things>();
             var crate = she.Scene.Entities.All<Thing>().First(static thing => thing.Kind is { DropGroup: > 0, Seconds: > 0 });
             she.Scene.Teleport(she, crate.Place);
-            var he = server.Online[bo.Account].Citizen!;
+            var he = CitizenOf(bo);
             he.Scene.Teleport(he, crate.Place);
             clock.Hold();
             things.Open(she, crate);
@@ -318,11 +332,12 @@ public sealed class CheatTests : IAsyncLifetime
     public async Task Twenty_thousand_bottles_are_neither_put_down_at_once_nor_lost()
     {
         Give(ada, Bottle, 20_000);
-        var cell = server.Online[ada.Account].Citizen!.Belongings.BackpackInfo!.BackCellList.First(static cell => cell.ItemInfo?.Item?.PropId == Bottle).CellIndex;
+        var cell = CitizenOf(ada).Belongings.BackpackInfo!.BackCellList.First(static cell => cell.ItemInfo?.Item?.PropId == Bottle).CellIndex;
         server.Tables.ItemBase[Bottle].actionArray = [3];
         await ada.AskRaw(SceneCmd.DropItem, new DropItemReq { SourceCellIndex = cell, Quantity = 20_000 });
         lock (server.Universe.Door)
-            Assert.Equal(20_000, Goods(first)[Bottle] + server.Universe.City.Entities.All<Thing>().Count(static thing => thing.Item == Bottle));
+            Assert.Equal(20_000,
+                Goods(first)[Bottle] + server.Universe.City.Entities.All<Thing>().Count(static thing => thing.Item == Bottle));
         Assert.InRange(Goods(first)[Bottle], 19_000, 19_999);
     }
 
@@ -342,7 +357,8 @@ public sealed class CheatTests : IAsyncLifetime
                 DELETE FROM things WHERE shelf = 'gifts';
                 INSERT INTO things VALUES ('teams', 7, x'0807120322'), ('teams', 8, $team);
                 """;
-            change.Parameters.AddWithValue("$team", new TeamInfoProto { TeamId = 8, MemberList = { new TeamMemberProto(), new TeamMemberProto() } }.Marshal());
+            change.Parameters.AddWithValue("$team", new TeamInfoProto { TeamId = 8, MemberList = { new TeamMemberProto(),
+                new TeamMemberProto() } }.Marshal());
             change.ExecuteNonQuery();
         }
         server = await Start();
@@ -377,12 +393,14 @@ public sealed class CheatTests : IAsyncLifetime
 
     async Task OpenAndLeave(int game) => Assert.True(await TryOpenAndLeave(game));
 
-    Vector3 PlaceOf(Player player) => server.Online[player.Account].Citizen!.Role.Place;
+    Citizen CitizenOf(Player player) => server.Online[player.Account].Citizen!;
+
+    Vector3 PlaceOf(Player player) => CitizenOf(player).Role.Place;
 
     Vector3 Teleport(Player player, Vector3 to)
     {
         lock (server.Universe.Door)
-            server.Online[player.Account].Citizen!.Scene.Teleport(server.Online[player.Account].Citizen!, to);
+            CitizenOf(player).Scene.Teleport(CitizenOf(player), to);
         player.Walk(to);
         return to;
     }
@@ -390,7 +408,7 @@ public sealed class CheatTests : IAsyncLifetime
     void Give(Player player, int item, int count)
     {
         lock (server.Universe.Door)
-            Assert.True(server.Features.Get<Belongings>().Give(server.Online[player.Account].Citizen!, [new MailItem { Id = (uint)item, Num = (uint)count }]));
+            Assert.True(server.Features.Get<Belongings>().Give(CitizenOf(player), [new MailItem { Id = (uint)item, Num = (uint)count }]));
     }
 
     /// How many of each a role owns, money too.

@@ -9,6 +9,32 @@ public sealed class CommandTests : IDisposable
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
+    /// Nobody else's server leads anybody there. What needs no effect is taken, so that no log speaks of it.
+    [Fact]
+    public async Task A_tester_visits_a_scene()
+    {
+        const int room = 2;
+        await using (var closed = await GameServer.Start(options))
+        {
+            using var ada = await Player.Login(closed, "ada");
+            await ada.EnterCity(await ada.Create("Ada"));
+            Assert.Equal(MessageKind.Error, (await ada.AskRaw(LogicCmd.StartEnterTestScene,
+                new EnterTestSceneReq { SceneCfgId = room })).Kind);
+            foreach (var kind in new[]
+            {
+                (await ada.AskRaw(SceneCmd.TeleportFinish, new TeleportFinishReq())).Kind,
+                (await ada.AskRaw(SceneCmd.ControlMoveEvent, new ControlMoveEvent())).Kind,
+                (await ada.AskRaw(SceneCmd.UploadAttributeAction, new UploadAttributeActionReq())).Kind,
+            })
+                Assert.Equal(MessageKind.Reply, kind);
+        }
+        await using var server = await GameServer.Start(options with { TakesCommands = true });
+        using var again = await Player.Login(server, "ada");
+        await again.EnterCity(0);
+        again.Tell(LogicCmd.StartEnterTestScene, new EnterTestSceneReq { SceneCfgId = room });
+        Assert.Equal(room, (await again.HearWhereTo()).SceneCfgId);
+    }
+
     [Theory]
     [InlineData("", true)]
     [InlineData("regainhp ", true)]

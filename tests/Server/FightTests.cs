@@ -90,7 +90,8 @@ public sealed class FightTests : IDisposable
     {
         await using var server = await GameServer.Start(options);
         Arm(server.Tables, rounds: 9);
-        server.Tables.VehicleBase[1] = new VehicleBase { id = 1, seatNum = 4, vechicleType = ConfigEnum.VehicleType.Car, damageStage = [], prefab = "" };
+        server.Tables.VehicleBase[1] = new VehicleBase { id = 1, seatNum = 4, vechicleType = ConfigEnum.VehicleType.Car, damageStage = [],
+            prefab = "" };
         using var ada = await Player.Login(server, "ada");
         using var bo = await Player.Login(server, "bo");
         var shooter = await ada.EnterCity(await ada.Create("Ada"));
@@ -100,7 +101,8 @@ public sealed class FightTests : IDisposable
         lock (server.Universe.Door)
             foreach (var (role, way) in new[] { (0ul, 8), (owner.PlayerId, 16), (shooter.PlayerId, 24), (999ul, 32) })
             {
-                cars[role] = server.Features.Get<Veyra.Server.World.Vehicles>().Put(server.Universe.City, 1, Over(shooter, 0) + new Vector3(0, 0, way));
+                cars[role] = server.Features.Get<Veyra.Server.World.Vehicles>()
+                    .Put(server.Universe.City, 1, Over(shooter, 0) + new Vector3(0, 0, way));
                 cars[role].Tell(update => update.OwnerInfo = new VehicleOwnerProto { OwnerRole = role });
             }
         Assert.Equal([0, shooter.PlayerId], await Shoot());

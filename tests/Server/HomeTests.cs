@@ -60,7 +60,8 @@ public sealed class HomeTests : IAsyncLifetime
         await GoIn(ada, House);
         var item = Assert.Single((await ada.Ask(SceneCmd.GetAllPlace, new GetAllPlaceReq())).ItemList);
         await ada.Ask(SceneCmd.RecyclePlaceItem, new RecyclePlaceItemReq { HouseId = House, ItemUnique = item.UniqueId });
-        Assert.Equal(70, Assert.Single(Ada.Belongings.BackpackInfo!.BackCellList.Find(cell => cell.CellIndex == Cell)!.ItemInfo!.Item!.Attributes).CurrentValue);
+        Assert.Equal(70,
+            Assert.Single(Ada.Belongings.BackpackInfo!.BackCellList.Find(cell => cell.CellIndex == Cell)!.ItemInfo!.Item!.Attributes).CurrentValue);
         Assert.NotEqual(Refusal.None, await Refused(ada, SceneCmd.RecyclePlaceItem, new RecyclePlaceItemReq { HouseId = House, ItemUnique = item.UniqueId }));
     }
 

@@ -394,6 +394,22 @@ public sealed class LootRunTests : IAsyncLifetime
         await Until(ada, static (_, runner) => runner.Locker.Count == 1);
         Assert.Null(server.Online[ada.Account].Citizen!.Seat);
 
+        // What she puts down lies there, and can be taken again.
+        var (inBag, inTrunk) = (Count(ada)[Watch], Loaded(ada)[0].ItemInfo!.Item!.Quantity);
+        await ada.Ask(SceneCmd.DropDungeonItem, new DropDungeonItemReq { FromBackpack = new ItemSlotInfo { CellIndex = CellOf(ada, Watch),
+            ItemNum = 1 } });
+        await ada.Ask(SceneCmd.DropDungeonItem,
+            new DropDungeonItemReq { FromVehicle = new ItemSlotInfo { CellIndex = Loaded(ada)[0].CellIndex, ItemNum = 1 } });
+        Assert.Equal(inTrunk - 1, Loaded(ada).Sum(static cell => cell.ItemInfo!.Item!.Quantity));
+        Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.DropDungeonItem, new DropDungeonItemReq())).Kind);
+        Thing[] dropped;
+        lock (server.Universe.Door)
+            dropped = [.. server.Online[ada.Account].Citizen!.Scene.Entities.All<Thing>().Where(static thing => thing.Item == Watch)];
+        Assert.Equal(2, dropped.Length);
+        foreach (var watch in dropped)
+            await ada.Ask(SceneCmd.StartAbility, new StartAbilityReq { CommandId = 6010007, Target = new() { Entity = watch.Entity } });
+        Assert.Equal(inBag + 1, Count(ada)[Watch]);
+
         Put(ada, static run => run.WayOut);
         await Until(ada, static (_, runner) => runner.InRingSince != null);
         clock.Turn(TimeSpan.FromSeconds(7));
@@ -403,8 +419,8 @@ public sealed class LootRunTests : IAsyncLifetime
         Assert.Equal(5, won.RewardList.Sum(static item => item.Item!.Quantity));
         // For the watch that she had brought along she learns nothing.
         Assert.Equal(300ul, won.AddExp);
-        Assert.Equal(4, Count(ada)[Watch]);
-        Assert.Equal([(Pear, 2), (Watch, 1)], Loaded(ada).Select(static cell => (cell.ItemInfo!.Item!.PropId, cell.ItemInfo.Item.Quantity)).Order());
+        Assert.Equal(5, Count(ada)[Watch]);
+        Assert.Equal([(Pear, 2)], Loaded(ada).Select(static cell => (cell.ItemInfo!.Item!.PropId, cell.ItemInfo.Item.Quantity)).Order());
     }
 
     /// When the owner closes the city, a run is played to its end first.

@@ -661,7 +661,7 @@ public sealed class MissionTests : IDisposable
                 Teleport(player, citizen, taxi.Place + new Vector3(9, 0, 0));
                 next = null;
             }
-            else if (next == null || next.Value.IsOnMap)
+            else if (next is not { IsFollowed: true })
             {
             }
             else if (run.Units("Uma").FirstOrDefault() is Npc uma)

@@ -15,6 +15,19 @@ static class ShopThings
     internal static (Vector3, Vector3)[] PlacesOnWall =>
         [.. new[] { 1.85f, 1.3f }.SelectMany(static y => Enumerable.Range(0, 3).Select(i => (new Vector3(1 - i, y, 0.09f), new Vector3(0, 90, 0))))];
 
+    /// <summary>Two rows of six: the shelf is low enough to look over.</summary>
+    internal static (Vector3, Vector3)[] PlacesOnHomeShelf =>
+        [.. new[] { (1.12f, 6), (0.64f, 6) }.SelectMany(static row => Enumerable.Range(0, row.Item2).Select(i => (new Vector3(1.2f - i * 0.48f, row.Item1, 0.02f), default(Vector3))))];
+
+    internal static void DrawHomeShelf(Shaper s)
+    {
+        const float length = 3;
+        foreach (var y in new[] { 0.12f, 0.62f, 1.1f })
+            s.With(0xC08D5E).Box(new Vector3(0, y, 0), new Vector3(length, 0.04f, 0.42f), 0.01f);
+        foreach (var end in new[] { -1, 0, 1 })
+            s.With(0x8A5F3C).Box(new Vector3(end * (length / 2 - 0.03f), 0.56f, 0), new Vector3(0.05f, 1.12f, 0.4f));
+    }
+
     internal static void DrawMachine(Shaper s)
     {
         const float width = 0.95f, height = 1.9f, depth = 0.74f, front = depth / 2;

@@ -37,7 +37,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         new(6, "ShedDoor", Door)
         {
             Reach = 1.7f, Draw = ShedThings.DrawInside,
-            Parts = [new("Leaf", new(0.45f, 0.02f, 0.05f), new(0, -100, 0), ShedThings.DrawDoor)],
+            Parts = [new("Leaf", new(0.45f, 0.02f, 0.05f), new(0, -100, 0), ShedThings.DrawDoor) { Away = -Vector3.UnitZ }],
         },
         new(7, "Lantern", Lamp)
         {
@@ -66,7 +66,8 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         },
         new(24, "DeadTree", Dead, Clicks)
         {
-            Reach = 2, Seconds = 1.2, DropGroup = 6, Stand = (new(0, 0, 0.85f), 180), Work = "Hammer", Actor = "Chopping", Draw = StreetThings.DrawStump,
+            Reach = 2, Seconds = 1.2, DropGroup = 6, Stand = (new(0, 0, 0.85f), 180), Work = "Hammer", Actor = "Chopping", Script = "FelledTree",
+            Draw = StreetThings.DrawStump,
             Parts = [new("Trunk", new(0, 0.3f, 0), new(-93, 0, 0), StreetThings.DrawDeadTree, 1.3f, "Thing_Falls_Dull", "")],
             Solid = Solid.Post(0.22f, 1),
         },
@@ -137,6 +138,12 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
             Guid = "7005", Script = "ShopThing", Reach = 1.9f, Draw = ShopThings.DrawOrderStand,
             Solid = new(new Vector3(0, 0.55f, 0), new Vector3(0.5f, 1.1f, 0.4f)),
         },
+        new(46, "HomeShelf", Shelf)
+        {
+            Guid = "7006", Script = "ShopThing", Reach = 2, Draw = ShopThings.DrawHomeShelf, Displays = ShopThings.PlacesOnHomeShelf,
+            Samples = static s => ShopThings.DrawSamples(s, ShopThings.PlacesOnHomeShelf, ["Vase", "Globe", "Candles", "Gnome", "Cushion", "WateringCan"], Finds.Draw),
+            Solid = new(new Vector3(0, 0.56f, 0), new Vector3(3, 1.12f, 0.42f)),
+        },
         .. HomeThings.All(Furniture, Door, Lamp, Device, Bench, Appraising, Telephone),
         new(21, "Telescope", Seeing)
         {
@@ -173,6 +180,9 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         string Back = "Door_Close")
     {
         internal int Flag { get; init; } = Opened;
+
+        /// <summary>The side to which a door swings, unless somebody stands there. Null for what always turns alike.</summary>
+        internal Vector3? Away { get; init; }
 
         /// Degrees by which it is turned up otherwise.
         internal float Rest { get; init; }

@@ -40,7 +40,7 @@ public sealed class ThingRecipe : IRecipe
                 new Node("VCam", new Vector3(0.62f, 1.15f, 2.5f), new Vector3(2, 180, 0)));
         foreach (var part in kind.Parts)
             root.Hold(Show(output, new Node(part.Name, part.Hinge, new Vector3(part.Rest, 0, 0)), $"{kind.Name}{part.Name}", part.Draw)
-                .With("FlaggedPart", ("Flag", part.Flag), ("Turned", part.Turned), ("Duration", part.Seconds),
+                .With("FlaggedPart", ("Flag", part.Flag), ("Turned", part.Turned), ("Away", part.Away), ("Duration", part.Seconds),
                     ("OpenSound", part.Sound), ("CloseSound", part.Back)));
         root.Hold(kind.Displays.Select(static (display, i) => new Node($"Display{i}", display.Place, display.Turn).With("ItemDisplay")));
         if (kind.Samples != null)

@@ -20,7 +20,8 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         // Round the kitchen table.
         ("Chair", new(-3.55f, 0, -9.9f), -90), ("Chair", new(-5.65f, 0, -9.9f), 90),
         ("Workbench", new(-7.95f, 0, -4.4f), 90), ("Scales", new(-3.2f, 0, -3), 0),
-        ("OrderStand", new(0.5f, 0, -2.9f), 0),
+        // In the middle of the room stands what one can carry home.
+        ("OrderStand", new(0.5f, 0, -2.9f), 0), ("HomeShelf", new(1.6f, 0, -6.7f), 0),
     ];
 
     /// Where the shopkeeper stands.
@@ -46,7 +47,6 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         DrawBedroom();
         DrawKitchen();
         DrawWorkshop(random);
-        DrawShelf(new Vector3(1.6f, 0, -6.7f), random);
         DrawLift();
         foreach (var (x, z, color) in new[] { (-1.5f, -2.6f, Paints.Coral), (6.2f, -4.5f, Paints.Marigold), (-4.6f, -9.9f, Paints.Teal),
             (1, -9.5f, Paints.Coral), (-6.4f, -4.4f, Paints.Marigold) })
@@ -241,24 +241,6 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         Block(new Vector3(Right + 0.6f, 0.5f, -1.95f), new Vector3(1.15f, 1, 1.8f));
         DrawPlant(new Vector3(Right + 0.5f, 0, -6.7f), 1.5f);
         DrawPlant(new Vector3(Right + 1.25f, 0, -7.1f), 1);
-    }
-
-    /// In the middle of the room, low enough to look over: vases, lamps and bowls.
-    void DrawShelf(Vector3 middle, Random random)
-    {
-        const float length = 3;
-        foreach (var y in new[] { 0.12f, 0.62f, 1.1f })
-            S.With(Wood).Box(middle + new Vector3(0, y, 0), new Vector3(length, 0.04f, 0.42f), Round(0.01f));
-        foreach (var end in new[] { -1, 0, 1 })
-            S.With(Dark).Box(middle + new Vector3(end * (length / 2 - 0.03f), 0.56f, 0), new Vector3(0.05f, 1.12f, 0.4f));
-        for (var i = 0; i < 18; i++)
-        {
-            var foot = middle + new Vector3((i % 6 - 2.5f) * 0.48f, new[] { 0.14f, 0.64f, 1.12f }[i / 6], random.Between(-0.05f, 0.05f));
-            var (high, wide) = (random.Between(0.18f, 0.34f), random.Between(0.06f, 0.11f));
-            S.With(random.Pick(Paints.Coral, Paints.Teal, Paints.Marigold, Linen, 0x3B4A63, 0x9DD0C4))
-                .Lathe(foot, IsNear ? 14 : 6, (wide * 0.7f, 0), (wide, high * 0.35f), (wide * 0.45f, high * 0.75f), (wide * 0.6f, high), (0, high * 0.9f));
-        }
-        Block(middle + new Vector3(0, 0.56f, 0), new Vector3(length, 1.12f, 0.42f));
     }
 
     /// A cabin in the back wall, whose doors stand open.

@@ -11,7 +11,7 @@ public sealed class RoomRecipe : IRecipe
 {
     const int FirstScene = 2;
 
-    const float Width = 8, Depth = 6, Height = 2.9f, Thickness = 0.25f, MapScale = 0.02f;
+    const float Width = 8, Depth = 6, Height = 2.9f, Thickness = 0.25f, Roof = 1.5f, MapScale = 0.02f;
 
     static readonly Inside[] all =
     [
@@ -33,7 +33,7 @@ public sealed class RoomRecipe : IRecipe
     static readonly (string Kind, Vector3 Place, float Turn)[] things =
     [
         ("Sofa", new(3.2f, 0, -0.17f), -90), ("Sofa", new(3.2f, 0, 0.77f), -90), ("Chair", new(-0.88f, 0, 0.9f), -90), ("Chair", new(-2.92f, 0, 0.9f), 90),
-        ("Bed", new(-2.07f, 0, -2.36f), 90), ("Bed", new(-2.07f, 0, -1.64f), 90),
+        ("Bed", new(-2.07f, 0, -2.27f), 90), ("Bed", new(-2.07f, 0, -1.73f), 90),
         ("Radio", new(-3.72f, 0, 2.1f), 90), ("Telephone", new(3.7f, 0, 2.2f), -90),
     ];
 
@@ -174,6 +174,8 @@ public sealed class RoomRecipe : IRecipe
         solids.Add((new Vector3(0, -0.5f, 0), new Vector3(Width + 1, 1, Depth + 1)));
         Wall(s, Paints.Trim, new Vector3(0, Height + Thickness / 2, 0),
             new Vector3(Width + 2 * Thickness, Thickness, Depth + 2 * Thickness));
+        // A thick roof, since a thin one lets the sun through where it meets the walls.
+        s.Box(new Vector3(0, Height + Thickness + Roof / 2, 0), new Vector3(Width + 2 * Thickness, Roof, Depth + 2 * Thickness));
         Wall(s, look.Sides, new Vector3(-(Width + Thickness) / 2, Height / 2, 0),
             new Vector3(Thickness, Height + Thickness, Depth + Thickness));
         Wall(s, look.Sides, new Vector3((Width + Thickness) / 2, Height / 2, 0),

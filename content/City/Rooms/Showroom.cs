@@ -8,7 +8,7 @@ sealed class Showroom : ShopRoom
 
     /// Where a car stands, turned to the light of the door.
     static readonly Vector3 table = new(0.25f, 0.1f, -5.05f);
-    const float Radius = 2.35f;
+    const float Radius = 2.35f, Turn = 58;
 
     protected override int[] ShopIds => [Dealer];
 
@@ -20,8 +20,8 @@ sealed class Showroom : ShopRoom
             Component("VehicleStoreData", ("VehicleShopId", Dealer), ("Stand", "Stand"), ("Parked", "Parked"), ("CameraTarget", "Camera"))),
         Put("Beside", new Vector3(0.25f, 1, -3.3f), 0, Component("BoxCollider", ("Size", Numbers(new Vector3(4.4f, 2, 1.2f))), ("IsTrigger", true)),
             Component("VehicleProductPlace", ("VehicleShopId", Dealer), ("VehicleProductId", Sports), ("CameraTarget", "Camera"))),
-        Put("Parked", table, 58, Component("MeshRenderer", ("Mesh", "City/Vehicles/Sports/Shown.mesh"), ("Palette", new[] { "#C2483F" }))),
-        Put("Stand", table, 58), Film(new Vector3(2.1f, 1.75f, -1.4f), table + new Vector3(0.35f, 0.55f, 0)),
+        Put("Parked", table, Turn, Component("MeshRenderer", ("Mesh", "City/Vehicles/Sports/Shown.mesh"), ("Palette", new[] { "#C2483F" }))),
+        Put("Stand", table, Turn), Film(new Vector3(2.1f, 1.75f, -1.4f), table + new Vector3(0.35f, 0.55f, 0)),
     ];
 
     protected override void Draw()
@@ -33,7 +33,9 @@ sealed class Showroom : ShopRoom
         S.With(0x9FB0B8).Lathe(table with { Y = 0 }, 40, (Radius, 0.1f), (0, 0.1f));
         Block(table with { Y = 0.05f }, new Vector3(Radius * 1.6f, 0.1f, Radius * 1.6f));
         // Nobody walks through what is shown.
-        Block(table + new Vector3(0, 0.6f, 0), new Vector3(3.6f, 1.2f, 2.2f));
+        // Solids can't be turned, so small ones follow the turned car.
+        for (var along = -1.4f; along < 1.6f; along += 0.49f)
+            Block(table + Vector3.Transform(new Vector3(0, 0.6f, along), Angles.ToRotation(new Vector3(0, Turn, 0))), new Vector3(1.4f, 1.2f, 1.4f));
         S.With(Paints.Marigold, SurfaceKind.Lamp).Letters("MOTOR HALL", new Vector3(0, 2.45f, Back + 0.03f), -Vector3.UnitX, Vector3.UnitY, 0.34f);
         foreach (var x in new[] { -1.9f, 0, 1.9f })
             S.With(0xFFF6E0, SurfaceKind.Lamp).Box(new Vector3(x, Height - 0.03f, -4.4f), new Vector3(0.14f, 0.03f, 4.6f));

@@ -14,7 +14,7 @@ static class StorePlan
     internal static readonly Vector3 Lift = new(12, 0.05f, 9.6f);
 
     internal static readonly Vector3 Locker = new(6.5f, 0, Depth / 2 - 0.35f), Switch = new(-16.2f, 0, Depth / 2 - 0.2f),
-        Supplies = new(0.5f, 0, Depth / 2 - 0.2f);
+        Supplies = new(0.5f, 0, Depth / 2 - 0.2f), MoreSupplies = new(-12.6f, 0, Depth / 2 - 0.2f);
 
     /// On the roof: where the helicopter stands, and the ring in which one waits to be taken along.
     internal static readonly Vector3 Helicopter = new(Roof * Apart - 3, 0, -1), WayOut = Helicopter + new Vector3(5.4f, 0, -1);
@@ -32,6 +32,7 @@ static class StorePlan
             yield return ("Locker", middle + Locker, 180);
             yield return ("FuseBox", middle + Switch, 180);
             yield return ("SupplyCabinet", middle + Supplies, 180);
+            yield return ("SupplyCabinet", middle + MoreSupplies, 180);
             var kind = new[] { "Counter", "Vitrine", "Strongbox" }[floor];
             foreach (var (x, z, turn) in cases)
                 yield return (kind, middle + new Vector3(x, 0, z), turn);

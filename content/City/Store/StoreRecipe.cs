@@ -27,7 +27,8 @@ public sealed class StoreRecipe : IRecipe
         var roof = new StoreRoof();
         output.AddMesh($"{Folder}/Roof.mesh", Occlusion.Bake(roof.Draw(), reach: 0.8f));
         output.AddMesh($"{Folder}/Skyline.mesh", StoreRoof.DrawSkyline());
-        root.Hold(roof.Furnish($"{Folder}/Roof.mesh", $"{Folder}/Skyline.mesh"));
+        output.AddMesh($"{Folder}/Helicopter.mesh", Occlusion.Bake(StoreRoof.DrawHelicopter(), reach: 0.8f));
+        root.Hold(roof.Furnish($"{Folder}/Roof.mesh", $"{Folder}/Skyline.mesh", $"{Folder}/Helicopter.mesh"));
         Add(roof.Solids, StorePlan.Roof);
         var body = new Node("Solids") { Layer = "Grounds" };
         foreach (var (center, size) in solids)

@@ -27,11 +27,20 @@ sealed class StoreRoof : StorePart
         return S.ToMesh();
     }
 
-    internal Node Furnish(string mesh, string skyline)
+    /// <summary>The helicopter is an object of its own, since it flies away.</summary>
+    internal static MeshData DrawHelicopter()
+    {
+        var shaper = new Shaper { Place = Matrix4x4.CreateRotationY(0.6f) };
+        Craft.Helicopter.Draw(shaper, Detail.Near);
+        return shaper.ToMesh();
+    }
+
+    internal Node Furnish(string mesh, string skyline, string helicopter)
     {
         var ring = StorePlan.WayOut - StorePlan.Middle(StorePlan.Roof);
         return new Node("Roof", StorePlan.Middle(StorePlan.Roof)).With("MeshRenderer", ("Mesh", mesh)).Hold(
             new Node("Skyline").With("MeshRenderer", ("Mesh", skyline), ("Shadows", "None")),
+            new Node("Helicopter", StorePlan.Helicopter - StorePlan.Middle(StorePlan.Roof) + new Vector3(0, 0.03f, 0)).With("MeshRenderer", ("Mesh", helicopter)),
             MakeLift("Roof"), Light(StorePlan.Lift + new Vector3(0, 2.6f, 1), 8), Light(ring + new Vector3(0, 2.2f, 0), 9, 0.9f, "#9CFFC8"),
             new Node("WayOut", ring)
                 .With("SphereCollider", ("Radius", StorePlan.WayOutRadius), ("IsTrigger", true)).With("LevelExitPoint"));
@@ -79,9 +88,6 @@ sealed class StoreRoof : StorePart
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 12);
             S.With(0x9CFFC8, SurfaceKind.Lamp, glow: 220).Box(middle + new Vector3(sin * 6.2f, 0.06f, cos * 6.2f), new Vector3(0.16f, 0.1f, 0.16f), 0.03f);
         }
-        S.Place = Matrix4x4.CreateRotationY(0.6f) * Matrix4x4.CreateTranslation(middle + new Vector3(0, 0.03f, 0));
-        Craft.Helicopter.Draw(S, Detail.Near);
-        S.Place = Matrix4x4.Identity;
         Block(middle + new Vector3(0, 1.2f, 0), new Vector3(2.2f, 2.4f, 3.6f));
         var ring = StorePlan.WayOut - StorePlan.Middle(StorePlan.Roof);
         S.With(0x58C98B, SurfaceKind.Lamp, glow: 160).Lathe(ring, 40, (StorePlan.WayOutRadius, 0.022f), (StorePlan.WayOutRadius, 0.04f),

@@ -60,7 +60,7 @@ sealed class CraftTemplates(IOutput output)
             parts.Shown("Rudder", Craft.DrawRudder, Craft.Rudder), parts.Shown("AileronRight", Craft.DrawAileron, Craft.Aileron, mesh: "Aileron"),
             parts.Shown("AileronLeft", Craft.DrawAileron, Craft.Aileron with { X = -Craft.Aileron.X }, mesh: "Aileron"),
             new Node("YokeRight", new Vector3(.14f, 1.37f, .42f)), new Node("YokeLeft", new Vector3(-.14f, 1.37f, .42f)),
-            new Node("Smoke", new Vector3(0, 1.5f, 2.2f)),
+            new Node("Smoke", new Vector3(0, 1.5f, 2.2f)), Exhaust(new Vector3(0.3f, 0.85f, 1.7f)),
             new Node("Seat0", new Vector3(0, .60f, .05f)).With("Seat", ("seatHeight", "Low"), ("HandleRightIKTarget", "YokeRight"),
                 ("HandleLeftIKTarget", "YokeLeft")),
             new Node("CarEnterPoints").Hold(new Node("Entry0", new Vector3(-1.5f, 0, 1.2f), new Vector3(0, 90, 0))));
@@ -90,7 +90,7 @@ sealed class CraftTemplates(IOutput output)
             parts.Shown("Far", static shaper => Craft.Helicopter.Draw(shaper, Detail.Near)),
             parts.Shown("MainRotor", Craft.DrawRotor, Craft.Mast), parts.Shown("TailRotor", Craft.DrawTailRotor, Craft.Tail),
             new Node("StickRight", new Vector3(-.34f, 1.15f, .43f)), new Node("StickLeft", new Vector3(-.62f, .98f, .30f)),
-            new Node("Smoke", new Vector3(0, 2.1f, -.8f)));
+            new Node("Smoke", new Vector3(0, 2.1f, -.8f)), Exhaust(new Vector3(0, 2.0f, -1.0f)));
         Sit(root, "Standard", 1.5f, new(-.36f, .38f, .1f), new(.36f, .38f, .1f));
         root.Hold(new Node("Collider").Hold(
             Solid("Body", new Vector3(0, 1.3f, .4f), new Vector3(1.4f, 1.4f, 2.6f)),
@@ -116,6 +116,12 @@ sealed class CraftTemplates(IOutput output)
         }
         root.Hold(entries);
     }
+
+    /// <summary>Thin smoke that the air takes along.</summary>
+    static Node Exhaust(Vector3 place) => new Node("Exhaust", place, new Vector3(0, 180, 0))
+        .With("Particles", ("Material", "Effects/Puff.mat"), ("Rate", 0), ("Life", new[] { 0.4f, 0.8f }), ("Speed", new[] { 2f, 4f }), ("Spread", 8),
+            ("StartSize", 0.12f), ("EndSize", 0.6f), ("StartColor", "#B8B4AC40"), ("EndColor", "#C8C4BC00"))
+        .With("AircraftEngineEffectController", ("minEmitParticles", 3f), ("maxEmitParticles", 22f));
 
     static Node Solid(string name, Vector3 center, Vector3 size, string? material = null) =>
         new Node(name).With("BoxCollider", ("Center", center), ("Size", size), ("Material", material));

@@ -88,7 +88,7 @@ sealed partial class Choreography
         };
         foreach (var limb in new[] { posture.Right, posture.Left })
             (limb.Thigh, limb.Knee, limb.FootPitch, limb.Arm, limb.Out, limb.Elbow) = (flat * (1 - share) + 40 * drawn, flat * (1 - share) + 30 * drawn,
-                20 * share, float.Lerp(34, 4, share), float.Lerp(8, 20, share), float.Lerp(44, 22, share));
+                20 * share, float.Lerp(34, -2, share), float.Lerp(8, 9, share), float.Lerp(44, 6, share));
         return posture;
     }
 

@@ -7,6 +7,9 @@ public static class Focus
 {
     public static Element? Current { get; private set; }
 
+    /// <summary>While it is true, the arrows belong to a game of keys and choose no buttons.</summary>
+    public static bool LeavesArrows { get; set; }
+
     /// Tells whether text is wanted, and where on the screen it stands, for the window of an input method.
     public static event Action<bool, Rect>? TextWanted;
 

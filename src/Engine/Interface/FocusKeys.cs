@@ -23,7 +23,7 @@ static class FocusKeys
             Press(input);
         else if (input.Kind == InputKind.KeyDown && input.Key == Key.Tab)
             Go(Focus.IsShiftDown ? -1 : 1);
-        else if (input.Kind == InputKind.KeyDown && DirectionOf(input.Key) is var direction && direction != Vector2.Zero)
+        else if (input.Kind == InputKind.KeyDown && !Focus.LeavesArrows && DirectionOf(input.Key) is var direction && direction != Vector2.Zero)
             Go(direction);
     }
 

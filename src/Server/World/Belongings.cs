@@ -60,7 +60,7 @@ sealed class Belongings(GameServer server) : Feature(server)
         return true;
     }
 
-    /// <summary>Gives back one thing with all that is known of it. Returns false when the bag has too little room. He hears of it.</summary>
+    /// <summary>Gives back one thing with all that is known of it, and tells him. Returns false if the bag has too little room.</summary>
     internal bool GiveBack(Citizen citizen, NormalItemProto thing)
     {
         if (thing.Attributes.Count == 0)

@@ -18,7 +18,8 @@ sealed class GameMaster : Feature
     {
         if (!Server.TakesCommands)
             throw new RefusedException("This server takes no commands.");
-        var scene = Universe.Open(new SceneKey(request.SceneCfgId)) ?? throw new RefusedException($"There is no scene {request.SceneCfgId}.");
+        var scene = Universe.Open(new SceneKey(request.SceneCfgId))
+            ?? throw new RefusedException($"There is no scene {request.SceneCfgId}.");
         Server.Features.Get<Scenes>().Send(citizen.Role.AccountId, scene);
     }
 

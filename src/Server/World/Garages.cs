@@ -84,6 +84,9 @@ sealed partial class Garages : Feature
             { UniqueId = number, BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind, ProductId = ProductOf(kind), LicenseId = Vehicle.PlateOf((int)number) } };
         foreach (var color in colors)
             info.BaseInfo.ColorList.Add(new Protocol.IVector3 { X = color >> 16 & 255, Y = color >> 8 & 255, Z = color & 255 });
+        if (Server.Tables.VehicleBase.TryGetValue(kind, out var built))
+            foreach (var part in built.defaultAppendix)
+                info.BaseInfo.AppendixList.Add(part);
         own.VehicleList.Add(info);
         space.VehicleUnique = number;
         changes++;
@@ -116,7 +119,8 @@ sealed partial class Garages : Feature
     /// The car that he has called last, and not put back since; 0 for none.
     internal uint LastCarOf(Citizen citizen) => standing.Values.LastOrDefault(one => one.Role == citizen.Role.Id && CanBring(one.Info))?.Info.UniqueId ?? 0;
 
-    internal bool CanBring(Citizen citizen, uint number) => citizen.Vehicles.VehicleList.Find(one => one.UniqueId == number) is { } info && CanBring(info);
+    internal bool CanBring(Citizen citizen, uint number) =>
+        citizen.Vehicles.VehicleList.Find(one => one.UniqueId == number) is { } info && CanBring(info);
 
     /// One with a trunk, that still drives and in which nobody sits.
     bool CanBring(PersonalVehicleInfo info) => !info.IsDead && !IsUsed(info.UniqueId)

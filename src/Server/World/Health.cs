@@ -58,10 +58,10 @@ sealed class Health : Feature
         });
     }
 
-    /// The only place that knows who may hurt whom. By is an entity, 0 for nobody. Everybody may hurt somebody who is wanted, which is his own
-    /// game's word. Others may be attacked by somebody who has harmed people of the city, as the server has seen, and by whomever they have
-    /// hurt themselves. Nobody fights with a mate or with somebody who wants peace. Somebody who can't be found is a player who has left. What
-    /// is no player may always be hurt.
+    /// The only place that knows who may hurt whom. By is an entity, 0 for nobody. Everybody may hurt a player who is wanted, which is that
+    /// player's own word. Others may be attacked by a player who has harmed people of the city, as the server has seen, and by a player whom
+    /// they have hurt. Nobody fights with a mate or with somebody who wants peace. Somebody who can't be found is a player who has left.
+    /// What is no player may always be hurt.
     internal static bool MayHurt(ulong by, Citizen whom)
     {
         if (by == 0 || by == whom.Entity || whom.Scene.Entities.Find<SceneEntity>(by) != null)

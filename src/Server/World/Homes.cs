@@ -314,7 +314,8 @@ sealed class Homes : Feature
             if (item.Attributes.Count > 0)
             {
                 var known = appraised.Find(home.Owner) ?? new BackpackProto();
-                known.BackCellList.Add(new BackpackCellProto { CellIndex = (int)number, ItemInfo = new ItemProto { Item = Belongings.PartOf(item, 1) } });
+                known.BackCellList.Add(new BackpackCellProto
+                    { CellIndex = (int)number, ItemInfo = new ItemProto { Item = Belongings.PartOf(item, 1) } });
                 appraised.Put(home.Owner, known);
             }
             Server.Features.Get<Belongings>().TakeFrom(citizen, cell.CellIndex, 1, news);
@@ -349,7 +350,8 @@ sealed class Homes : Feature
         {
             var known = appraised.Find(home.Owner);
             var cell = known?.BackCellList.Find(cell => cell.CellIndex == (int)item.UniqueId);
-            if (!Server.Features.Get<Belongings>().GiveBack(citizen, cell?.ItemInfo?.Item ?? new NormalItemProto { PropId = item.ItemId, Quantity = 1 }))
+            var thing = cell?.ItemInfo?.Item ?? new NormalItemProto { PropId = item.ItemId, Quantity = 1 };
+            if (!Server.Features.Get<Belongings>().GiveBack(citizen, thing))
                 return false;
             if (cell != null)
             {

@@ -162,7 +162,8 @@ sealed class Letters : Feature
         box.Mails.Add(mail);
     }
 
-    static ulong RoleOf(Session session) => session.Citizen?.Role.Id ?? session.Role?.Id ?? throw new RefusedException("No role has been chosen.");
+    static ulong RoleOf(Session session) =>
+        session.Citizen?.Role.Id ?? session.Role?.Id ?? throw new RefusedException("No role has been chosen.");
 
     static bool HasGift(Mail letter) => letter.Items.Count > 0 && (letter.MailStateMask & Collected) == 0;
 

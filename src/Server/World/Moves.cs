@@ -41,7 +41,7 @@ sealed class Moves : Feature
     /// <summary>Counts seconds that his way takes at least.</summary>
     internal Budget WayOf(ulong role) => ways.GetOrAdd(role, _ => new Budget(Server.Clock, perSecond: 1, Latest));
 
-    /// <summary>Returns the seconds that somebody on foot needs at least. A vehicle that he has left, or stands on, carries him along.</summary>
+    /// <summary>Returns the seconds that somebody on foot needs at least. A vehicle that he has left, or stands on, carries him.</summary>
     double TimeFor(Citizen citizen, Vector3 to)
     {
         var way = to - citizen.Role.Place;
@@ -80,9 +80,13 @@ sealed class Moves : Feature
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.Role.Place, citizen.Role.Turn));
             return;
         }
-        if (!citizen.Way.Spend(citizen.IsExpected ? 0 : TimeFor(citizen, to)))
+        var time = citizen.IsExpected ? 0 : TimeFor(citizen, to);
+        if (!citizen.Way.Spend(time))
         {
             citizen.NoteCheating("moves as nobody can");
+            // From so far away he would never be heard again.
+            if (time > Latest)
+                citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.Role.Place, citizen.Role.Turn));
             return;
         }
         citizen.IsExpected = false;

@@ -15,7 +15,7 @@ sealed class Trips : Feature
         citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, place.position, place.rotation));
     });
 
-    /// Who is on his own feet in the city, has nothing to do there and is sought by nobody, may be elsewhere at once. All others are refused.
+    /// Refuses all but those who are on their own feet in the city, have nothing to do there, and are sought by nobody.
     internal void Check(Citizen citizen)
     {
         if (citizen.Scene is not (City or Home))

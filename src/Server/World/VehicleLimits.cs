@@ -3,10 +3,10 @@ using Veyra.Config;
 namespace Veyra.Server.World;
 
 /// What the server has to know of a kind of vehicle: metres around its middle on the ground, how far one sees who rides it, metres a
-/// second that it never exceeds, between which heights it can be, and metres a second of a crash that wreck it at once. Cruise is what the best
-/// driver keeps on an average through the streets.
-sealed record VehicleLimits(float HalfWidth, float HalfLength, float Sight = 200, double Fastest = 72, float Lowest = -600, float Highest = 250,
-    double Shatters = double.MaxValue, float Cruise = 35)
+/// second that it never exceeds, between which heights it can be, and metres a second of a crash that wreck it at once. Cruise is what
+/// the best driver keeps on an average through the streets.
+sealed record VehicleLimits(float HalfWidth, float HalfLength, float Sight = 200, double Fastest = 72, float Lowest = -600,
+    float Highest = 250, double Shatters = double.MaxValue, float Cruise = 35)
 {
     static readonly VehicleLimits car = new(1.1f, 2.7f), bike = new(0.5f, 1.1f);
 

@@ -252,6 +252,8 @@ sealed class Vehicles : Feature
             if (citizen.Scene.Entities.Find<Vehicle>(correction.EntityId) is { Driver: null } vehicle
                 && (Server.Features.Get<Trailers>().Take(citizen, vehicle) || IsHis(citizen, vehicle)) && correction.Position is { } place)
             {
+                if (correction is { LeanAngle: { } lean, Rotator: { } attitude } && IsSound(lean) && IsSound(attitude))
+                    vehicle.Lean(lean, attitude);
                 if (vehicle.Host != null)
                     Move(citizen, vehicle, place, correction.Rotate, correction.Speed);
                 else if (MayRoll(vehicle, Scene.Of(place)))

@@ -49,7 +49,7 @@ public static class DialogueManager
         CameraManager.SwitchTarget(npc.Transform, true, false);
         try
         {
-            for (string? next = talk; next != null && book!.Talks.TryGetValue(next, out var part); next = await Ask(player, npc, part))
+            for (string? next = SmallTalk.Choose(book!, talk, npc.NetId); next != null && book!.Talks.TryGetValue(next, out var part); next = await Ask(player, npc, part))
                 foreach (var line in part.Lines)
                     if (!await Say(player, npc, line))
                         return;
@@ -65,6 +65,17 @@ public static class DialogueManager
                 CameraManager.SwitchTarget(player.Transform, true, false);
             }
         }
+    }
+
+    /// <summary>Says no to a gift, in the words of this temper.</summary>
+    internal static void Refuse(MonsterController npc)
+    {
+        const float seconds = 3;
+        if (npc.NpcCreatorCfg is not { } row || book?.Talks.GetValueOrDefault(tempers.ElementAtOrDefault(row.behaviorType) + "Refuse") is not { } words)
+            return;
+        npc.Face.Alive()?.Speak(seconds);
+        AudioManager.Play3DAudioAt("Voice_Normal", npc.Object);
+        MuiUtil.ShowNewSubtitles(new SubtitlesInfo(2, $"<color=#FFB224>{row.name}</color>  {Phrase.Of(words.Lines[0])}", seconds));
     }
 
     /// False when nobody listens any more.

@@ -103,7 +103,7 @@ partial class GameMasterPanel
                     Say($"CellIndex: {cell}, Name: {item.Cfg?.name}, Amount: {item.Amount}.");
                 return true;
             case "open_test_panel":
-                RUI.UI.OpenPanel(RUI.PanelEnum.TestPanel);
+                RUI.UI.OpenPanel(first == "2" ? RUI.PanelEnum.Test2Panel : RUI.PanelEnum.TestPanel);
                 return true;
             case "disconnect_gateway":
                 MLog.Warning?.Log(LogModule.GM + "[断线重连] OnConfirmButton 断掉网络");

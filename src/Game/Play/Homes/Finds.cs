@@ -10,7 +10,12 @@ sealed class Finds
     /// The object of each inside that holds its places, by their numbers.
     const string Places = "Finds";
 
+    /// <summary>Size in metres of the mark over a free place, and its pixels.</summary>
+    const float MarkSize = 0.24f;
+    const int MarkPixels = 128;
+
     readonly List<SceneObject> shown = [];
+    readonly List<PlaceTeraturePromptWidget> marks = [];
     int version;
 
     internal GetAllPlaceRes? Placed { get; private set; }
@@ -34,6 +39,8 @@ sealed class Finds
         for (var i = 0; i < placed.PointList.Count && i < shelves.Children.Count; i++)
             if (placed.PointList[i].NowItem is { } item)
                 Put(item.ItemId, shelves.Children[i], version).Forget();
+            else if (HouseManager.IsAtHome)
+                Mark(shelves.Children[i], version).Forget();
     }
 
     internal bool IsNear(Vector3 place, float reach)
@@ -57,6 +64,25 @@ sealed class Finds
         foreach (var thing in shown)
             thing.Alive()?.Destroy();
         shown.Clear();
+        MuiUtil.ClearWidgets(marks);
+    }
+
+    /// <summary>Shows the owner that something can stand there.</summary>
+    async Task Mark(Transform at, int asked)
+    {
+        if (await UIManager.CreateWidget<PlaceTeraturePromptWidget>() is not { } mark)
+            return;
+        if (asked != version || at.Alive() == null)
+        {
+            mark.Clear();
+            return;
+        }
+        marks.Add(mark);
+        var sign = new SceneObject("FreePlace", at);
+        shown.Add(sign);
+        var plane = sign.Add<SceneUi>();
+        await plane.Init(new Vector3(0, MarkSize / 2, 0), new Vector3(MarkSize, MarkSize, 1), default, rtSize: MarkPixels);
+        await plane.AddUI(mark);
     }
 
     async Task Put(int item, Transform at, int asked)

@@ -8,16 +8,18 @@ static class GunParts
 {
     const int Wheel = 1;
 
+    /// <summary>What hangs on the belt knows its parts best. Null for bare hands.</summary>
+    internal static WeaponData? InHand => DataManager.Player?.EquipProto is { ActiveWeaponCellIndex: >= 0 and var place } belt ? belt.WeaponList.ElementAtOrDefault(place) : null;
+
     /// <summary>Returns null if the weapon isn't in the hand or has no such part. What a gun can't do without stays on it.</summary>
     internal static GunAppendix? Removable(ItemWeapon weapon)
     {
         var bag = StoreManager.Backpack.Data;
         var slot = bag.WheelCurSlotId[Wheel];
-        if (DataManager.Player?.EquipProto is not { ActiveWeaponCellIndex: >= 0 }
-            || bag.WheelToItems[Wheel][slot].ElementAtOrDefault(bag.WheelSelectedIndex[Wheel][slot]) != weapon.Index)
+        if (InHand is not { } held || bag.WheelToItems[Wheel][slot].ElementAtOrDefault(bag.WheelSelectedIndex[Wheel][slot]) != weapon.Index)
             return null;
         var needed = ConfigLoader.AppendixTemplateMap.GetValueOrDefault(ConfigLoader.GunMap.GetValueOrDefault(weapon.WeaponCfgId)?.appendixTemplateId ?? 0)?.scope;
-        return weapon.WeaponData?.AppendixDataDict.Values.Select(static part => ConfigLoader.GunAppendixMap.GetValueOrDefault(part?.CfgId ?? 0))
+        return held.AppendixDataDict.Values.Select(static part => ConfigLoader.GunAppendixMap.GetValueOrDefault(part?.CfgId ?? 0))
             .FirstOrDefault(part => part != null && part.appendixType != ConfigEnum.GunAppendixPartType.Body && needed?.Contains(part.id) != true);
     }
 

@@ -67,12 +67,17 @@ public sealed partial class MapManager : BaseManager<MapManager>
 
     public static void UpdateTagInfo(PlayerTagProto netData)
     {
+        var way = netData.TagInfoList.Find(static tag => tag.IsNavigate);
+        // Somebody whom the player has to follow: no way leads there, but the view does.
+        if (way == null && netData.TagInfoList.Find(static tag => tag.TagType == TagType.Entity) is { } person && !IsGoal(person.EntityId))
+            CameraControlBridge.TurnTo(NetEntityManager.TryQueryGameObject(person.EntityId, out var there) ? there.Transform.Position
+                : person.Pos.ToVec3());
         p_instance!.goals.Clear();
         foreach (var tag in netData.TagInfoList)
             p_instance.goals.Add(tag.EntityId);
         LegendControl.UpdateServerLegends(netData);
         MarkerControl.UpdateWorldMarker(netData);
-        LeadTo(netData.TagInfoList.Find(static tag => tag.IsNavigate));
+        LeadTo(way);
     }
 
     /// The player leaves the scene.

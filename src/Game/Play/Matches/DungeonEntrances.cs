@@ -8,7 +8,10 @@ namespace Veyra.Play.Matches;
 /// The rings before doors behind which one can play, and the card that comes up in them. Whoever is wanted sees none.
 public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
 {
-    readonly List<SceneObject> rings = [];
+    /// <summary>Metres above the ground, over the sign that floats in the ring.</summary>
+    const float AboveSign = 3.5f;
+
+    readonly List<(SceneObject Ring, DungeonEntrance Row)> rings = [];
     readonly List<MissionEntryWidget> names = [];
     TriggerDungeonUtility? near;
     int tip = -1;
@@ -29,9 +32,9 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
     protected override void OnUpdate(float deltaTime)
     {
         var isShown = SceneManager.UniverseType == SceneTypeEnumProto.City && DataManager.Player?.WantedStatusData is not { WantedStatusLevel: > 0 };
-        foreach (var ring in rings)
-            if (ring.Alive() is { } there && there.IsActive != isShown)
-                there.IsActive = isShown;
+        foreach (var (ring, row) in rings)
+            if (ring.Alive() is { } there && there.IsActive != (isShown && IsOpen(row, DataManager.Player?.BaseInfo?.RoleId ?? 0)))
+                there.IsActive = !there.IsActive;
         var isOffered = isShown && near.Alive() != null && PlayerManager.Controller.Alive()?.FsmComp?.CurrentState is MoveState;
         if (isOffered == tip > 0 || isBusy)
             return;
@@ -47,6 +50,10 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
         if (UIManager.TryGetPanel<HudMissionEntryPanel>(PanelEnum.HudMissionEntry, out var card))
             card!.ClosePanel().Forget();
     }
+
+    /// <summary>Some are closed to new players: those whose number is above the one in the row.</summary>
+    internal static bool IsOpen(DungeonEntrance row, ulong role) =>
+        row.newUserIsOpen || !ulong.TryParse(row.roleIdRange, out var last) || role <= last;
 
     async Task ShowCard(int entrance)
     {
@@ -64,7 +71,7 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
     /// They stay for as long as the city does.
     async Task Place()
     {
-        if (SceneManager.UniverseType != SceneTypeEnumProto.City || rings.Exists(static ring => ring.Alive() != null))
+        if (SceneManager.UniverseType != SceneTypeEnumProto.City || rings.Exists(static one => one.Ring.Alive() != null))
             return;
         rings.Clear();
         MuiUtil.ClearWidgets(names);
@@ -73,13 +80,13 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
             {
                 ring.Get<TriggerDungeonUtility>()!.dungeonEntranceId = row.id;
                 ring.Get<Collider>()!.Refresh();
-                rings.Add(ring);
+                rings.Add((ring, row));
                 if (await UIManager.CreateWidget<MissionEntryWidget>() is not { } name)
                     continue;
                 names.Add(name);
                 name.SetMissionData(row.id);
                 if (ring.Alive() != null)
-                    await RingTrigger.ShowCard(ring, name);
+                    await RingTrigger.ShowCard(ring, name, AboveSign);
             }
     }
 }

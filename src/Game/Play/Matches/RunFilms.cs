@@ -15,7 +15,12 @@ static class RunFilms
             (await UIManager.Open<MissionTargetBannerPanel>())?.Show(game, rules);
     }
 
-    internal static Task ShowWayOut() => Play(ConfigLoader.DungeonMap.GetValueOrDefault(SceneManager.DungeonId)?.exitTimeLinePath);
+    /// <summary>The helicopter has left with the player: behind the pages that follow, its pad is empty.</summary>
+    internal static async Task ShowWayOut()
+    {
+        await Play(ConfigLoader.DungeonMap.GetValueOrDefault(SceneManager.DungeonId)?.exitTimeLinePath);
+        Scene.FindByName("Helicopter")?.IsActive = false;
+    }
 
     static Task Play(string? template) => PlayerManager.PlayerTransform != null && !string.IsNullOrEmpty(template)
         && ConfigLoader.CutSceneMap.Values.FirstOrDefault(film => film.prefab == template) is { } found ? CutSceneManager.Play(found.id) : Task.CompletedTask;

@@ -66,13 +66,6 @@ public sealed partial class MissionDisplayHandle
             EndTalk();
     }
 
-    /// Also for a call that he has made himself.
-    public Task ShowCallPhone(int dialogue, int caller, Action? endAction)
-    {
-        MuiUtil.ShowLittlePopPhoneCalling(caller);
-        return ShowMissionDialogueInfo(dialogue, needShowPhone: false, caller, endAction);
-    }
-
     /// At the title nobody talks any more.
     internal void Stop()
     {

@@ -40,7 +40,11 @@ public sealed partial class MissionDisplayHandle
             EventManager.SendEvent(MissionEvents.GoalsChanged);
         }
         if (message.EndInfo != null)
+        {
             DisplayData.hasFailed = message.EndInfo.MainTitle == Failed;
+            if (!DisplayData.hasFailed)
+                MissionManager.WonAt = Time.Now;
+        }
         if (message.StartInfo != null)
             MuiTool.EffectTool?.ToggleMissionFailedEffect(false);
         RefreshMissionGoal(message.GoalTip?.Text);

@@ -58,6 +58,9 @@ public sealed class MissionManager : BaseManager<MissionManager>
 
     public static GameInfoData gameSettle { get; } = new();
 
+    /// <summary>When the last mission was won, by the time of the frames; null before the first.</summary>
+    public static double? WonAt { get; internal set; }
+
     /// The one that he has chosen to enter.
     public static MissionProperties? purposeMissionCfg { get; set; }
 

@@ -1,3 +1,5 @@
+using Veyra.Config;
+
 namespace Veyra.Play.Offers;
 
 /// The hint at somebody of the city whom the player can greet, or give what he holds.
@@ -13,6 +15,7 @@ public sealed class NpcOffers : EventListener
         Listen(NpcEvents.ShowNpcInteractUI, _ => Refresh());
         Listen(PlayerEvents.HandFilled, _ => Refresh());
         Listen(OfferEvents.TalkChanged, Refresh);
+        Listen(NpcEvents.GiftRefused, DialogueManager.Refuse);
     }
 
     static PlayerInteractWithNpcComp? Interaction => PlayerManager.Controller.Alive()?.InteractCompNew.PlayerInteractWithNpcComp;
@@ -36,7 +39,7 @@ public sealed class NpcOffers : EventListener
         if (DialogueManager.IsTalking || Interaction is not { AimedInteractNpc: { } npc } interaction)
             return;
         var isOnMission = npc.Data?.MonsterInfo?.IsOnMission == true;
-        tip = MuiUtil.AddInteractTip(Phrase.Of(interaction.CanGive ? "送给他" : isOnMission && MapManager.IsGoal(npc.NetId) ? "聊聊" : "打招呼"),
+        tip = MuiUtil.AddInteractTip(interaction.CanGive ? Phrase.Of("送{0}给他", HeldThing()) : Phrase.Of(isOnMission && MapManager.IsGoal(npc.NetId) ? "聊聊" : "打招呼"),
             interaction.CanGive ? Gift : Hello, interaction.Interact, Away, Head, OfferKind.Person);
         if (!isOnMission && DialogueManager.TalkOf(npc) is { } talk)
             talkTip = MuiUtil.AddInteractTip(Phrase.Of("聊聊"), Hello, () =>
@@ -52,6 +55,10 @@ public sealed class NpcOffers : EventListener
 
         Vector3? Head() => npc.Alive() != null ? npc.Transform.Position + Vector3.UnitY * 1.4f : null;
     }
+
+    /// <summary>By its name; empty for what has none.</summary>
+    static string HeldThing() => PlayerManager.Controller.Alive()?.HoldComp.Current is { } held && ConfigLoader.ItemBaseMap.TryGetValue(held.PropId, out var row)
+        ? LocalizationManager.GetString(row.displayName) : "";
 
     void Withdraw()
     {

@@ -15,11 +15,19 @@ public sealed class StoreRedeemWidget : UIWidget<StoreRedeemWidgetView>
 
     public void Open(RedeemType redeemType, int goodId, Action onClick)
     {
+        SetButtonText(redeemType == RedeemType.SalonStore ? "#兑换" : "#兑换并购买");
+        var costs = ConfigLoader.ShopGoodMap[goodId].costId;
+        View.priceAmountLabel.text = $"{ConfigLoader.CostMap[costs[0]].coinCount / 100:N0}";
+        SetCostList(costs, onClick);
+    }
+
+    public void SetButtonText(string text) => View.redeemLabelPro.value = text;
+
+    /// <summary>Shows the things among these rows of Cost. The button can be pressed once he has enough of each.</summary>
+    public void SetCostList(IEnumerable<int> costs, Action onClick)
+    {
         this.onClick = onClick;
-        View.redeemLabelPro.value = redeemType == RedeemType.SalonStore ? "#兑换" : "#兑换并购买";
-        var costs = ConfigLoader.ShopGoodMap[goodId].costId.Select(static id => ConfigLoader.CostMap[id]).ToArray();
-        View.priceAmountLabel.text = $"{costs[0].coinCount / 100:N0}";
-        var things = costs.Where(static cost => cost.costType == ConfigEnum.AnythingFlowType.Item).ToArray();
+        var things = costs.Select(static id => ConfigLoader.CostMap[id]).Where(static cost => cost.costType == ConfigEnum.AnythingFlowType.Item).ToArray();
         while (slots.Count < things.Length)
         {
             slots.Add(UIManager.CreateWidgetSync<InventorySlotWidget>()!);

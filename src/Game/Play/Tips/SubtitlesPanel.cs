@@ -32,6 +32,8 @@ public sealed class SubtitlesPanel : UIPanel<SubtitlesView>
 
     protected override void OnUpdate(float deltaTime)
     {
+        // The goal in the street means nothing to somebody who packs, buys or reads.
+        RootElement!.SetClass("covered", UIManager.HasFullScreen());
         for (var i = list.Count - 1; i >= 0; i--)
         {
             var info = list[i];

@@ -145,19 +145,52 @@ public sealed class RoadWorkshop : Behaviour
             Draw();
         }
         else if (Devices.IsPressed(Key.Enter) && line.Count > 1)
-            Lay(panel.Kind == RoadSegmentType.CustomSegment ? SegmentShapes.FromEnds(line)
-                : new RoadSegmentCreator { RoadSegmentType = RoadSegmentType.CustomStraightRoad, Points = [.. line] });
+            LayLine();
         else if (chosen != null && (Devices.IsPressed(Key.Q) || Devices.IsPressed(Key.E)))
         {
             chosen.Heading += Devices.IsPressed(Key.E) ? TurnStep : -TurnStep;
             Change();
         }
-        else if (chosen != null && Devices.IsPressed(Key.Delete))
+        else if (chosen is { IsDrawn: true } && FieldEye.PlaceUnderMouse() is { } place && ChangeLine(chosen, place))
+            Change();
+        else if (Devices.IsPressed(Key.Delete) && (panel.IsFootpath ? RemoveFootpath() : chosen != null && field.Segments.Remove(chosen)))
         {
-            field.Segments.Remove(chosen);
             Choose(null);
             Change();
         }
+    }
+
+    /// <summary>Changes the line of a road at the mouse: one more point, one less, a way on, or an end.</summary>
+    static bool ChangeLine(RoadSegmentCreator road, Vector3 place)
+    {
+        if (Devices.IsPressed(Key.P))
+            road.AddPoint(place);
+        else if (Devices.IsPressed(Key.O))
+            return road.Points.FindIndex(point => Vector3.Distance(road.PlaceOf(point), place) < PointReach) is >= 0 and var near && road.RemovePoint(near);
+        else if (Devices.IsPressed(Key.L))
+            road.ContinuePath(PositionHelper.RoundPositionToTile(place, 1, Tile));
+        else if (Devices.IsPressed(Key.X))
+            road.CutSegment(place);
+        else
+            return false;
+        return true;
+    }
+
+    /// <summary>The one that passes near the mouse.</summary>
+    bool RemoveFootpath() => FieldEye.PlaceUnderMouse() is { } place
+        && field.Footpaths.RemoveAll(path => path.Points.Exists(point => Vector3.Distance(point, place) < PointReach)) > 0;
+
+    void LayLine()
+    {
+        if (panel.IsFootpath)
+        {
+            field.Footpaths.Add(new Footpath { Points = [.. line] });
+            line.Clear();
+            Change();
+        }
+        else
+            Lay(panel.Kind == RoadSegmentType.CustomSegment ? SegmentShapes.FromEnds(line)
+                : new RoadSegmentCreator { RoadSegmentType = RoadSegmentType.CustomStraightRoad, Points = [.. line] });
     }
 
     void ReadMouse()
@@ -177,21 +210,24 @@ public sealed class RoadWorkshop : Behaviour
             Drag(chosen, onGrid, point >= 0 ? JoinOr(onGrid, place, chosen) : onGrid);
     }
 
-    bool IsDrawing => panel.Kind is RoadSegmentType.CustomStraightRoad or RoadSegmentType.CustomSegment;
+    bool IsDrawing => panel.IsFootpath || panel.Kind is RoadSegmentType.CustomStraightRoad or RoadSegmentType.CustomSegment;
 
     /// What the next click lays; nothing while the mouse is elsewhere.
     void Sketch(Vector3? mouse, Vector3 onGrid)
     {
-        if ((mouse, panel.Kind, line.Count) is var now && now == sketched)
+        if ((mouse, panel.IsFootpath ? null : panel.Kind, line.Count) is var now && now == sketched)
             return;
         sketched = now;
-        if (mouse is not { } place || panel.Kind is not { } kind)
+        if (mouse is { } place && IsDrawing)
+            picture.Sketch([.. line, PointFor(onGrid, place)]);
+        else if (mouse == null || panel.Kind is not { } kind)
             picture.Sketch([]);
-        else if (IsDrawing)
-            picture.Sketch([.. line, JoinOr(onGrid, place, null)]);
         else
             picture.Sketch([.. SegmentShapes.EndsOf(new RoadSegmentCreator { RoadSegmentType = kind, Position = onGrid }).SelectMany(end => new[] { onGrid, end })]);
     }
+
+    /// <summary>Roads go by the grid and join each other; a footpath goes wherever one clicks.</summary>
+    Vector3 PointFor(Vector3 onGrid, Vector3 place) => panel.IsFootpath ? place : JoinOr(onGrid, place, null);
 
     /// The end of another road near the mouse, or else the place on the grid.
     Vector3 JoinOr(Vector3 onGrid, Vector3 place, RoadSegmentCreator? own) => field.Segments.Where(segment => segment != own).SelectMany(SegmentShapes.EndsOf)
@@ -201,7 +237,7 @@ public sealed class RoadWorkshop : Behaviour
     {
         if (IsDrawing)
         {
-            var point = JoinOr(onGrid, place, null);
+            var point = PointFor(onGrid, place);
             if (line.Count == 0 || Vector3.Distance(line[^1], point) > 1)
                 line.Add(point);
             panel.Say([], $"{line.Count} {(panel.Kind == RoadSegmentType.CustomSegment ? "ends" : "points")}");
@@ -215,7 +251,7 @@ public sealed class RoadWorkshop : Behaviour
     /// A point of the road that is chosen already, or else the nearest piece.
     void Grab(Vector3 place, Vector3 onGrid)
     {
-        point = chosen?.Points.FindIndex(at => Vector3.Distance(chosen.PlaceOf(at), place) < PointReach) ?? -1;
+        point = chosen == null ? -1 : HandlesOf(chosen).FindIndex(at => Vector3.Distance(at, place) < PointReach);
         if (point < 0)
             Choose(field.Segments.Where(segment => Vector3.Distance(MiddleOf(segment), place) < Reach)
                 .MinBy(segment => Vector3.Distance(MiddleOf(segment), place)));
@@ -225,14 +261,23 @@ public sealed class RoadWorkshop : Behaviour
 
     void Drag(RoadSegmentCreator segment, Vector3 onGrid, Vector3 end)
     {
-        if (point >= 0 && Vector3.Distance(segment.PlaceOf(segment.Points[point]), end) > 0.01f)
-            segment.Points[point] = segment.PointAt(end);
+        if (point >= 0 && Vector3.Distance(HandlesOf(segment)[point], end) > 0.01f)
+        {
+            if (segment.HasOwnEnds)
+                segment.MoveEnd(point, end);
+            else
+                segment.Points[point] = segment.PointAt(end);
+        }
         else if (point < 0 && segment.Position != onGrid - grip)
             segment.Position = onGrid - grip;
         else
             return;
         Draw();
     }
+
+    /// <summary>What one can drag of it: the points of a line, or the ends of a crossroad of one's own.</summary>
+    static List<Vector3> HandlesOf(RoadSegmentCreator segment) =>
+        [.. segment.HasOwnEnds ? segment.Ends.Select(end => segment.PlaceOf(end.Position)) : segment.Points.Select(segment.PlaceOf)];
 
     /// A road of one's own lies where its points are.
     static Vector3 MiddleOf(RoadSegmentCreator segment) => segment.RoadSegmentType != RoadSegmentType.CustomStraightRoad ? segment.Position
@@ -251,12 +296,14 @@ public sealed class RoadWorkshop : Behaviour
         line.Clear();
         chosen = segment;
         // Its settings would lie over the field on which the next one is laid.
-        panel.Editor.Show(panel.Kind == null ? segment : null);
+        panel.Editor.Show(panel.Kind == null && !panel.IsFootpath ? segment : null);
     }
 
     void Change()
     {
         isSaved = false;
+        if (chosen is { HasOwnEnds: true })
+            chosen.PlaceNewEnds();
         history.Note(field);
         Draw();
     }
@@ -264,7 +311,7 @@ public sealed class RoadWorkshop : Behaviour
     void Draw()
     {
         var (network, faults) = FieldBuilder.Build(field);
-        picture.Show(network, faults, chosen == null ? [] : chosen.Points.Count > 0 ? chosen.Points.Select(chosen.PlaceOf) : [chosen.Position]);
+        picture.Show(network, faults, chosen == null ? [] : HandlesOf(chosen) is { Count: > 0 } handles ? handles : [chosen.Position]);
         panel.Say(faults, $"{field.Segments.Count} pieces{(isSaved ? "" : ", not saved")}");
     }
 
@@ -320,7 +367,7 @@ public sealed class RoadWorkshop : Behaviour
             Drive().Forget();
         else if (menu.IsShown)
             menu.Show(false);
-        else if (panel.Kind != null || chosen != null)
+        else if (panel.Kind != null || panel.IsFootpath || chosen != null)
         {
             panel.Choose(null);
             Choose(null);

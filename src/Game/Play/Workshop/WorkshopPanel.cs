@@ -7,7 +7,8 @@ namespace Veyra.Play.Workshop;
 sealed class WorkshopPanel
 {
     internal const string Working = "Click: lay, or choose when nothing is picked at the left (Esc)   Drag: move it, or a point of a road   Q E: turn   Del: remove   Ctrl Z / Y: back and forth   "
-        + "Ctrl S: save   Space: drive\nW A S D, wheel and right button: look around   A road or crossroad of your own: click its points or ends, Enter is the last",
+        + "Ctrl S: save   Space: drive\nW A S D, wheel and right button: look around   A road, footpath or crossroad of your own: click its points or ends, Enter is the last\n"
+        + "The chosen road at the mouse: P: one more point   O: one less   L: lead it on to here   X: let it end here",
         Driving = "W A S D: walk and drive   F: into a car and out   Space: handbrake   0 to 9, left button: guns   Esc: back to work";
 
     readonly Root root = new() { CanvasHeight = 1080 };
@@ -22,6 +23,7 @@ sealed class WorkshopPanel
         left = Plate.Add(root, 24, null, 290);
         foreach (var kind in Enum.GetValues<RoadSegmentType>())
             kinds.Add(Plate.AddButton(left, $"{kind}", () => Choose(Kind == kind ? null : kind)));
+        kinds.Add(Plate.AddButton(left, nameof(Footpath), () => Choose(null, isFootpath: !IsFootpath)));
         Plate.AddButton(left, "Test grounds", () => GroundsWanted?.Invoke()).Style.MarginTop = 24;
         var frame = Plate.Add(root, null, 24, 460);
         var list = new ScrollView();
@@ -56,17 +58,20 @@ sealed class WorkshopPanel
     /// What the next click lays. Null to choose and move what is there.
     internal RoadSegmentType? Kind { get; private set; }
 
+    /// <summary>The next clicks draw a footpath.</summary>
+    internal bool IsFootpath { get; private set; }
+
     internal bool IsAsking
     {
         get => question.Style.Display != Display.None;
         set => question.Style.Display = value ? Display.Flex : Display.None;
     }
 
-    internal void Choose(RoadSegmentType? kind)
+    internal void Choose(RoadSegmentType? kind, bool isFootpath = false)
     {
-        Kind = kind;
+        (Kind, IsFootpath) = (kind, isFootpath);
         foreach (var button in kinds)
-            button.SetClass("selected", button.Text == $"{kind}");
+            button.SetClass("selected", button.Text == (isFootpath ? nameof(Footpath) : $"{kind}"));
     }
 
     internal void Say(IReadOnlyList<FieldFault> found, string news)

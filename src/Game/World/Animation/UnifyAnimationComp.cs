@@ -16,6 +16,7 @@ public sealed class UnifyAnimationComp : Comp, IUpdate, ILateUpdate
     readonly List<BaseAnimMotion> motions = [];
     readonly Dictionary<Key, (Transition Transition, AnimLayers Layer)> replaceTransitions = [];
     readonly Dictionary<Key, string> replaceTransitionsNameCache = [];
+    readonly Dictionary<Key, TimelineAsset> timelines = [];
     readonly Dictionary<Key, int> replaceDefaultSlot = [];
     readonly Dictionary<string, PlayState> replaceStates = [];
     readonly Dictionary<int, float> targetLayerWeight = [];
@@ -30,7 +31,7 @@ public sealed class UnifyAnimationComp : Comp, IUpdate, ILateUpdate
 
     public TimelinePlayer? Director { get; private set; }
 
-    /// From its beginning, also when it plays already. Null for a key without a movement.
+    /// From its beginning, also when it plays already, with the timeline that the group may have for it. Null for a key without a movement.
     public PlayState? Play(Key key, AnimLayers layer)
     {
         Director.Alive()?.Stop();
@@ -43,6 +44,11 @@ public sealed class UnifyAnimationComp : Comp, IUpdate, ILateUpdate
         var state = LayerPlayer.Play(entry.Transition, (int)layer);
         state.NormalizedTime = 0;
         replaceTransitions[key] = entry with { Layer = layer };
+        if (timelines.TryGetValue(key, out var timeline) && Director.Alive() is { } director)
+        {
+            director.Asset = timeline;
+            director.Play();
+        }
         return replaceStates[GetTransitionName(key, entry.Transition)] = state;
     }
 
@@ -159,7 +165,10 @@ public sealed class UnifyAnimationComp : Comp, IUpdate, ILateUpdate
             return;
         }
         if (ConfigLoader.NpcTagMap.TryGetValue(npc.tag, out var tag))
+        {
             AnimationManager.TryGetNpcAnimationTransition(tag.animGroup, replaceTransitions);
+            AnimationManager.TryGetNpcAnimationTimeline(tag.animGroup, timelines);
+        }
         else
             LogError("ChangeAnimationsByNpcConfig: NpcTag " + npc.tag + " not found!");
         Replace(Key.SpecialIdle, npc.specialIdle);
@@ -233,6 +242,8 @@ public sealed class UnifyAnimationComp : Comp, IUpdate, ILateUpdate
         takesMotions = entity is NetEntity { EntityType: EntityType.Npc };
         LayerPlayer = entity.Object.GetOrAdd<LayerPlayer>();
         Director = entity.Get<TimelinePlayer>();
+        // What its timelines let sound, sounds here.
+        Director.Alive()?.References["Body"] = entity.Object;
         LayerSetup.Apply(LayerPlayer, SetLayerWeight);
         LoadConfig().Forget();
     }
@@ -245,6 +256,7 @@ public sealed class UnifyAnimationComp : Comp, IUpdate, ILateUpdate
                 ClearLayer(layer);
         AnimationManager.ReleaseOwner(this, null);
         replaceTransitions.Clear();
+        timelines.Clear();
         replaceTransitionsNameCache.Clear();
         replaceDefaultSlot.Clear();
         replaceStates.Clear();

@@ -11,8 +11,8 @@ public sealed class SceneUi : Behaviour
     /// Squared, in metres.
     const float FarAway = 30;
 
-    /// Metres from the eye, where it would fill the screen.
-    const float TooNear = 2.6f;
+    /// <summary>Distance from the eye, in heights of the plane, below which it would fill the screen.</summary>
+    const float TooNear = 1.2f;
 
     RenderTarget? dynamicRT;
     Root? uiDocument;
@@ -73,7 +73,7 @@ public sealed class SceneUi : Behaviour
     {
         if (this.panel.Alive() is not { } panel || Camera.Main is not { } camera)
             return;
-        panel.IsActive = Vector3.DistanceSquared(panel.Transform.Position, camera.Transform.Position) > TooNear * TooNear;
+        panel.IsActive = Vector3.DistanceSquared(panel.Transform.Position, camera.Transform.Position) > MathF.Pow(TooNear * panel.Transform.LocalScale.Y, 2);
         if (!AutoRotate)
             return;
         var yaw = camera.Transform.WorldAngles.Y;

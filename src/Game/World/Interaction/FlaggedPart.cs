@@ -14,6 +14,10 @@ public sealed class FlaggedPart : Behaviour
     /// Degrees by which it is turned then.
     public Vector3 Turned;
 
+    /// <summary>For doors: the side to which it swings, as the thing sees it. Whoever stands there makes it swing the other way. Zero for
+    /// what always turns alike.</summary>
+    public Vector3 Away;
+
     /// Exists only then, or only otherwise.
     public Transform? Shown, Hidden;
 
@@ -23,6 +27,9 @@ public sealed class FlaggedPart : Behaviour
     NetObject? thing;
     Quaternion rest;
     float share, target;
+
+    /// <summary>-1 while it is turned the other way.</summary>
+    int side = 1;
 
     protected override void Awake()
     {
@@ -60,14 +67,28 @@ public sealed class FlaggedPart : Behaviour
     public void Set(bool isOn)
     {
         target = isOn ? 1 : 0;
+        if (isOn && share == 0 && Away != default)
+            side = IsSomebodyThere() ? -1 : 1;
         if (target != share && (target > 0 ? OpenSound : CloseSound) is { Length: > 0 } sound)
             AudioManager.Play3DAudioAt(sound, Object);
         IsEnabled = true;
     }
 
+    /// <summary>By the nearest player, so that it swings alike in all games.</summary>
+    bool IsSomebodyThere()
+    {
+        var nearest = PlayerManager.PlayerTransform.Alive();
+        foreach (var ped in PedManager.PedList.Values)
+            if (ped.Alive() is { Transform: var other } && (nearest == null
+                || Vector3.DistanceSquared(other.Position, Transform.Position) < Vector3.DistanceSquared(nearest.Position, Transform.Position)))
+                nearest = other;
+        return nearest != null && thing.Alive() is { } whole
+            && Vector3.Dot(whole.Transform.DirectionToLocal(nearest.Position - Transform.Position), Away) > 0;
+    }
+
     void Show()
     {
-        Transform.LocalRotation = rest * Angles.ToRotation(Turned * (share * share * (3 - 2 * share)));
+        Transform.LocalRotation = rest * Angles.ToRotation(Turned * (side * share * share * (3 - 2 * share)));
         if (Shown.Alive() is { } shown)
             shown.Object.IsActive = target > 0;
         if (Hidden.Alive() is { } hidden)

@@ -81,6 +81,11 @@ public sealed class NetObject : NetEntity
             if (HasFlag(Busy))
                 TellCity(Busy);
         }
+        if (Get<FSCHandler>() is { } script && Data.GASData is { } flags)
+        {
+            flags.Listen<int>(DataSignalType.GASGameplayFlagAdd, flag => script.Alive()?.OnFlagChange(flag, isOn: true));
+            flags.Listen<int>(DataSignalType.GASGameplayFlagRemove, flag => script.Alive()?.OnFlagChange(flag, isOn: false));
+        }
         Object.GetAllInChildren(parts);
         foreach (var part in parts)
             part.Begin(this);

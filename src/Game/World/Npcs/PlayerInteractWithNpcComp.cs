@@ -100,8 +100,11 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
     {
         player.HoldComp.HoldOut();
         var answer = await NetCmd.GiveHandholdToNpc(new GiveHandholdToNpcReq { HandholdCellIndex = cell, NpcEntity = npc.NetId });
-        if (answer.IsOk() && !answer.Data.IsReceive)
-            refusals[npc.NetId] = Time.Now + Refusal;
+        if (!answer.IsOk() || answer.Data.IsReceive)
+            return;
+        refusals[npc.NetId] = Time.Now + Refusal;
+        if (npc.Alive() != null)
+            EventManager.SendEvent(NpcEvents.GiftRefused, npc);
     }
 
     /// Who sees him come steps aside, and who doesn't is run into.

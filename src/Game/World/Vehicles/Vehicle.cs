@@ -117,7 +117,12 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
     /// Once, when it dies.
     public void OnVehicleDestroyed() => VehicleEngineComp.OnVehicleDestroyed();
 
-    void ICollisionReceiver.OnCollisionEnter(in Contact contact) => VehicleCollisionHandlerComp?.CustomCollisionEnter(contact);
+    void ICollisionReceiver.OnCollisionEnter(in Contact contact)
+    {
+        VehicleCollisionHandlerComp?.CustomCollisionEnter(contact);
+        if (contact.Other.Alive()?.Object.GetInParents<FSCHandler>() is { } script)
+            script.OnCollisionMessage(this, contact);
+    }
 
     void ICollisionReceiver.OnCollisionStay(in Contact contact) => VehicleCollisionHandlerComp?.CustomCollisionStay(contact);
 

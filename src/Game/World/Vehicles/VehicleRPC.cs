@@ -22,7 +22,7 @@ public sealed class VehicleRPC
     }
 
     /// They leave together, once in a physics step.
-    internal void Correct(ulong vehicle, Vector3 position, Vector3 angles, Vector3 velocity)
+    internal void Correct(ulong vehicle, Vector3 position, Vector3 angles, Vector3 velocity, MotorcycleControl? bike = null)
     {
         var entry = corrections.CorrectVehicleList.ApplyOneData();
         entry.EntityId = vehicle;
@@ -33,6 +33,10 @@ public sealed class VehicleRPC
         VehicleNetTransformComp.Set(entry.Position, position);
         VehicleNetTransformComp.Set(entry.Rotate, angles);
         VehicleNetTransformComp.Set(entry.Speed, velocity);
+        if (bike == null)
+            return;
+        VehicleNetTransformComp.Set(entry.Rotator ??= new(), bike.GetVehicleRotator().WorldAngles);
+        VehicleNetTransformComp.Set(entry.LeanAngle ??= new(), bike.LeanAngle);
     }
 
     internal void VehicleOrNpcCorrect_Call()

@@ -51,7 +51,7 @@ sealed class Bags : Feature
         {
             Server.Features.Get<Belongings>().TakeFrom(citizen, request.SourceCellIndex, count, news);
             Server.Features.Get<Belongings>().Save(citizen);
-            Server.Features.Get<Things>().Drop(citizen, new NormalItemProto { PropId = item }, count);
+            Server.Features.Get<Things>().Drop(citizen, item, count);
             return true;
         });
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
@@ -73,7 +73,7 @@ sealed class Bags : Feature
         var news = new UserDataProto();
         Server.Database.Things.Together(() =>
         {
-            Server.Features.Get<Things>().Drop(citizen, Belongings.PartOf(held, 1), count);
+            Server.Features.Get<Things>().Drop(citizen, held.PropId, count, [.. held.Attributes]);
             if ((held.Quantity -= count) == 0)
                 cell.ItemInfo = null;
             Server.Features.Get<Belongings>().Save(citizen);

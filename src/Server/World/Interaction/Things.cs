@@ -31,6 +31,9 @@ sealed class Things : Feature
     /// Of what can be lifted.
     const int Box = GameplayFlag.ENTITY_UNIT_GAMEPLAY_SCENEOBJECT_CONTAINER2;
 
+    /// <summary>The event between a tree's script and the server.</summary>
+    const int Gathered = 1;
+
     const int Opened = GameplayFlag.ENTITY_ITEM_STATE_OPENED, Busy = GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING;
 
     /// Rows of the table CommandDisplayInfo.
@@ -131,12 +134,12 @@ sealed class Things : Feature
     }
 
     /// What somebody carried lies before him now. Who asks for it saves that together with his bag.
-    internal void Drop(Citizen citizen, NormalItemProto item, int count)
+    internal void Drop(Citizen citizen, int item, int count, PBList<AttributeProto>? known = null)
     {
         var ahead = Vector3.Transform(Vector3.UnitZ, System.Numerics.Quaternion.CreateFromYawPitchRoll(citizen.Role.Turn.Y * MathF.PI / 180, 0, 0));
         for (var i = 0; i < count; i++)
-            Lay(citizen.Scene, item.PropId, citizen.Role.Place + ahead * (0.75f + 0.2f * i), citizen.Role.Turn.Y + 70 * i, citizen.Role.Id)
-                .Attributes = item.Attributes;
+            Lay(citizen.Scene, item, citizen.Role.Place + ahead * (0.75f + 0.2f * i), citizen.Role.Turn.Y + 70 * i, citizen.Role.Id)
+                .Attributes = known ?? [];
         var own = changing.FindAll(thing => thing.DroppedBy == citizen.Role.Id && !thing.IsGone);
         foreach (var old in own.Take(own.Count - MostDropped))
             Remove(old);
@@ -200,6 +203,8 @@ sealed class Things : Feature
         // What begins on his side asks for whatever it needs by itself.
         else if (Server.Tables.CommandDisplayInfo[command].interactType == ConfigEnum.InteractType.Special)
             return;
+        else if (thing.Has(GameplayFlag.ENTITY_UNIT_GAMEPLAY_SCENEOBJECT_WOOD1))
+            Gather(citizen, thing, Draw(thing.Kind.DropGroup, Random.Shared.Next(2, 4)));
         else if (thing.Kind.DropGroup > 0)
             Open(citizen, thing);
         else
@@ -220,7 +225,8 @@ sealed class Things : Feature
         // Either it lies in his bag, or still there.
         Server.Database.Things.Together(() =>
         {
-            if (!Server.Features.Get<Belongings>().GiveBack(citizen, new NormalItemProto { PropId = thing.Item, Quantity = 1, Attributes = thing.Attributes }))
+            var item = new NormalItemProto { PropId = thing.Item, Quantity = 1, Attributes = thing.Attributes };
+            if (!Server.Features.Get<Belongings>().GiveBack(citizen, item))
                 throw new RefusedException("His bag is full.", Refusal.BagFull);
             Remove(thing);
             Save(thing.DroppedBy);
@@ -287,14 +293,20 @@ sealed class Things : Feature
     /// What scripts of things tell: how well he has gathered. From 1, the best, to 4 for nothing.
     void Hear(Citizen citizen, TriggerServerEventReq told)
     {
-        const int gathered = 1, worst = 4;
-        if (told.EventType != gathered || told.IntParamList.Count != 1 || told.IntParamList[0] is < 1 or > worst
+        const int worst = 4;
+        if (told.EventType != Gathered || told.IntParamList.Count != 1 || told.IntParamList[0] is < 1 or > worst
             || citizen.Scene.Entities.Find<Thing>(told.ReceiverEntity) is not { Use: var (who, _, command) } tree || who != citizen
             || command != Shake)
             return;
         Free(tree);
         var items = Draw(tree.Kind.DropGroup, worst - told.IntParamList[0] is > 0 and var left ? left + 1 : 0);
         // Who missed may try again.
+        Gather(citizen, tree, items);
+    }
+
+    /// <summary>Puts the items into his bag, and everybody near sees them fly there. What finds no room lies before him.</summary>
+    void Gather(Citizen citizen, Thing tree, List<int> items)
+    {
         if (items.Count > 0)
         {
             tree.Set(Opened, true);
@@ -306,7 +318,6 @@ sealed class Things : Feature
             var gift = new PBList<MailItem>();
             foreach (var kind in items.GroupBy(static item => item))
                 gift.Add(new MailItem { Id = (uint)kind.Key, Num = (uint)kind.Count() });
-            // What finds no room in his bag lies below the tree.
             if (items.Count > 0 && !Server.Features.Get<Belongings>().Give(citizen, gift))
             {
                 for (var i = 0; i < items.Count; i++)
@@ -316,7 +327,7 @@ sealed class Things : Feature
             Save(0);
             return true;
         });
-        var news = new TriggerClientEventNtf { EventType = gathered, ReceiverEntity = tree.Entity, IntParamList = { items.Count } };
+        var news = new TriggerClientEventNtf { EventType = Gathered, ReceiverEntity = tree.Entity, IntParamList = { items.Count } };
         if (items.Count > 0)
             news.IntParamList.Add(items[0]);
         news.Uint64ParamList.Add(citizen.Entity);

@@ -291,13 +291,17 @@ sealed class LootRuns : Feature
                 if (cell.ItemInfo != null)
                     bag.BackCellList.Add(cell);
             var letter = new PBList<MailItem>();
-            foreach (var cell in carried)
-                if (cell.ItemInfo != null)
-                    Belongings.PutBack(bag, cell.ItemInfo, cell.CellIndex, letter);
-            foreach (var item in runner.Locker)
+            // A letter can't say what an appraisal has shown. Those finds come first, and have the room from which they were packed.
+            foreach (var cell in carried.Concat(inTrunk))
+                if (IsAppraised(cell.ItemInfo))
+                    Belongings.PutBack(bag, cell.ItemInfo!, cell.CellIndex, letter);
+            foreach (var item in runner.Locker.OrderByDescending(IsAppraised))
                 Belongings.PutBack(bag, item, -1, letter);
+            foreach (var cell in carried)
+                if (cell.ItemInfo != null && !IsAppraised(cell.ItemInfo))
+                    Belongings.PutBack(bag, cell.ItemInfo, cell.CellIndex, letter);
             foreach (var cell in inTrunk)
-                if (cell.ItemInfo != null)
+                if (cell.ItemInfo != null && !IsAppraised(cell.ItemInfo))
                     Belongings.PutBack(runner.Before.TrunkBackpackInfo!.Backpack!, cell.ItemInfo, cell.CellIndex, letter);
             own.BackpackInfo = bag;
             own.TrunkBackpackInfo = runner.Before.TrunkBackpackInfo;
@@ -348,6 +352,8 @@ sealed class LootRuns : Feature
             cell.ItemInfo = null;
         return told;
     }
+
+    static bool IsAppraised(ItemProto? item) => item?.Item?.Attributes.Count > 0;
 
     /// By what he brings home and hadn't before, against what one is sent for.
     static ulong ExperienceFor(LootRun run, int value, bool isWin)

@@ -166,7 +166,8 @@ sealed class Matchmaking : Feature
         foreach (var member in members)
             CheckCanJoin(member, game);
         Stop(account);
-        parties.Add(new Party(account, [.. members.Select(member => Server.Features.Get<People>().Describe(Server.Online[member].Citizen!.Role))], game, request.CanAddOther, Universe.Now));
+        var people = members.Select(member => Server.Features.Get<People>().Describe(Server.Online[member].Citizen!.Role));
+        parties.Add(new Party(account, [.. people], game, request.CanAddOther, Universe.Now));
         foreach (var member in members)
             Tell(member);
         Gather(game);

@@ -45,7 +45,8 @@ sealed class Races : Feature
             return;
         if (!race.HasBegun)
         {
-            if (race.People.Count() is > 0 and var count && (count >= race.Match.People.Count() || Universe.Now - race.MadeAt > LongestLoading))
+            if (race.People.Count() is > 0 and var count
+                && (count >= race.Match.People.Count() || Universe.Now - race.MadeAt > LongestLoading))
                 Begin(race);
         }
         else if (race.Run is not { Result: null } run)

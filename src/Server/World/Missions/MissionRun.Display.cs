@@ -61,7 +61,7 @@ sealed partial class MissionRun
             {
                 TagUnique = number, MapType = where, IconType = icon, IconColor = where == MapType.World && icon != (int)MarkSign.Finish ? Yellow : 0,
                 TagType = mark.On == null ? TagType.Position : TagType.Entity, EntityId = mark.On?.Entity ?? 0, Pos = Scene.Of(mark.Place),
-                Rotation = new() { Y = mark.Turn }, Scale = mark.Width, EdgeDisplay = true, IsNavigate = list.TagInfoList.Count == 0,
+                Rotation = new() { Y = mark.Turn }, Scale = mark.Width, EdgeDisplay = true, IsNavigate = list.TagInfoList.Count == 0 && !mark.IsFollowed,
             };
         }
         player.Push(SceneCmd.UpdateUserData, new UserDataProto { TagData = list });

@@ -14,6 +14,17 @@ public static class UI
 
     public static PanelBase? GetPanel(PanelEnum panelEnum) => PanelManager.Inst.GetPanel(panelEnum);
 
+    /// <summary>A new group of this template within the parent. Null when the template has no such group.</summary>
+    public static T? InstanceGroup<T>(UIBase parent, Engine.Template template) where T : GroupBase
+    {
+        var made = template.Instantiate(parent.Transform);
+        var group = made.Get<T>();
+        if (group == null)
+            made.Destroy();
+        InitGroup(parent, group);
+        return group;
+    }
+
     /// It lives with its parent from now on.
     public static void InitGroup<T>(UIBase parent, T? group) where T : GroupBase
     {

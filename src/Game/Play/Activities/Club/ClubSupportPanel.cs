@@ -68,6 +68,7 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
     protected override async Task OnShow()
     {
         View.notificationGroup.Style.Display = Display.None;
+        Engine.Interface.Focus.LeavesArrows = true;
         MuiUtil.ShowBackButton(show == null ? "#观赏舞蹈" : "#私人舞蹈", () => GoBack());
         StoreManager.Contact.Data.Listen(DataSignalType.ContactDataChanged, UpdateFavorability);
         View.switchViewButton.Style.Display = show == null ? Display.None : Display.Flex;
@@ -86,6 +87,7 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
 
     protected override Task OnHide()
     {
+        Engine.Interface.Focus.LeavesArrows = false;
         StoreManager.Contact.Data.UnListen(DataSignalType.ContactDataChanged, UpdateFavorability);
         return Task.CompletedTask;
     }

@@ -8,9 +8,6 @@ public sealed partial class HudSharedPanel
     DyingProgressWidget? waitRevivalWidget;
     ReviveBtnWidget? reviveBtnWidget;
 
-    /// The offer to help the one whom the player's GlobalDataComp names.
-    public void SetRevivalUi(bool isShow) => reviveBtnWidget?.RefreshRevival(isShow);
-
     public void SetRevivalIngUi(bool isShow) => reviveBtnWidget?.RefreshRevivaling(isShow);
 
     public void SetBeRevivalIngUi(bool isShow) => reviveBtnWidget?.RefreshBeRevival(isShow);

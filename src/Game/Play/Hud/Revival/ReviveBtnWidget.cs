@@ -3,10 +3,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Hud;
 
-/// Helping somebody up, being helped, or the offer to do it.
+/// Helping somebody up, or being helped.
 public sealed class ReviveBtnWidget : UIWidget<ReviveBtnWidgetView>
 {
-    enum Mode { None, Reviving, BeingRevived, Offer }
+    enum Mode { None, Reviving, BeingRevived }
 
     /// Milliseconds of the server, from when on the present mode is shown.
     long startTime;
@@ -19,14 +19,10 @@ public sealed class ReviveBtnWidget : UIWidget<ReviveBtnWidgetView>
 
     public void RefreshBeRevival(bool isShow) => Refresh(Mode.BeingRevived, isShow);
 
-    public void RefreshRevival(bool isShow) => Refresh(Mode.Offer, isShow);
-
     protected override Task OnCreate()
     {
         View.cancelButton.SetClickInterval(1);
-        View.reviveButton.SetClickInterval(1);
         View.cancelButton.onClick += OnCancelButtonClick;
-        View.reviveButton.onClick += OnReviveButtonClick;
         SetDisplay(RootElement!, false);
         return Task.CompletedTask;
     }
@@ -41,9 +37,7 @@ public sealed class ReviveBtnWidget : UIWidget<ReviveBtnWidgetView>
             showType = Mode.None;
             SetDisplay(RootElement!, false);
         }
-        if (isShow && mode == Mode.Offer)
-            ShowTimeToLive();
-        else if (isShow)
+        if (isShow)
             ShowProgress();
     }
 
@@ -53,9 +47,6 @@ public sealed class ReviveBtnWidget : UIWidget<ReviveBtnWidgetView>
         startTime = DayTimeManager.GetServerTimeStamp();
         shownTenths = -1;
         SetDisplay(View.cancelButton, mode == Mode.Reviving);
-        SetDisplay(View.countDownGroup, mode != Mode.Offer);
-        SetDisplay(View.reviveStatusLabelPro, mode != Mode.Offer);
-        SetDisplay(View.reviveGroup, mode == Mode.Offer);
         View.reviveStatusLabelPro.value = mode == Mode.BeingRevived ? "#被救援中" : "#救援中";
         SetDisplay(RootElement!, true);
     }
@@ -72,14 +63,6 @@ public sealed class ReviveBtnWidget : UIWidget<ReviveBtnWidgetView>
         if (tenths != shownTenths)
             View.countDownLabel.text = $"{(shownTenths = tenths) / 10f:F1}";
     }
-
-    void ShowTimeToLive()
-    {
-        if (DataManager.TryQuery(RevivalNetId, out PlayerData? other) && other.RevivalData is { } revival)
-            View.fireIndicatorArcProgress.value = DyingProgressWidget.TimeLeft(revival);
-    }
-
-    static void OnReviveButtonClick() => NetCmd.TryRecicvalOther(new RevivalReq { Entity = RevivalNetId });
 
     static void OnCancelButtonClick() => NetCmd.StopRevivalOther(new RevivalReq { Entity = RevivalNetId });
 

@@ -56,10 +56,10 @@ public abstract class RingTrigger : Behaviour
     /// Floats above it.
     protected Task ShowCard(UIWidget card) => ShowCard(Object, card);
 
-    internal static async Task ShowCard(SceneObject ring, UIWidget card)
+    internal static async Task ShowCard(SceneObject ring, UIWidget card, float height = 2.3f)
     {
         var shown = ring.Add<SceneUi>();
-        await shown.Init(new Vector3(0, 2.3f, 0), new Vector3(2.2f, 2.2f, 1), default);
+        await shown.Init(new Vector3(0, height, 0), new Vector3(2.2f, 2.2f, 1), default);
         await shown.AddUI(card);
     }
 }

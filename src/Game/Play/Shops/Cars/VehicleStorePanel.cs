@@ -18,6 +18,7 @@ public sealed class VehicleStorePanel : ServedPanel<VehicleStoreView>
     readonly List<int> products = [];
     readonly List<WeaponStoreAttributeWidget> bars = [];
     readonly List<VehicleHouseInfo> houses = [];
+    StoreRedeemWidget? redeem;
     VehicleStoreData? dealer;
     SceneObject? model;
     MeshRenderer? body;
@@ -43,6 +44,12 @@ public sealed class VehicleStorePanel : ServedPanel<VehicleStoreView>
         View.chooseButton.onClick = () => Choose().Forget();
         View.chooseButton.Style.Display = Display.None;
         View.closeButton.Style.Display = View.redeemGroup.Style.Display = View.itemInfoGroup.Style.Display = Display.None;
+        redeem = await UIManager.CreateWidget<StoreRedeemWidget>();
+        if (!HasView)
+            return;
+        if (redeem?.RootElement is { } things)
+            View.redeemGroup.Add(things);
+        redeem?.SetButtonText("#选择颜色和车库");
         for (var i = 0; i < Figures; i++)
             if (await UIManager.CreateWidget<WeaponStoreAttributeWidget>() is { } bar && HasView)
             {
@@ -88,7 +95,11 @@ public sealed class VehicleStorePanel : ServedPanel<VehicleStoreView>
         UIManager.Close(PanelEnum.VehicleStoreDetail).Forget();
     }
 
-    protected override void OnClear() => MuiUtil.ClearWidgets(bars);
+    protected override void OnClear()
+    {
+        redeem?.Clear();
+        MuiUtil.ClearWidgets(bars);
+    }
 
     void SetParked(bool isThere)
     {
@@ -107,7 +118,12 @@ public sealed class VehicleStorePanel : ServedPanel<VehicleStoreView>
         View.vehicleDetailLabelPro.value = car.desc;
         View.priceAmountLabel.Written = Prices.GetMoneyByCostId(Product.originalPrice[0]);
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(car.quality);
-        View.chooseButton.Style.Display = Display.Flex;
+        // What it costs beside money is shown with how much of it he has.
+        var costsThings = Product.originalPrice.Count > 1;
+        View.chooseButton.Style.Display = costsThings ? Display.None : Display.Flex;
+        View.redeemGroup.Style.Display = costsThings ? Display.Flex : Display.None;
+        if (costsThings)
+            redeem?.SetCostList(Product.originalPrice.Skip(1), () => Choose().Forget());
         foreach (var (bar, figure) in bars.Zip(car.Figures))
             bar.Show(figure.Name, figure.Value);
         Show(car).Forget();
@@ -169,7 +185,8 @@ public sealed class VehicleStorePanel : ServedPanel<VehicleStoreView>
         if (!told.Succ || told.ProductSeqId != ordered || told.ShopId != dealer.Alive()?.VehicleShopId)
             return;
         AudioManager.PlayPurchaseSound();
-        MuiUtil.ShowNotification("#您的载具已送达车库", true);
+        PopupManager.Show(new PopupInfoResultTitle("#感谢订购",
+            Phrase.Of("{0} 已送达您的车库。用手机上的“叫车”可以把它送到您身边。", Product.Car.Name), PopupManager.Hide));
         Leave();
     }
 }

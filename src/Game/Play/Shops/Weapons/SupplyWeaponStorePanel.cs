@@ -35,6 +35,8 @@ public sealed class SupplyWeaponStorePanel : UIPanel<SupplyWeaponStoreView>
         MuiUtil.ShowPicture(View.modelImage, MuiUtil.GetItemIcon(ItemId)).Forget();
         ShowOwn();
         Listen(InventoryEvents.AnyItemUpdate, ShowOwn);
+        if (GunParts.InHand is { } held)
+            Listen<int>(held, DataSignalType.WeaponAppendixRemove, _ => ShowOwn());
         if (figures.Count > 0)
             return;
         foreach (var (name, value) in WeaponFigures.Of(ItemId))

@@ -47,6 +47,9 @@ public static class CameraControlBridge
     /// His view is behind him, however he stands now.
     public static void GoBehind(Transform player) => Controller.LookAlong(player.WorldAngles.Y);
 
+    /// <summary>The player's view turns to a place, unless the player turns it elsewhere.</summary>
+    public static void TurnTo(Vector3 place) => Controller.TurnTo(place);
+
     /// Where his view looks from.
     public static Vector3 GetFollowTargetPos()
     {

@@ -33,6 +33,9 @@ public sealed partial class TPSCameraController : Behaviour
     float spin;
 
     bool isComingAway;
+
+    /// <summary>Where the view turns by itself until the player turns it.</summary>
+    Vector3? shown;
     int distance;
     float distanceFactor = 1;
 
@@ -85,6 +88,9 @@ public sealed partial class TPSCameraController : Behaviour
     /// At once.
     internal void LookAlong(float yaw) => Yaw = shownYaw = Angles.Wrap(yaw);
 
+    /// <summary>Shows the player a place by turning the view there.</summary>
+    internal void TurnTo(Vector3 place) => shown = place;
+
     /// Goes on from where the last view looked.
     protected override void OnEnable()
     {
@@ -121,6 +127,7 @@ public sealed partial class TPSCameraController : Behaviour
             TurnWithDevice();
             TurnBehind();
             ComeAwayFromWall();
+            TurnToShown();
         }
         cameraParamComp.OnUpdate();
         cameraHangUpComp.OnUpdate();
@@ -196,6 +203,8 @@ public sealed partial class TPSCameraController : Behaviour
     {
         if (MathF.Abs(pixels.X) > LargestInput)
             return;
+        if (pixels != default)
+            shown = null;
         SecondsWithoutInput = 0;
         var look = pixels * Sensitivity();
         Turn(look.Y * current.VerticalRotationSensibility * (config.InvertVertical ? 1 : -1),
@@ -233,6 +242,17 @@ public sealed partial class TPSCameraController : Behaviour
         isComingAway = isAtRest && MathF.Abs(way) > 1 && (isComingAway || MathF.Abs(way) > 90 && kit.OriginalArmLength < TooNear);
         if (isComingAway)
             Turn(0, Math.Clamp(way, -ComingAwaySpeed * Time.Delta, ComingAwaySpeed * Time.Delta));
+    }
+
+    void TurnToShown()
+    {
+        if (shown is not { } place)
+            return;
+        var way = place - followed;
+        var left = Angles.Difference(Yaw, MathF.Atan2(way.X, way.Z) * Angles.ToDegrees);
+        Turn(0, left * Smooth.Share(5, Time.Delta));
+        if (MathF.Abs(left) < 1)
+            shown = null;
     }
 
     void TurnWithDevice()

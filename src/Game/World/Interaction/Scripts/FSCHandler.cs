@@ -22,6 +22,39 @@ public abstract class FSCHandler : Behaviour
     /// The server says this to this thing alone.
     protected internal virtual void OnServerMessage(TriggerClientEventNtf told) { }
 
+    /// <summary>A flag has come to the thing, or has gone from it.</summary>
+    protected internal virtual void OnFlagChange(int flag, bool isOn) { }
+
+    /// <summary>Another thing has sent this one a message.</summary>
+    protected internal virtual void OnMessage(NetObject from) { }
+
+    /// <summary>A vehicle has driven into it.</summary>
+    protected internal virtual void OnCollisionMessage(Vehicles.Vehicle vehicle, in Engine.Physics.Contact contact) { }
+
+    /// <summary>Tells another thing that something has happened here.</summary>
+    protected void SendMessage(ulong netId)
+    {
+        if (Thing is { } own)
+            NetObjectManager.Query(netId).Alive()?.Get<FSCHandler>()?.OnMessage(own);
+    }
+
+    /// <summary>The player is busy with this thing alone, in this movement, and looks at it.</summary>
+    protected void SwitchState(PlayerController player, string movement)
+    {
+        var way = (Transform.Position - player.Transform.Position) with { Y = 0 };
+        if (way.LengthSquared() > 0.01f)
+            player.SetRotation(Angles.Looking(way, Vector3.UnitY));
+        player.FsmComp.ChangeState<NewInteractState>();
+        player.FsmComp.GetState<NewInteractState>()!.Play(movement);
+    }
+
+    /// <summary>The player is free again. Whatever has taken him away meanwhile has its own way on.</summary>
+    protected static void ClearState(PlayerController player)
+    {
+        if (player.Alive() != null && player.FsmComp.CurrentState is NewInteractState)
+            player.FsmComp.ChangeState<MoveState>();
+    }
+
     /// It decides what comes of it.
     protected void TriggerServerEvent(int type, params ReadOnlySpan<int> values)
     {

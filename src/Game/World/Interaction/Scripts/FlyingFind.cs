@@ -9,6 +9,9 @@ static class FlyingFind
     /// Seconds: of its rest on the ground, and of its flight.
     const float Rest = 0.25f, Flight = 0.35f;
 
+    /// <summary>Seconds for which its trail lasts at most.</summary>
+    const float Longest = 4;
+
     /// Metres above his feet where it vanishes.
     const float Bag = 1.1f;
 
@@ -20,6 +23,7 @@ static class FlyingFind
         if (!FlagData.PrefabDB.TryGetValue(ConfigLoader.ItemBaseMap.GetValueOrDefault(item)?.unitAssetFlag ?? 0, out var template)
             || await LoaderManager.InstantiateAsync(template) is not { } find)
             return;
+        var trail = await EffectManager.PlayWithFreeTime("Effects/Trail.prefab", Longest, find.Transform);
         var ground = Engine.Physics.PhysicsWorld.Ray(place, -Vector3.UnitY, out var hit, 8, grounds) ? hit.Point.Y : place.Y - 4;
         var fallTime = MathF.Sqrt(2 * Math.Max(place.Y - ground, 0.1f) / 9.81f);
         for (var time = 0f; time < fallTime + Rest + Flight && gatherer.Alive() != null && find.Alive() != null; time += Time.Delta)
@@ -30,6 +34,7 @@ static class FlyingFind
             find.Transform.LocalScale = new Vector3(1.3f - 0.8f * share);
             await Frame.Next();
         }
+        EffectManager.Free(trail);
         find.Alive()?.Destroy();
     }
 }

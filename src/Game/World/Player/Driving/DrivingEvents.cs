@@ -11,7 +11,6 @@ public static class DrivingEvents
     // Wishes of the player, by buttons on the screen.
     public static readonly Event PlayerGetOnCarInput = new("PlayerGetOnCarInput");
     public static readonly Event PlayerGetOnCarRideInput = new("PlayerGetOnCarRideInput");
-    public static readonly Event PlayerParkOffVehicle = new("PlayerParkOffVehicle");
 
     /// He sits at the wheel, or beside who does.
     public static readonly Event<ConfigEnum.VehicleType> GetOnCar = new("GetOnCar");

@@ -10,7 +10,6 @@ public abstract class SeatedStateBase : VehicleStateBase
 
     protected SeatedStateBase()
     {
-        listener.Listen(DrivingEvents.PlayerParkOffVehicle, GetOff);
         listener.Listen(PlayerEvents.ForceExitVehicle, () => StandUp());
     }
 

@@ -2,11 +2,13 @@ using Veyra.Config;
 
 namespace Veyra.World.Vehicles;
 
-/// What its fitted parts make of a vehicle: factors, so 1 changes nothing.
-public readonly record struct CarAbility(float Suspend = 1, float Torque = 1, float Brake = 1, float Speed = 1, float DownForce = 1)
+/// What its fitted parts make of a vehicle: factors, so 1 changes nothing. Boost is the share by which a held boost key makes its engine
+/// stronger.
+public readonly record struct CarAbility(float Suspend = 1, float Torque = 1, float Brake = 1, float Speed = 1, float DownForce = 1, float Wheel = 1, float Boost = 0)
 {
     internal CarAbility With(VehicleAppendix part) => new(Suspend * Factor(part.suspensionMultiple), Torque * Factor(part.maxEngineTorqueMultiple),
-        Brake * Factor(part.brakeMultiple), Speed * Factor(part.maxSpeedMultiple), DownForce * Factor(part.downForceMultiple));
+        Brake * Factor(part.brakeMultiple), Speed * Factor(part.maxSpeedMultiple), DownForce * Factor(part.downForceMultiple), Wheel * Factor(part.wheelRadiusMultiple),
+        part.nOSPower < 0 ? 0 : Boost + part.nOSPower);
 
     static float Factor(float written) => written == 0 ? 1 : written;
 }

@@ -31,7 +31,7 @@ public partial class CarControl
         throttleInput = shift != null || cutGas ? 0 : Math.Clamp(isForward ? inputs.throttleInput : inputs.brakeInput, 0, 1);
         brakeInput = cutGas ? 0 : Math.Clamp(isForward ? inputs.brakeInput : inputs.throttleInput, 0, 1);
         handbrakeInput = Math.Clamp(inputs.handbrakeInput, 0, 1);
-        boostInput = 0;
+        boostInput = isForward ? Math.Clamp(inputs.boostInput, 0, 1) * ability.Boost : 0;
         Steer(inputs.steerInput, deltaTime);
         RollBack(deltaTime);
     }

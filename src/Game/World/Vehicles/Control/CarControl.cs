@@ -76,7 +76,10 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
         brakeTorque = config.brakeTorque * parts.Brake;
         gears = config.gears.Length > 0 ? config.gears : MakeGears();
         foreach (var wheel in wheels)
+        {
             wheel.SetSuspension(parts.Suspend);
+            wheel.SetSize(parts.Wheel);
+        }
     }
 
     public void UpdateWheelModeByConfig(Config.CarTyreConfigs? tyres)

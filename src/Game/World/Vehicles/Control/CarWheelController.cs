@@ -46,7 +46,7 @@ public sealed class CarWheelController : Component
     CarControl car = null!;
     Vehicle vehicle = null!;
     CarConfigHolder config = null!;
-    float usualDamping, usualStiffness, extension;
+    float usualDamping, usualStiffness, usualRadius, extension;
     int lastSkidmark = -1;
 
     /// By the ground that throws them.
@@ -104,6 +104,15 @@ public sealed class CarWheelController : Component
 
     /// How much stiffer than its own.
     public void SetSuspension(float factor) => wheelCollider.SpringStiffness = usualStiffness * factor;
+
+    /// <summary>How much larger than its own.</summary>
+    public void SetSize(float factor)
+    {
+        if (usualRadius == 0)
+            usualRadius = wheelCollider.Radius;
+        wheelCollider.Radius = usualRadius * factor;
+        wheelModel.Alive()?.LocalScale = new Vector3(factor);
+    }
 
     /// Another look of the wheel; without one it has its own again. A material without a name stays.
     public async Task UpdateWheelModeAndMat(string meshKey, string matKey)

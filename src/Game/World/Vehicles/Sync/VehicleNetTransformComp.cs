@@ -209,7 +209,8 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
         if (!IsDue(MarkerState == VehicleNetMarkerState.LocalNpc ? DriveInterval : CorrectInterval) || !HasMoved())
             return;
         Remember(default);
-        VehicleManager.VehicleRPC.Correct(OwnerVehicle.NetId, told.Position, told.Angles, OwnerVehicle.rb.Velocity);
+        VehicleManager.VehicleRPC.Correct(OwnerVehicle.NetId, told.Position, told.Angles, OwnerVehicle.rb.Velocity,
+            OwnerVehicle.VehicleEngineComp.CurrentVehicleControl as MotorcycleControl);
     }
 
     bool IsDue(double interval) => Time.UnscaledNow - toldAt >= interval;

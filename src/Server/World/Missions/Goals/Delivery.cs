@@ -120,7 +120,8 @@ sealed class Delivery : Goal
     void SendOn(Tour tour, Vector3 from)
     {
         tour.Start = stage.Run.Time;
-        tour.Shortest = tour.IsDone ? 0 : Vector3.Distance(stage.Run.MarkOf(tour.Areas[tour.Next]).Place, from) / VehicleLimits.Of(default).Cruise;
+        tour.Shortest = tour.IsDone ? 0
+            : Vector3.Distance(stage.Run.MarkOf(tour.Areas[tour.Next]).Place, from) / VehicleLimits.Of(default).Cruise;
         tour.Limit = tour.IsDone ? 0 : (long)(goods.TimeLimit * float.Lerp(WayTo(stage.Run.MarkOf(tour.Areas[tour.Next]).Place, from) / usualWay, 1, Departure));
     }
 

@@ -53,7 +53,8 @@ sealed class Race(PassGates track, RunStage stage) : Goal
             var gate = GateAt(racer.Passed);
             var way = (place - from) with { Y = 0 };
             var share = way.LengthSquared() < 1e-6f ? 1 : Math.Clamp(Vector3.Dot((gate.Place - from) with { Y = 0 }, way) / way.LengthSquared(), 0, 1);
-            if (share < 1 && ((gate.Place - from - way * share) with { Y = 0 }).Length() <= gate.Width / 2 && CanBeAt(player, racer, time - Start))
+            if (share < 1 && ((gate.Place - from - way * share) with { Y = 0 }).Length() <= gate.Width / 2
+                && CanBeAt(player, racer, time - Start))
             {
                 racer.Way += WayTo(racer);
                 racer.Passed++;
@@ -71,8 +72,11 @@ sealed class Race(PassGates track, RunStage stage) : Goal
         && (racer.Passed < Most - 1 || time >= track.Par * Record);
 
     /// <summary>Metres to his next gate from the one before, or from where he started.</summary>
-    float WayTo(Racer racer) => GateAt(racer.Passed) is var gate && (racer.Passed > 0 ? GateAt(racer.Passed - 1).Place : racer.First) is { } from
-        ? MathF.Max(Vector3.Distance(from, gate.Place) - gate.Width, 0) : 0;
+    float WayTo(Racer racer)
+    {
+        var (gate, from) = (GateAt(racer.Passed), racer.Passed > 0 ? GateAt(racer.Passed - 1).Place : racer.First);
+        return from == null ? 0 : MathF.Max(Vector3.Distance(from.Value, gate.Place) - gate.Width, 0);
+    }
 
     internal override void Look()
     {

@@ -12,7 +12,7 @@ sealed class UnitInArea(SpecificUnitEnterAreaCondition condition, MissionRun run
     internal override IEnumerable<Mark> Marks => run.Units(condition.UnitGUID).FirstOrDefault() switch
     {
         Vehicle { IsRidden: false } car => [new Mark(car.Place, car)],
-        Npc person => [new Mark(person.Place, person, IsOnMap: false)],
+        Npc person => [new Mark(person.Place, person, IsFollowed: true)],
         _ => [run.MarkOf(condition)],
     };
 }

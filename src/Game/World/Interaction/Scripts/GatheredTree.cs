@@ -1,0 +1,28 @@
+using Veyra.Protocol;
+
+namespace Veyra.World.Interaction;
+
+/// <summary>Something whose pieces fall, and then fly to who has gathered them. They are pictures: what he has lies in his bag with the server's word.</summary>
+public abstract class GatheredTree : FSCHandler
+{
+    /// <summary>The event with the server.</summary>
+    protected const int Gathered = 1;
+
+    /// <summary>Metres above the ground between which the pieces begin, and how far from the trunk.</summary>
+    protected abstract (float Lowest, float Highest, float Wide) Crown { get; }
+
+    protected internal override void OnServerMessage(TriggerClientEventNtf told)
+    {
+        if (told is not { EventType: Gathered, IntParamList: [> 0 and var count, var item] } || told.Uint64ParamList.Count == 0
+            || NetEntityManager.GetTransformByNetId(told.Uint64ParamList[0]) is not { } gatherer)
+            return;
+        var crown = Crown;
+        for (var i = 0; i < count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f + told.ReceiverEntity % 7);
+            var place = Transform.Position
+                + new Vector3(sin * crown.Wide, crown.Lowest + (crown.Highest - crown.Lowest) * ((i * 0.37f + 0.2f) % 1), cos * crown.Wide);
+            FlyingFind.Show(item, place, gatherer, i * 0.12f).Forget();
+        }
+    }
+}
