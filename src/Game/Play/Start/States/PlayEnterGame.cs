@@ -14,6 +14,8 @@ public sealed class PlayEnterGame : SceneEntry
         AudioManager.PlayMusic("Music_Play");
         AmbientSoundManager.IsOn = true;
         await HandOver();
+        // Loading has left many objects behind. While the loading screen stands, nobody notices that they are cleared away.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
 
         InputManager.ExitMode<LoginMode>();
         InputManager.ExitMode<DisableAllMode>();
