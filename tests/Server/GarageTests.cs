@@ -261,7 +261,7 @@ public sealed class GarageTests : IAsyncLifetime
         tables.Setting.callVehicleCd = 10;
         foreach (var (id, seats) in new[] { (Compact, 2), (Taxi, 4) })
         {
-            tables.VehicleBase[id] = new VehicleBase { id = id, vechicleType = ConfigEnum.VehicleType.Car, seatNum = seats, prefab = "", damageStage = [] };
+            tables.VehicleBase[id] = new VehicleBase { id = id, vechicleType = ConfigEnum.VehicleType.Car, seatNum = seats, prefab = "", damageStage = [], defaultAppendix = [] };
             tables.Vehicle[id] = new Veyra.Config.Vehicle { id = id, vehicleType = id, vanishAfterDead = 60, vanishWithoutPassenger = 300,
                 insuranceFee = new() { [50] = 0 } };
         }
