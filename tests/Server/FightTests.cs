@@ -20,7 +20,7 @@ public sealed class FightTests : IDisposable
     {
         await using var server = await GameServer.Start(options);
         Arm(server.Tables);
-        server.Tables.VehicleBase[1] = new VehicleBase { id = 1, seatNum = 4, vechicleType = ConfigEnum.VehicleType.Car, damageStage = [], prefab = "" };
+        server.Tables.VehicleBase[1] = new VehicleBase { id = 1, seatNum = 4, vechicleType = ConfigEnum.VehicleType.Car, damageStage = [], defaultAppendix = [], prefab = "" };
         using var ada = await Player.Login(server, "ada");
         using var bo = await Player.Login(server, "bo");
         var shooter = await ada.EnterCity(await ada.Create("Ada"));
@@ -90,7 +90,7 @@ public sealed class FightTests : IDisposable
     {
         await using var server = await GameServer.Start(options);
         Arm(server.Tables, rounds: 9);
-        server.Tables.VehicleBase[1] = new VehicleBase { id = 1, seatNum = 4, vechicleType = ConfigEnum.VehicleType.Car, damageStage = [],
+        server.Tables.VehicleBase[1] = new VehicleBase { id = 1, seatNum = 4, vechicleType = ConfigEnum.VehicleType.Car, damageStage = [], defaultAppendix = [],
             prefab = "" };
         using var ada = await Player.Login(server, "ada");
         using var bo = await Player.Login(server, "bo");
