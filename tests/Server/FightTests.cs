@@ -250,7 +250,10 @@ public sealed class FightTests : IDisposable
         }, 10_000));
     }
 
-    /// <summary>Three shots destroy a machine, and nobody uses a wreck; after a while it is as new. A cabinet gives each player something once, and a tree its wood.</summary>
+    /// <summary>
+    /// Three shots destroy a machine, and nobody uses a wreck; after a while it is as new. A cabinet gives each player something
+    /// once, and a tree its wood.
+    /// </summary>
     [Fact]
     public async Task Things_break_and_give_supplies()
     {
