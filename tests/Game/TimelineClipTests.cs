@@ -153,7 +153,10 @@ public sealed class TimelineClipTests
         Assert.Equal("Street", Mixer.GetState("Place"));
     }
 
-    /// <summary>What lies between a place and the jump back to it is played again, until the timeline is stopped; a jump ahead leaves out the rest.</summary>
+    /// <summary>
+    /// What lies between a place and the jump back to it is played again, until the timeline is stopped; a jump ahead leaves out the
+    /// rest.
+    /// </summary>
     [Fact]
     public void A_timeline_jumps_to_names_and_times()
     {

@@ -5,7 +5,10 @@ using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
 
-/// <summary>Machines that have been shot at, before and after one bursts; a box that comes down by parachute; and a strongbox with a charge at its door.</summary>
+/// <summary>
+/// Machines that have been shot at, before and after one bursts; a box that comes down by parachute; and a strongbox with a charge at
+/// its door.
+/// </summary>
 public class DamagedThings : PictureTest
 {
     const int Machine = 41, Airdrop = 32, Cabinet = 66, Strongbox = 63;

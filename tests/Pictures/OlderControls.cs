@@ -2,7 +2,10 @@ using RUI;
 
 namespace PicturesTests;
 
-/// <summary>The second panel of the older kind, with its list scrolled to the end and its second toggle on; its buttons come from a template of their own.</summary>
+/// <summary>
+/// The second panel of the older kind, with its list scrolled to the end and its second toggle on; its buttons come from a template
+/// of their own.
+/// </summary>
 public class OlderControls : GamePicture
 {
     protected override async Task Open()

@@ -250,7 +250,10 @@ public sealed class FightTests : IDisposable
         }, 10_000));
     }
 
-    /// <summary>Three shots destroy a machine, and nobody uses a wreck; after a while it is as new. A cabinet gives each player something once.</summary>
+    /// <summary>
+    /// Three shots destroy a machine, and nobody uses a wreck; after a while it is as new. A cabinet gives each player something
+    /// once, and a tree its wood.
+    /// </summary>
     [Fact]
     public async Task Things_break_and_give_supplies()
     {
@@ -259,7 +262,8 @@ public sealed class FightTests : IDisposable
         var packages = Directory.CreateDirectory(Path.Combine(options.DataFolder, "packages")).FullName;
         File.WriteAllText(Path.Combine(packages, "ThingKinds.json"), """
             [{ "Id": 41, "Name": "Machine", "AssetFlag": 1, "Guid": "", "Flags": [114533], "Reach": 2, "Pause": 50, "HasLooks": true, "Health": 40, "DamageStages": [11, 12] },
-            { "Id": 66, "Name": "Cabinet", "AssetFlag": 1, "Guid": "", "Flags": [], "Reach": 2, "HasLooks": true, "Supplies": 14 }]
+            { "Id": 66, "Name": "Cabinet", "AssetFlag": 1, "Guid": "", "Flags": [], "Reach": 2, "HasLooks": true, "Supplies": 14 },
+            { "Id": 24, "Name": "DeadTree", "AssetFlag": 1, "Guid": "", "Flags": [114501], "Reach": 2, "DropGroup": 14, "Pause": 50, "HasLooks": true }]
             """);
         await using var server = await GameServer.Start(options with { PackageFolder = packages, Clock = clock });
         Arm(server.Tables, rounds: 9);
@@ -268,12 +272,16 @@ public sealed class FightTests : IDisposable
         using var ada = await Player.Login(server, "ada");
         var shooter = await ada.EnterCity(await ada.Create("Ada"));
         var before = Over(shooter, 0) + Vector3.UnitZ;
-        ulong machine, cabinet;
+        server.Tables.InteractContextMapping[1] = new InteractContextMapping { id = 1, hostIncludeFlags = [114501], hostExcludeFlags = [2], activeCommandList = [5] };
+        server.Tables.CommandDisplayInfo[5] = new CommandDisplayInfo { id = 5 };
+        ulong machine, cabinet, tree;
         lock (server.Universe.Door)
         {
             var things = server.Features.Get<Veyra.Server.World.Things>();
             (machine, cabinet) = (things.Put(server.Universe.City, "Machine", before, 0).Entity, things.Put(server.Universe.City, "Cabinet", before, 0).Entity);
+            tree = things.Put(server.Universe.City, "DeadTree", before, 0).Entity;
         }
+        await ada.Wait(frame => frame.ObjectList.Exists(thing => thing.EntityId == tree));
         await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols });
         var stages = new List<int>();
         for (var shots = 1; shots <= 3; shots++)
@@ -294,6 +302,11 @@ public sealed class FightTests : IDisposable
         foreach (var answer in new[] { MessageKind.Reply, MessageKind.Error })
             Assert.Equal(answer, (await ada.AskRaw(SceneCmd.UseSupplyPoint, new UseSupplyPointReq { SupplyEnityt = cabinet })).Kind);
         await ada.Wait(frame => frame.ObjectList.Exists(thing => thing.SupplyInfo?.UsedAccountList.Contains(ada.Account) == true));
+
+        // The wood of a tree flies to who has felled it.
+        await ada.Ask(SceneCmd.StartAbility, new StartAbilityReq { CommandId = 5, Target = new GASTargetProto { Entity = tree } });
+        var wood = await ada.Next(SceneCmd.TriggerClientEventNtf);
+        Assert.Equal((tree, 2102, shooter.EntityId), (wood.ReceiverEntity, wood.IntParamList[1], wood.Uint64ParamList[0]));
 
         clock.Turn(TimeSpan.FromSeconds(51));
         await ada.Wait(frame => Of(frame) is { BaseStatus.IsDead: false, GasInfo: { } info } && info.GameplayFlagList.Exists(static flag => flag.Flag == machineFlag));

@@ -17,7 +17,8 @@ sealed class FootpathBuilder(RoadNetwork network, List<FieldFault> faults)
             return;
         }
         PedestrianNode[] known = [.. network.PedestrianNodes.Where(static node => node.Type == PedestrianNodeType.Default)];
-        PedestrianNode[] own = [.. path.Points.Select(point => new PedestrianNode(network.NewId(), point, PedestrianNodeType.Default, Width: path.Width))];
+        PedestrianNode[] own = [.. path.Points.Select(point =>
+            new PedestrianNode(network.NewId(), point, PedestrianNodeType.Default, Width: path.Width))];
         network.PedestrianNodes.AddRange(own);
         for (var i = 1; i < own.Length; i++)
             JunctionBuilder.Connect(own[i - 1], own[i]);
@@ -28,13 +29,15 @@ sealed class FootpathBuilder(RoadNetwork network, List<FieldFault> faults)
 
     static bool Join(PedestrianNode end, PedestrianNode[] known)
     {
-        if (known.Where(node => Vector3.Distance(node.Position, end.Position) < Reach).MinBy(node => Vector3.Distance(node.Position, end.Position)) is { } near)
+        if (known.Where(node => Vector3.Distance(node.Position, end.Position) < Reach)
+            .MinBy(node => Vector3.Distance(node.Position, end.Position)) is { } near)
         {
             JunctionBuilder.Connect(end, near);
             return true;
         }
         var byId = known.ToDictionary(static node => node.Id);
-        var (from, to) = known.SelectMany(node => node.Connections.Where(next => next > node.Id && byId.ContainsKey(next)).Select(next => (node, byId[next])))
+        var (from, to) = known.SelectMany(node => node.Connections.Where(next => next > node.Id && byId.ContainsKey(next))
+            .Select(next => (node, byId[next])))
             .Where(pair => DistanceTo(end.Position, pair) < Reach).OrderBy(pair => DistanceTo(end.Position, pair)).FirstOrDefault();
         if (from == null)
             return false;

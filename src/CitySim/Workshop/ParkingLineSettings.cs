@@ -25,7 +25,10 @@ public sealed class ParkingLineSettings
     /// Across and along a place.
     public Vector2 PlaceSize { get; set; } = new(2.5f, 5);
 
-    /// <summary>Degrees by which each place is turned from the road: 0 along it, 90 across. Cars back out of places that aren't along the road.</summary>
+    /// <summary>
+    /// Degrees by which each place is turned from the road: 0 along it, 90 across. Cars back out of places that aren't along the
+    /// road.
+    /// </summary>
     public float PlaceAngle { get; set; }
 
     /// <summary>Degrees by which the row leads away from the road.</summary>

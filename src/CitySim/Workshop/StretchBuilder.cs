@@ -35,7 +35,8 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
     {
         var lanes = new List<LanePath>();
         // Where there are more lanes at the end than before, the outermost one leads into all of them.
-        var count = from.Out == 0 || to.In == 0 ? 0 : road.Settings.RoadSegmentType == RoadSegmentType.MergeStraightRoad ? Math.Max(from.Out, to.In) : from.Out;
+        var isMerging = road.Settings.RoadSegmentType == RoadSegmentType.MergeStraightRoad;
+        var count = from.Out == 0 || to.In == 0 ? 0 : isMerging ? Math.Max(from.Out, to.In) : from.Out;
         for (var number = 0; number < count; number++)
         {
             var (lane, target) = (Math.Min(number, from.Out - 1), Math.Min(number, to.In - 1));
@@ -129,7 +130,8 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
             network.Nodes.Add(node);
             crossroad.Nodes.Add(node.Id);
             if (line.PlaceAngle < Slight)
-                KerbWays.Add(network, lane, node, new Vector2(beside.X, beside.Z), along, line.Groups, before, null, line.WayIn, line.WayOut);
+                KerbWays.Add(network, lane, node, new Vector2(beside.X, beside.Z), along, line.Groups, before, null,
+                    line.WayIn, line.WayOut);
             else
                 AddTurnedWays(line, lane, node, before, along, new Vector2(beside.X, beside.Z) - along * (aside * cos / sin));
             AddPedestrian(node, ahead, line.PlaceSize.X);
@@ -154,7 +156,8 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
             [.. bend.SkipLast(1).Select(point => At(point, backwards, isBackwards: true)), At(bend[^1], slow), At(bend[^1] + along * onwards, slow)],
             IsTurn: true, Priority: -2, Groups: line.Groups, TargetPath: lane.Id));
 
-        Waypoint At(Vector2 point, float limit, bool isBackwards = false) => new(new Vector3(point.X, node.Position.Y, point.Y), limit, IsBackwards: isBackwards);
+        Waypoint At(Vector2 point, float limit, bool isBackwards = false) =>
+            new(new Vector3(point.X, node.Position.Y, point.Y), limit, IsBackwards: isBackwards);
     }
 
     /// Beside the door, and joined to the pavement.

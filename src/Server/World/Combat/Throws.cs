@@ -26,11 +26,15 @@ sealed class Throws : Feature
     const double Smokes = 3, Lasts = 17;
     const float Cloud = 2.8f;
 
-    /// <summary>Seconds for which a fire burns, and between two times that it hurts; health that it takes then, and metres round it.</summary>
+    /// <summary>
+    /// Seconds for which a fire burns, and between two times that it hurts; health that it takes then, and metres round it.
+    /// </summary>
     const double Burns = 8, Bite = 0.5;
     const float Heat = 6, Hearth = 1.7f;
 
-    /// <summary>Metres above the ground at which supplies appear, metres a second that they fall, and those at most that are in the air.</summary>
+    /// <summary>
+    /// Metres above the ground at which supplies appear, metres a second that they fall, and those at most that are in the air.
+    /// </summary>
     const float Sky = 45, Fall = 4;
     const int MostSupplies = 8;
 

@@ -2,7 +2,9 @@ using Engine.Physics;
 
 namespace Veyra.World.Entities;
 
-/// <summary>Moves a projectile for some seconds. Its callbacks are called once: when the time is up, or when the flight ends earlier.</summary>
+/// <summary>
+/// Moves a projectile for some seconds. Its callbacks are called once: when the time is up, or when the flight ends earlier.
+/// </summary>
 public abstract class TimedMovement(float lifeTime) : IProjectileMovementStrategy
 {
     Action? completed;

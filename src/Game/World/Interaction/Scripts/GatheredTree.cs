@@ -2,7 +2,10 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Interaction;
 
-/// <summary>Something whose pieces fall, and then fly to who has gathered them. They are pictures: what he has lies in his bag with the server's word.</summary>
+/// <summary>
+/// Something whose pieces fall, and then fly to who has gathered them. They are pictures: what he has lies in his bag with the
+/// server's word.
+/// </summary>
 public abstract class GatheredTree : FSCHandler
 {
     /// <summary>The event with the server.</summary>

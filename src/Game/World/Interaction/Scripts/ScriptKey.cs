@@ -2,7 +2,10 @@ using Engine.Input;
 
 namespace Veyra.World.Interaction;
 
-/// <summary>Lets a script hear one of the player's keys: when it goes down and up, and in each frame between. The script calls Update and Dispose.</summary>
+/// <summary>
+/// Lets a script hear one of the player's keys: when it goes down and up, and in each frame between. The script calls Update and
+/// Dispose.
+/// </summary>
 public sealed class ScriptKey : IDisposable
 {
     readonly InputAction action;

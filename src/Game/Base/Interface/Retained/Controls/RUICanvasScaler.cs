@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace RUI;
 
-/// <summary>Makes its element smaller on a screen that is too narrow for the size for which it was drawn. The canvas matches the height by itself.</summary>
+/// <summary>
+/// Makes its element smaller on a screen that is too narrow for the size for which it was drawn. The canvas matches the height by
+/// itself.
+/// </summary>
 public sealed class RUICanvasScaler : Behaviour
 {
     /// <summary>In units of the canvas.</summary>

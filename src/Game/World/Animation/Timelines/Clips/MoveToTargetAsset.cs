@@ -3,7 +3,10 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// <summary>Carries somebody to whom or what the timeline is about: a neighbour to the target of his skill, the player to the thing that he uses.</summary>
+/// <summary>
+/// Carries somebody to whom or what the timeline is about: a neighbour to the target of his skill, the player to the thing that he
+/// uses.
+/// </summary>
 public sealed class MoveToTargetAsset : TimelineClipAsset
 {
     /// <summary>The share of the way that is left in the end: 0 leads to the target, 1 nowhere.</summary>
