@@ -10,8 +10,8 @@ static class GameFigures
     {
         var root = ProjectFolder.Find();
         var play = Path.Combine(root, "play");
-        // Builds what changed.
-        using (var build = Process.Start(new ProcessStartInfo(play, "--help") { RedirectStandardOutput = true })!)
+        // Builds what changed. With a server named, it starts none.
+        using (var build = Process.Start(new ProcessStartInfo(play, "--help --server none") { RedirectStandardOutput = true })!)
             await build.StandardOutput.ReadToEndAsync();
         var home = Directory.CreateTempSubdirectory("veyra-figures").FullName;
         Directory.CreateDirectory(Path.Combine(home, "veyra/player1"));
