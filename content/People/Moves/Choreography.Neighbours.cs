@@ -188,8 +188,8 @@ sealed partial class Choreography
                 + "arm 0:20 .22:-30 .5:-14; out 0:20 .22:44 .5:28; elbow 0:50 .22:16 .5:30; fingers 0:0; foot.y 0:0 .08:.06 .2:0 .5:0");
             // The head stays behind the wall; only the hand with the gun comes out.
             yield return acting.Record("BlindLow" + name, 1.2f,
-                "hips.y 0:-.42 .6:-.43 1.2:-.42; hips.pitch 0:26; back.pitch 0:20; head.pitch 0:34; right.foot.z 0:-.12; left.foot.z 0:.12; "
-                + "right.arm 0:156 .3:153 .6:156 .9:153 1.2:156; right.elbow 0:4; right.out 0:12; right.fingers 0:60; left.arm 0:84; left.elbow 0:118; left.out 0:12", isLooping: true);
+                "hips.y 0:-.3 .6:-.31 1.2:-.3; hips.pitch 0:18; back.pitch 0:16; head.pitch 0:52; right.foot.z 0:-.12; left.foot.z 0:.12; "
+                + "right.arm 0:142 .3:139 .6:142 .9:139 1.2:142; right.elbow 0:4; right.out 0:12; right.fingers 0:60; left.arm 0:84; left.elbow 0:118; left.out 0:12", isLooping: true);
             yield return acting.Record("BlindHigh" + name, 1.2f, (side > 0
                 ? "hips.yaw 0:34; back.yaw 0:56; head.yaw 0:-60; right.arm 0:6 .3:9 .6:6 .9:9 1.2:6; right.out 0:88; "
                 : "hips.yaw 0:-40; back.yaw 0:-62; head.yaw 0:64; right.arm 0:86 .3:89 .6:86 .9:89 1.2:86; right.out 0:-46; ")

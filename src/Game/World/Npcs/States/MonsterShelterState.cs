@@ -8,6 +8,9 @@ namespace Veyra.World.Npcs;
 /// rises, or steps out beside it; at somebody whom he doesn't see he shoots blindly, with only his hand out of the cover.
 public sealed class MonsterShelterState : HumanSubState
 {
+    /// <summary>The share of the step by which he moves to shoot blindly.</summary>
+    const float HalfStep = 0.55f;
+
     /// Metres a second on the way there, metres that one step leads out, and shares of a turn in a second.
     const float Speed = 4, Step = 0.64f, TurnSpeed = 12;
 
@@ -90,7 +93,7 @@ public sealed class MonsterShelterState : HumanSubState
         var yaw = isOut ? MonsterTransformComp.YawOf(Owner.GunFightComp!.AimPoint - body.Position) : heading;
         var now = MonsterTransformComp.YawOf(body.Forward);
         var share = Smooth.Share(TurnSpeed, deltaTime);
-        body.SetPose(Vector3.Lerp(body.Position, isOut ? place + beside : place, share),
+        body.SetPose(Vector3.Lerp(body.Position, place + beside * (isOut ? 1 : isBlind ? HalfStep : 0), share),
             Angles.ToRotation(new Vector3(0, now + Angles.Difference(now, yaw) * share, 0)));
     }
 
