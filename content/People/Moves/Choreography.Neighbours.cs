@@ -81,15 +81,14 @@ sealed partial class Choreography
             + "thigh 0:0 .1:18 .3:-10 .6:2 .9:-2; knee 0:0 .1:34 .3:24 .6:10 .9:6; foot.pitch 0:0 .3:50 .9:80", liesOnGround: false);
         // Looks at it until the feet leave the ground, and comes down on that shoulder.
         foreach (var (name, side) in new[] { ("DiveLeft", -1), ("DiveRight", 1) })
-            yield return acting.Record(name, .9f, FormattableString.Invariant($"hips.yaw 0:{-80 * side} .12:{-70 * side} .34:{-20 * side} .55:0 .9:0; ")
+            yield return acting.Record(name, .9f, FormattableString.Invariant($"hips.yaw 0:{-30 * side} .12:{-36 * side} .34:{-14 * side} .55:0 .9:0; ")
                 + FormattableString.Invariant($"hips.roll 0:0 .12:{-14 * side} .32:{-38 * side} .6:{-16 * side} .9:0; ")
                 + "hips.y 0:0 .1:-.24 .3:-.1 .5:-.56 .62:-.84 .9:-.84; hips.pitch 0:0 .1:10 .3:62 .55:90 .9:88; back.pitch 0:0 .1:24 .3:-4 .6:-10 .9:-4; head.follows 0:.4; "
                 + "arm 0:2 .1:20 .3:128 .6:142 .9:140; elbow 0:14 .3:40 .6:64 .9:80; out 0:9 .2:44 .5:20 .9:16; "
                 + "thigh 0:0 .1:22 .3:-6 .6:6 .9:-2; knee 0:0 .1:44 .3:40 .6:16 .9:6; foot.pitch 0:0 .3:50 .9:80");
-        // From behind: whirls round with his arms up, and gives way backwards.
+        // From behind: the head and the shoulders turn first, and he gives way backwards with his arms up.
         foreach (var (name, side) in new[] { ("WhirlLeft", -1), ("WhirlRight", 1) })
-            yield return acting.Record(name, .9f, FormattableString.Invariant($"hips.yaw 0:{-150 * side} .22:{-60 * side} .42:0 .9:0; ")
-                + FormattableString.Invariant($"back.yaw 0:0 .1:{46 * side} .4:{14 * side} .9:0; head.yaw 0:0 .08:{60 * side} .4:0 .9:0; ")
+            yield return acting.Record(name, .9f, FormattableString.Invariant($"back.yaw 0:0 .1:{-46 * side} .4:{-14 * side} .9:0; head.yaw 0:0 .08:{-60 * side} .4:{-10 * side} .9:0; ")
                 + "back.pitch 0:0 .15:12 .45:-12 .9:0; hips.y 0:0 .16:-.12 .5:-.06 .9:0; arm 0:2 .18:66 .5:58 .9:2; elbow 0:14 .18:96 .5:80 .9:14; out 0:9 .18:34 .5:26 .9:9; "
                 + "right.foot.z 0:0 .2:.16 .45:-.22 .7:0 .9:0; right.foot.y 0:0 .12:.1 .24:0 .34:.08 .46:0 .9:0; "
                 + "left.foot.z 0:0 .2:-.16 .6:-.12 .82:0 .9:0; left.foot.y 0:0 .06:.08 .2:0 .6:0 .7:.06 .82:0 .9:0");

@@ -1,0 +1,48 @@
+using PicturesTests.Walking;
+
+namespace PicturesTests;
+
+/// <summary>People of the city get out of the way of something: fast from ahead to either side, slow from ahead, from behind to either side, fast
+/// and slow from the side. All of them look at the camera at first.</summary>
+public class SevenWaysOut : PictureTest
+{
+    static readonly (Vector3 From, Vector3 Way, bool IsFast)[] cases =
+    [
+        (-Vector3.UnitZ, -Vector3.UnitX, true), (-Vector3.UnitZ, Vector3.UnitX, true), (-Vector3.UnitZ, Vector3.UnitX, false),
+        (Vector3.UnitZ, -Vector3.UnitX, true), (Vector3.UnitZ, Vector3.UnitX, false), (Vector3.UnitX, Vector3.UnitZ, true), (Vector3.UnitX, Vector3.UnitZ, false),
+    ];
+
+    string content = "";
+
+    protected override void Build()
+    {
+        content = BuildContent();
+        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(80, 1, 60), 0xD9C6A5);
+    }
+
+    protected override Picture Take()
+    {
+        TestGround.Enter(content, new Vector3(0, 0.02f, -20));
+        TestGround.WaitFor(NetManager.CreateInstance());
+        var people = new Townspeople();
+        var all = cases.Select((_, i) => people.Add(1, new Vector3(i * 3.6f - 10.8f, 0, 0), 180, number: i)).ToArray();
+        people.Appear();
+        var camera = new SceneObject("front") { Tag = "MainCamera" }.Add<Camera>();
+        camera.FieldOfView = 24;
+        camera.Transform.Position = new Vector3(0, 7, -38);
+        camera.Transform.LookAt(new Vector3(0, 0.8f, 0));
+        TestGround.Hold("", 0.5, people.Tell);
+        for (var i = 0; i < cases.Length; i++)
+        {
+            var body = Townspeople.Of(all[i]);
+            body.FsmComp.Dodge(body.Transform.Position + cases[i].From * 4, cases[i].Way * 1.4f, cases[i].IsFast);
+        }
+        var moments = new List<Picture>();
+        foreach (var seconds in new[] { 0.12, 0.15, 0.2, 0.35 })
+        {
+            TestGround.Hold("", seconds, people.Tell);
+            moments.Add(Graphics.Read().Resized(1280, 720));
+        }
+        return Sheet.Of(moments, 2);
+    }
+}
