@@ -69,7 +69,8 @@ public sealed class Marks : QuadSource
                 (normal, right, up) = (carrier.DirectionToWorld(normal), carrier.DirectionToWorld(right), carrier.DirectionToWorld(up));
             }
             if (Vector3.DistanceSquared(center, quads.Eye) < Reach * Reach)
-                quads.AddMark(mark.Kind, center, normal, right, up, mark.Room, mark.Color with { A = (byte)(mark.Color.A * left) }, (byte)(mark.Number * 37));
+                quads.AddMark(mark.Kind, center, normal, right, up, mark.Room,
+                    mark.Color with { A = (byte)(mark.Color.A * left) }, (byte)(mark.Number * 37));
         }
     }
 

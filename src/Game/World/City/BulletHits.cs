@@ -87,14 +87,14 @@ static class BulletHits
             FindPane(car, muzzle, head.Position)?.OnBreak();
     }
 
-    /// <summary>Dust flies off, and some stays for a moment on the part of the body that was hit, if the bone of that part is known.</summary>
+    /// <summary>Dust flies off, and some stays for a moment on the part that was hit, if its bone is known.</summary>
     internal static void ShowBody(Vector3 place, Vector3 way, Transform? bone = null)
     {
         Play(Body, place, -way);
         HearBody(place);
         if (bone == null)
             return;
-        var up = Vector3.Normalize(MathF.Abs(way.Y) < 0.9f ? Vector3.Cross(Vector3.Cross(way, Vector3.UnitY), way) : Vector3.Cross(way, Vector3.UnitX));
+        var up = Vector3.Normalize(Vector3.Cross(way, MathF.Abs(way.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX));
         Marks.Leave(MarkKind.Scorch, place, -way, up, DustSize, dust, Vector4.One, bone, DustTime);
     }
 

@@ -52,7 +52,8 @@ public abstract class ModelWeapon : Weapon
         Hang();
     }
 
-    /// <summary>Puts the model where the weapon is now. Which shoulder carries it, the place in the belt says. What is short is in a pocket.</summary>
+    /// <summary>Puts the model where the weapon is now. Which shoulder carries it, the place in the belt says. What is short is in a
+    /// pocket.</summary>
     internal void Hang()
     {
         isHeld = IsInHand;

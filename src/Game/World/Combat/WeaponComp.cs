@@ -24,10 +24,15 @@ public sealed class WeaponComp : Comp, IUpdate
     public RemoteWeapon? Gun => InHandWeapon as RemoteWeapon;
 
     /// <summary>Null for people of the city, who always have the same weapon.</summary>
-    KeyedAnimationComp? Animation => (Owner as PlayerController)?.AnimationComp ?? (KeyedAnimationComp?)(Owner as PedController)?.AnimationComp;
+    KeyedAnimationComp? Animation => Owner switch
+    {
+        PlayerController player => player.AnimationComp,
+        PedController ped => ped.AnimationComp,
+        _ => null,
+    };
 
-    bool HasHandsFree => Owner is PlayerController { FsmComp.CanOccupyHandsState: true } or PedController { FsmComp.CanOccupyHandsState: true }
-        && Owner is BasePlayerController { Data.PersonStatus: not { IsDriving: true } };
+    bool HasHandsFree => Owner is PlayerController { FsmComp.CanOccupyHandsState: true }
+        or PedController { FsmComp.CanOccupyHandsState: true } && Owner is BasePlayerController { Data.PersonStatus: not { IsDriving: true } };
 
     /// <summary>The hands are busy with taking another weapon, or with putting one away.</summary>
     public bool IsChanging => left > 0;
@@ -79,6 +84,7 @@ public sealed class WeaponComp : Comp, IUpdate
             return;
         if (told is { IsInHand: true })
             told.OnCarryOnBack();
+        isMoved = false;
         BeginChange(told);
         told = InHandWeapon;
         InHandWeapon.OnHoldInHand();
@@ -102,7 +108,9 @@ public sealed class WeaponComp : Comp, IUpdate
         left -= dt;
         if (!isMoved && left < length / 2)
             HangAll();
-        if (!IsChanging && Owner is not (PlayerController { FsmComp.CurrentState: HoldUpState } or PedController { FsmComp.CurrentState: PedHoldUpState }))
+        // Who carries a box over his head needs that layer.
+        if (!IsChanging && Owner is not (PlayerController { FsmComp.CurrentState: HoldUpState }
+            or PedController { FsmComp.CurrentState: PedHoldUpState }))
             Animation?.SetLayerWeight(AnimLayers.Arms, 0);
     }
 

@@ -9,7 +9,7 @@ public sealed class ScatteredFind : Behaviour
     /// <summary>Seconds of the flight, its height in metres, and metres from the ground to the crate's opening.</summary>
     const float Flight = 0.55f, Arc = 0.7f, Opening = 0.6f;
 
-    /// <summary>Metres from which it glides and at which it has arrived, the share of the way in a second, and metres from the feet to the bag.</summary>
+    /// <summary>Metres at which it begins to glide and has arrived, shares of the way in a second, and metres from feet to bag.</summary>
     const float Near = 2.8f, Arrival = 0.6f, Speed = 12.5f, Bag = 1;
 
     /// <summary>Metres around a piece in which its crate stands.</summary>

@@ -6,7 +6,7 @@ static class ElbowRoom
     /// <summary>Metres between the middles of two who stand side by side, metres of a step in height, and metres a second.</summary>
     const float Apart = 0.6f, Step = 1, Pace = 0.5f;
 
-    /// <summary>Returns how fast the player makes room, which is zero where nobody else stands. The other one's game does the same.</summary>
+    /// <summary>Returns how fast the player makes room, which is zero where nobody else stands. The other game does so, too.</summary>
     internal static Vector3 Make(PlayerController player)
     {
         foreach (var ped in PedManager.PedList.Values)

@@ -46,7 +46,8 @@ public sealed class HumanDrivingSubState : HumanSubState
 
     public override void OnExit()
     {
-        WasPushed = WasAtWheel && seat.Alive()?.ParentVehicle is { seats: var seats } && Array.Exists(seats, static one => one.User is BasePlayerController);
+        WasPushed = WasAtWheel && seat.Alive()?.ParentVehicle is { seats: var seats }
+            && Array.Exists(seats, static one => one.User is BasePlayerController);
         if (seat.Alive() != null)
             Owner.Transform.SetParent(null);
         seat = null;
