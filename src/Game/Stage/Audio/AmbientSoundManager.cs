@@ -3,7 +3,7 @@ using Engine.Sound.Mixing;
 using Veyra.Config;
 using Veyra.Protocol;
 
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 /// The city's own noise: by the place, the hour, the weather and what is between the ear and the street.
 public sealed class AmbientSoundManager : BaseManager<AmbientSoundManager>

@@ -1,6 +1,6 @@
 using Engine.Assets;
 
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 /// Which sound banks are there from the start.
 public sealed class AudioConfigData : DataAsset

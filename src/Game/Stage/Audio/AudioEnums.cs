@@ -1,4 +1,4 @@
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 /// The channels that the player sets in the settings.
 public enum VolumeType { Global, SoundEffect, Background, Dialog, Radio, VoiceChat }

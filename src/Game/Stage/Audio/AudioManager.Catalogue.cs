@@ -1,7 +1,7 @@
 using Veyra.Config;
 using SceneObject = Engine.SceneObject;
 
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 /// What takes more than a line of Catalogue.sounds.
 public sealed partial class AudioManager

@@ -1,4 +1,4 @@
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 /// In each group of people one speaks at a time; the others wait for their turn.
 public sealed partial class AudioManager

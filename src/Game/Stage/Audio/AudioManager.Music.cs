@@ -2,7 +2,7 @@ using Engine.Interface;
 using Engine.Sound.Mixing;
 using Veyra.Config;
 
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 public sealed partial class AudioManager
 {

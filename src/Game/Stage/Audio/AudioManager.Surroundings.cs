@@ -2,13 +2,10 @@ using Engine.Sound.Mixing;
 using Veyra.Config;
 using SceneObject = Engine.SceneObject;
 
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 public sealed partial class AudioManager
 {
-    /// Metres a second.
-    const float FastestWalk = 2;
-
     /// From so much snow in the streets on, of 1, it crunches under feet.
     const float DeepSnow = 0.4f;
 
@@ -83,10 +80,7 @@ public sealed partial class AudioManager
             && Engine.Sound.SoundRooms.At(controller.Transform.Position) is not { IsOpen: false })
             material = AudioMaterialType.Snow;
         SetSwitch(material == AudioMaterialType.Default ? AudioMaterialType.Concrete : material, emitter);
-        var walks = controller is PlayerController { InputComp.CurMoveState: PlayerInputComp.MoveState.Walk
-            or PlayerInputComp.MoveState.Idle }
-            or PedController { TransformComp.Speed: < FastestWalk };
-        Play3DAudioAt(walks ? sounds.walkSound : sounds.runSound, emitter);
+        Play3DAudioAt(controller.IsWalking ? sounds.walkSound : sounds.runSound, emitter);
     }
 
     protected override void OnUpdate(float deltaTime)

@@ -1,6 +1,6 @@
 using Engine.Sound.Mixing;
 
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 public sealed partial class AudioManager
 {

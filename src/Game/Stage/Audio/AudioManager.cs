@@ -2,7 +2,7 @@ using Engine.Sound.Mixing;
 using Veyra.Config;
 using SceneObject = Engine.SceneObject;
 
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 /// All sound of the game. Features name what happens; sound banks say how it is heard. Before it is there, nothing sounds.
 public sealed partial class AudioManager : BaseManager<AudioManager>
@@ -96,7 +96,7 @@ public sealed partial class AudioManager : BaseManager<AudioManager>
     }
 
     /// Most tables have a single row. Without it all that it names is silent.
-    static T? RowOf<T>(Dictionary<int, T> table, int id = 1) where T : class
+    internal static T? RowOf<T>(Dictionary<int, T> table, int id = 1) where T : class
     {
         if (table.TryGetValue(id, out var row))
             return row;

@@ -1,4 +1,4 @@
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 /// What a surface sounds like under feet, tyres and bullets.
 public enum AudioMaterialType

@@ -1,4 +1,4 @@
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 /// Knows what surfaces consist of, by their tags.
 public sealed class ConstDataManager : BaseManager<ConstDataManager>

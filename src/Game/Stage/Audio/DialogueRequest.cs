@@ -1,6 +1,6 @@
 using Veyra.Config;
 
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 /// A line that somebody wants to say as soon as his group is silent.
 public sealed class DialogueRequest(IDialogueSpeaker source, NPCdialogue config)

@@ -1,7 +1,7 @@
 using Concentus;
 using Engine.Sound;
 
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 /// Somebody's voice as it comes in packets. The connection's thread gives them, the ear takes them as samples.
 public sealed class HeardVoice : ISampleSource

@@ -1,6 +1,6 @@
 using Engine.Sound.Mixing;
 
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 /// Where a bullet has hit something, for as long as that is heard. Used again and again.
 sealed class HitSpot

@@ -1,6 +1,6 @@
 using Veyra.Config;
 
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 /// Somebody who says lines. He tells the dialogue queue when one has ended.
 public interface IDialogueSpeaker

@@ -1,7 +1,7 @@
 using Engine.Sound;
 using NLayer;
 
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 /// Decodes an MP3 file while it plays.
 sealed class Mp3Samples : ISampleSource

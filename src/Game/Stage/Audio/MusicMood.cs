@@ -1,7 +1,8 @@
 using Engine.Sound;
 using Engine.Sound.Mixing;
+using Veyra.Config;
 
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 /// Which parts of the music are heard, and how loud the world is beside them, by what the player does.
 static class MusicMood
@@ -15,8 +16,8 @@ static class MusicMood
     {
         Mixer.SetState(Group, Now);
         // A cabin keeps out a part of what drives it.
-        Mixer.SetState("Seat", DrivingComp.TryGetCurrentDrivingVehicleFromNetData(out var vehicle)
-            && vehicle.VehiclePrefabConfig.vehicleType is VehicleType.Aircraft or VehicleType.Helicopter ? "Cabin" : "Open");
+        Mixer.SetState("Seat", DataManager.Vehicles.GetValueOrDefault(DataManager.Player?.PersonStatus?.DriveVehicleId ?? 0)
+            ?.BaseInfo?.VehicleType is ConfigEnum.VehicleType.Airplane or ConfigEnum.VehicleType.Helicopter ? "Cabin" : "Open");
     }
 
     static string Now

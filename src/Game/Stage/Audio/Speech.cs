@@ -1,7 +1,7 @@
 using Engine.Sound.Mixing;
 using SceneObject = Engine.SceneObject;
 
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 /// <summary>Somebody speaks to the player: recordings follow each other until his text is over, at a pitch of his own.</summary>
 public sealed class Speech

@@ -1,6 +1,6 @@
 using Engine.Assets;
 
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 /// The tags of things, several in one text, a character each. This is the code book for how they sound.
 public sealed class TagMapper : DataAsset

@@ -1,4 +1,4 @@
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 public static class TagMapperConfig
 {

@@ -3,7 +3,7 @@ using Concentus;
 using Concentus.Enums;
 using Engine.Sound;
 
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 /// Makes packets of what a microphone hears, on a worker of its own. Silence isn't sent.
 public sealed class VoiceRecorder : IDisposable

@@ -1,4 +1,4 @@
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 /// Fetches sounds from the web: only over https, only from hosts that are listed, also behind a redirect, and none that is large.
 public sealed class WebSounds(HttpMessageHandler handler, params string[] hosts)

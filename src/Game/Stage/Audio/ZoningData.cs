@@ -1,6 +1,6 @@
 using Engine.Assets;
 
-namespace Veyra.World.Audio;
+namespace Veyra.Stage.Audio;
 
 /// Land by what it sounds like. Where zones overlap, the first one counts.
 public sealed class ZoningData : DataAsset

@@ -1,6 +1,6 @@
 using Veyra.Config;
 
-namespace Veyra.World.Avatar;
+namespace Veyra.Stage.Avatar;
 
 /// Decides who of the other players and the neighbours may be shown in full: the nearest, and no more than the machine can bear.
 public static class AvatarBodyPartsCenter
@@ -42,6 +42,6 @@ public static class AvatarBodyPartsCenter
     public static void Remove(ulong avatarId) => lod0AvatarList.Remove(avatarId);
 
     /// Squared; -1 for who isn't here.
-    static float DistanceOf(ulong id) => NetEntityManager.Query(id).Alive() is { } person && PlayerManager.PlayerTransform is { } player
+    static float DistanceOf(ulong id) => NetEntityManager.Query(id).Alive() is { } person && LocalPlayer.Transform is { } player
         ? Vector3.DistanceSquared(person.Transform.Position, player.Position) : -1;
 }

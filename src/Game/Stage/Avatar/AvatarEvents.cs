@@ -1,4 +1,4 @@
-namespace Veyra.World.Avatar;
+namespace Veyra.Stage.Avatar;
 
 public static class AvatarEvents
 {

@@ -1,7 +1,7 @@
 using Engine.Assets;
 using Veyra.Config;
 
-namespace Veyra.World.Avatar;
+namespace Veyra.Stage.Avatar;
 
 /// How near people are, and how many of them, that are shown in full, for each quality of the picture.
 public sealed class AvatarLodConfig : DataAsset

@@ -4,7 +4,7 @@ using Engine.Drawing;
 using Veyra.Config;
 using SceneObject = Engine.SceneObject;
 
-namespace Veyra.World.Avatar;
+namespace Veyra.Stage.Avatar;
 
 /// Small pictures of people's heads, kept as files by account. They are taken one at a time, far above the city; of an account the newest
 /// look wins.

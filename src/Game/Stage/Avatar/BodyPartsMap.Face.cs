@@ -3,7 +3,7 @@ using Engine.Drawing;
 using Veyra.Config;
 using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
-namespace Veyra.World.Avatar;
+namespace Veyra.Stage.Avatar;
 
 /// A face of chosen features. Who lacks one of them, or is far away, has the simple face that is drawn on the usual head.
 public sealed partial class BodyPartsMap

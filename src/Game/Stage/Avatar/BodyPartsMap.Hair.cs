@@ -2,7 +2,7 @@ using Engine.Drawing;
 using Veyra.Config;
 using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
-namespace Veyra.World.Avatar;
+namespace Veyra.Stage.Avatar;
 
 /// Hair lies flat under a hat: each hairdo has another mesh for that, near by and far away.
 public sealed partial class BodyPartsMap

@@ -2,7 +2,7 @@ using Engine.Drawing;
 using Veyra.Config;
 using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
-namespace Veyra.World.Avatar;
+namespace Veyra.Stage.Avatar;
 
 /// Who is far away, or one of many, wears the same with fewer triangles.
 public sealed partial class BodyPartsMap
@@ -18,6 +18,9 @@ public sealed partial class BodyPartsMap
     double lodTime;
     bool isInFull = true;
 
+    /// <summary>Returns the camera from which bodies are judged to be near or far; null while there is none.</summary>
+    internal static Func<Transform?> FindEye { get; set; } = static () => null;
+
     /// Off, as at first, he is always shown in full.
     public async Task SetOpenLod(bool open) =>
         lodConfig = open ? await LoaderManager.LoadAssetAsync<AvatarLodConfig>("Config/AvatarLod/AvatarLodConfig.asset") : null;
@@ -25,7 +28,7 @@ public sealed partial class BodyPartsMap
     /// In each frame; it looks only now and then.
     public void CheckLod(ulong netId)
     {
-        if (lodConfig == null || Time.UnscaledNow - lodTime < LodInterval || CameraManager.CameraKit.CameraTrans.Alive() is not { } eye)
+        if (lodConfig == null || Time.UnscaledNow - lodTime < LodInterval || FindEye().Alive() is not { } eye)
             return;
         lodTime = Time.UnscaledNow;
         var quality = Define.presetQuality;

@@ -2,7 +2,7 @@ using Veyra.Config;
 using Gender = Veyra.Config.ConfigEnum.Gender;
 using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
-namespace Veyra.World.Avatar;
+namespace Veyra.Stage.Avatar;
 
 /// Looks, voices and names by chance.
 public sealed partial class BodyPartsMap

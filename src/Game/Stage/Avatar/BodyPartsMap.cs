@@ -7,7 +7,7 @@ using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 using ReplaceType = Veyra.Config.ConfigEnum.AvatarPartReplaceType;
 using SceneObject = Engine.SceneObject;
 
-namespace Veyra.World.Avatar;
+namespace Veyra.Stage.Avatar;
 
 /// What somebody looks like. Each slot of the tables is a piece that takes another mesh, a bone on which something hangs, a
 /// colour, or a shape of the head. The last part that was chosen for a slot is the one worn, whichever was loaded first.

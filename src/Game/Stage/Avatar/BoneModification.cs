@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Veyra.World.Avatar;
+namespace Veyra.Stage.Avatar;
 
 /// Gives a body other proportions: a control, such as "Strong", drives sliders, and these change bones from how they are by themselves.
 /// Clips only turn bones, so that stays; the hips, which they move, are left alone.

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Veyra.World.Avatar;
+namespace Veyra.Stage.Avatar;
 
 /// Moves some bones along the axes of the body, or scales them.
 public sealed class BoneSliderData

@@ -1,7 +1,7 @@
 using Engine.Assets;
 using Engine.Drawing;
 
-namespace Veyra.World.Avatar;
+namespace Veyra.Stage.Avatar;
 
 /// The colours in which any piece of clothing can come.
 public sealed class ClothColors : DataAsset

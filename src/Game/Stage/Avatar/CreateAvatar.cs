@@ -3,7 +3,7 @@ using Veyra.Config;
 using SceneObject = Engine.SceneObject;
 using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
-namespace Veyra.World.Avatar;
+namespace Veyra.Stage.Avatar;
 
 /// Somebody in a film: dressed by chance, from a group of parts, or as one of the neighbours, and then led by a timeline of his own.
 public sealed class CreateAvatar : Behaviour

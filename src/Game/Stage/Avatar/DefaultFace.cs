@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine.Drawing;
 using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
-namespace Veyra.World.Avatar;
+namespace Veyra.Stage.Avatar;
 
 /// What a face does by itself: it closes the eyes for a moment now and then, and moves its mouth while somebody speaks.
 public sealed class DefaultFace : Behaviour

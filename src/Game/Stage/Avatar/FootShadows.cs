@@ -2,7 +2,7 @@ using Engine.Animation;
 using Engine.Drawing;
 using Engine.Physics;
 
-namespace Veyra.World.Avatar;
+namespace Veyra.Stage.Avatar;
 
 /// The soft dark patches under all people's feet, drawn together.
 public sealed class FootShadows : QuadSource

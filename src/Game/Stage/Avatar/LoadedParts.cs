@@ -3,7 +3,7 @@ using Engine.Drawing;
 using Veyra.Config;
 using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
-namespace Veyra.World.Avatar;
+namespace Veyra.Stage.Avatar;
 
 /// Keeps ready what somebody may choose, so that it is on him in the next frame.
 public sealed class LoadedParts

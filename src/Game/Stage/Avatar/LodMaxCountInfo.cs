@@ -1,6 +1,6 @@
 using Veyra.Config;
 
-namespace Veyra.World.Avatar;
+namespace Veyra.Stage.Avatar;
 
 public sealed class LodMaxCountInfo
 {

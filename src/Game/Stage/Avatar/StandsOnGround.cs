@@ -1,6 +1,6 @@
 using Engine.Animation;
 
-namespace Veyra.World.Avatar;
+namespace Veyra.Stage.Avatar;
 
 /// A body whose feet darken the ground below them.
 public sealed class StandsOnGround : Component

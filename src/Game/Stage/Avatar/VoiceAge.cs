@@ -1,3 +1,3 @@
-namespace Veyra.World.Avatar;
+namespace Veyra.Stage.Avatar;
 
 public enum VoiceAge { Young, Middle, Old }

@@ -1,4 +1,4 @@
-namespace Veyra.World.Effects;
+namespace Veyra.Stage.Effects;
 
 /// Keeps the effects of areas going until they have ended.
 public sealed class AreaEffectManager : BaseManager<AreaEffectManager>

@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine.Drawing;
 using Engine.Physics;
 
-namespace Veyra.World.Effects;
+namespace Veyra.Stage.Effects;
 
 /// What a body stirs up: the water that it falls into, and dust where it lands.
 public sealed class BodyEffectsComp : Comp, IUpdate

@@ -1,6 +1,6 @@
 using Engine.Drawing;
 
-namespace Veyra.World.Effects;
+namespace Veyra.Stage.Effects;
 
 /// <summary>Lets a treasure shine: while it is enabled, a band of light passes over the object.</summary>
 public sealed class ControlTreasureFlash : Behaviour

@@ -1,6 +1,6 @@
 using Engine.Drawing;
 
-namespace Veyra.World.Effects;
+namespace Veyra.Stage.Effects;
 
 /// Gives renderers a coloured outline while the camera is near.
 public class CustomOutlineTrigger : Behaviour

@@ -1,4 +1,4 @@
-namespace Veyra.World.Effects;
+namespace Veyra.Stage.Effects;
 
 public enum EEffectBindType
 {

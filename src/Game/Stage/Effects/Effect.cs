@@ -1,4 +1,4 @@
-namespace Veyra.World.Effects;
+namespace Veyra.Stage.Effects;
 
 /// An effect for as long as it serves whoever asked for it. Once it is freed this is none, even if its copy shows something
 /// for somebody else by then.

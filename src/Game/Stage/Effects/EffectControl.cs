@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Drawing;
 
-namespace Veyra.World.Effects;
+namespace Veyra.Stage.Effects;
 
 /// At the root of an effect's template: plays all that it consists of.
 public sealed class EffectControl : Component

@@ -1,7 +1,7 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
 
-namespace Veyra.World.Effects;
+namespace Veyra.Stage.Effects;
 
 /// Shows effects: templates by their address, whose copies are used again and again.
 public sealed class EffectManager : BaseManager<EffectManager>

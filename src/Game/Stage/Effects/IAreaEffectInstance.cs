@@ -1,4 +1,4 @@
-namespace Veyra.World.Effects;
+namespace Veyra.Stage.Effects;
 
 /// An effect that covers an area of the world.
 public interface IAreaEffectInstance : IDisposable

@@ -1,4 +1,4 @@
-namespace Veyra.World.Effects;
+namespace Veyra.Stage.Effects;
 
 /// What changes in an effect before it is freed.
 public interface IEffectTransition

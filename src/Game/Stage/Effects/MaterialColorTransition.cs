@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Drawing;
 
-namespace Veyra.World.Effects;
+namespace Veyra.Stage.Effects;
 
 public sealed class MaterialColorTransition(PropertyValues values, Color startColor, Color endColor, float duration)
     : MaterialTransition(values, Property.BaseColor, ToVector(startColor), ToVector(endColor), duration)

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Drawing;
 
-namespace Veyra.World.Effects;
+namespace Veyra.Stage.Effects;
 
 /// Leads a property of a renderer or a material from one value to another.
 public class MaterialTransition : IEffectTransition

@@ -1,6 +1,6 @@
 using Engine.Physics;
 
-namespace Veyra.World.Effects;
+namespace Veyra.Stage.Effects;
 
 /// On a model that is handed out: finds its parts, and lets volumes of it notice who enters.
 public sealed class ModelControl : Component

@@ -1,4 +1,4 @@
-namespace Veyra.World.Effects;
+namespace Veyra.Stage.Effects;
 
 /// Models that are shown for a while, such as goods on a shelf: made ahead, and taken back instead of destroyed.
 public sealed class ModelManager : BaseManager<ModelManager>

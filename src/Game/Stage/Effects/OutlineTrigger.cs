@@ -1,6 +1,6 @@
 using Engine.Drawing;
 
-namespace Veyra.World.Effects;
+namespace Veyra.Stage.Effects;
 
 /// The same for the first renderer that is found on the object or below it.
 public sealed class OutlineTrigger : CustomOutlineTrigger

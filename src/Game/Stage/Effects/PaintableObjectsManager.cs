@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine.Drawing;
 using Engine.Physics;
 
-namespace Veyra.World.Effects;
+namespace Veyra.Stage.Effects;
 
 /// Splashes of paint, of which the last few are seen.
 public sealed class PaintableObjectsManager : Component

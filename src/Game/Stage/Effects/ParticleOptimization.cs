@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Drawing;
 
-namespace Veyra.World.Effects;
+namespace Veyra.Stage.Effects;
 
 /// An effect that stands somewhere for good rests while the camera is far away.
 public sealed class ParticleOptimization : Behaviour

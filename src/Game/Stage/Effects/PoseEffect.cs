@@ -1,4 +1,4 @@
-namespace Veyra.World.Effects;
+namespace Veyra.Stage.Effects;
 
 /// What is seen around somebody who strikes a pose: a moment after it began, until it ends.
 public sealed class PoseEffect

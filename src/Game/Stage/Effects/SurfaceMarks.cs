@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine.Drawing;
 using Engine.Physics;
 
-namespace Veyra.World.Effects;
+namespace Veyra.Stage.Effects;
 
 /// Leaves a mark where something was hit, no larger than the surface there.
 public static class SurfaceMarks

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Physics;
 
-namespace Veyra.World.Effects;
+namespace Veyra.Stage.Effects;
 
 /// Passes on who touches the collider beside it.
 public sealed class TriggerCallback : Component, ITriggerReceiver, ICollisionReceiver

@@ -1,4 +1,4 @@
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// Anything in the world with a behaviour of its own. Its components do the work.
 public abstract class BaseEntity : Behaviour, ICompOwner

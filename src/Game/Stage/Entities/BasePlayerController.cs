@@ -1,7 +1,7 @@
 using Engine.Animation;
 using Veyra.Config;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// The local player or another one.
 public abstract class BasePlayerController : Controller
@@ -9,6 +9,9 @@ public abstract class BasePlayerController : Controller
     public PlayerData? Data { get; protected set; }
 
     public BodyPartsMap? BodyPartsMap { get; private set; }
+
+    /// <summary>Puts the body there at once, also in the picture.</summary>
+    public virtual void SetPosition(Vector3 position) => Transform.Position = position;
 
     protected override Task OnInit(BaseData data)
     {

@@ -1,4 +1,4 @@
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// Finds the bones of a body to which things are fixed, and remembers them.
 public sealed class BoneInfoUtil : Component

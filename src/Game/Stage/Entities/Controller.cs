@@ -1,4 +1,4 @@
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// A net entity with a body.
 public abstract class Controller : NetEntity
@@ -6,6 +6,9 @@ public abstract class Controller : NetEntity
     public AliveData? AliveData { get; private set; }
 
     public BoneInfoUtil? BoneInfoUtil { get; set; }
+
+    /// <summary>Steps sound softer than those of a runner.</summary>
+    public virtual bool IsWalking => false;
 
     /// The origin when there is no such bone.
     public Vector3 GetBonePosition(BoneInfoUtil.BoneType boneType) => BoneInfoUtil.Alive()?.GetBonePosition(boneType) ?? default;

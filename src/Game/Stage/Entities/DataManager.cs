@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Veyra.Protocol;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// What the server has told of all entities around, the local player among them. Its frames come in here; the managers of
 /// players, objects and vehicles look here each frame for who is new and who has gone. A record is only good while it is here.

@@ -1,6 +1,6 @@
 using Veyra.Protocol;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// What entities tell themselves, by their EventComp.
 public static class EntityEventId
@@ -17,8 +17,7 @@ public static class EntityEventId
     public static readonly Event PlayerSurfVehicleOffInput = new("PlayerSurfVehicleOffInput");
     public static readonly Event<bool> PlayerHandsControlled = new("PlayerHandsControlled");
     public static readonly Event<int> PlayerAnimationPlay = new("PlayerAnimationPlay");
-    public static readonly Event<Weapon> OnChangeWeapon = new("OnChangeWeapon");
-    public static readonly Event<DiffusionState> ChangeGunDiffusionState = new("ChangeGunDiffusionState");
+    public static readonly Event<bool> CanControlRagdoll = new("CanControlRagdoll");
     public static readonly Event<HitData?> OnDead = new("OnDead");
     /// He strikes, or would strike again.
     public static readonly Event OnSkillInput = new("OnSkillInput");

@@ -1,6 +1,6 @@
 using Veyra.Protocol;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// The records of one kind of entity, by the entities' numbers.
 sealed class EntityStore<TData, TMessage>(Func<TMessage, ulong> idOf, Action<TData>? onRemove = null)

@@ -1,4 +1,4 @@
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// Whether the server knows an entity.
 public enum EntitySyncType { LocalEntity, NetEntity }

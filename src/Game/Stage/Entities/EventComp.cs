@@ -1,4 +1,4 @@
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// Events of one entity, apart from those of the game. All subscriptions end with it.
 public sealed class EventComp : Comp

@@ -1,6 +1,6 @@
 using Veyra.Protocol;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// Takes the server's frames in: first what is new, then what happened, then who has gone.
 sealed class FrameIntake
@@ -34,7 +34,7 @@ sealed class FrameIntake
         DataManager.UpdateFrameData(frame, isAll);
         DayTimeManager.ProcessNetData(frame.NewTime, frame.NowServerStamp);
         if (frame.EnvInfo is { } surroundings)
-            InvisibleWallManager.InvisibleWallUpdate(surroundings.AirWall ?? "");
+            EventManager.SendEvent(SceneEvents.AirWall, surroundings.AirWall ?? "");
         for (var i = 0; i < frame.Event.Count; i++)
             Raise(frame.Event[i]);
         DataManager.UpdateFrameRemoveEntity(frame);

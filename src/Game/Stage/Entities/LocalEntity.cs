@@ -1,4 +1,4 @@
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// An entity that only this game knows.
 public class LocalEntity : BaseEntity

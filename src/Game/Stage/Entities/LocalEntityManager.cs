@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Drawing;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// Numbers and ticks the entities that only this game knows.
 public sealed class LocalEntityManager : BaseManager<LocalEntityManager>

@@ -1,4 +1,4 @@
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// An entity that the server knows. Who spawned it also initialises, ticks and disposes it.
 public abstract class NetEntity : BaseEntity

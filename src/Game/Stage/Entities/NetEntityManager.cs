@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// Finds entities by the number that the server gave them.
 public sealed class NetEntityManager : BaseManager<NetEntityManager>
@@ -36,7 +36,7 @@ public sealed class NetEntityManager : BaseManager<NetEntityManager>
         int frameCount)
         where TKey : notnull where T : NetEntity
     {
-        if (PlayerManager.PlayerTransform is not { } player)
+        if (LocalPlayer.Transform is not { } player)
             return;
         var count = 0;
         foreach (var entity in entities.Values)

@@ -1,7 +1,7 @@
 using Engine.Drawing;
 using Engine.Interface;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// A piece of interface on a plane in the world. It turns towards the camera and rests while nobody is near.
 public sealed class SceneUi : Behaviour
@@ -83,7 +83,7 @@ public sealed class SceneUi : Behaviour
     protected override void OnDestroy() => Release();
 
     /// Before he is in the city the camera stands for him.
-    static Transform? Viewer => PlayerManager.PlayerTransform ?? Camera.Main?.Transform;
+    static Transform? Viewer => LocalPlayer.Transform ?? Camera.Main?.Transform;
 
     SceneObject CreatePanel(Vector3 panelLocalPos, Vector3 panelLocalScale, Vector3 panelLocalRotation)
     {

@@ -1,6 +1,6 @@
 using Veyra.Protocol;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// The same place may be a battlefield in a dungeon.
 public sealed class CityGunFreeZone : GunFreeZone

@@ -1,7 +1,7 @@
 using Engine.Physics;
 using Veyra.Protocol;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// A trigger in which nobody takes a weapon in his hands. Zones may overlap.
 public class GunFreeZone : Component, ITriggerReceiver

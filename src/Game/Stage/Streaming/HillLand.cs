@@ -3,7 +3,7 @@ using Engine.Assets;
 using Engine.Drawing;
 using Engine.Physics;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// The land behind the last street. Its cells come as one gets nearer, as fine as they are near, and are solid where somebody moves.
 public sealed class HillLand : Behaviour
@@ -85,7 +85,7 @@ public sealed class HillLand : Behaviour
         }
         if (next != null && !isLoading)
             Load(next).Forget();
-        var player = PlayerManager.PlayerTransform.Alive()?.Position ?? eye;
+        var player = LocalPlayer.Transform.Alive()?.Position ?? eye;
         Lift(player);
         Support(player);
     }
@@ -122,9 +122,9 @@ public sealed class HillLand : Behaviour
     /// Who arrives before the land does stands under it.
     void Lift(Vector3 player)
     {
-        if (PlayerManager.Controller.Alive() is { } controller && CellAt(player.X, player.Z, out var corner) is { } cell
+        if (LocalPlayer.Body.Alive() is { } body && CellAt(player.X, player.Z, out var corner) is { } cell
             && cell.HeightAt(player.X - corner.X, player.Z - corner.Z) is var height && player.Y < height - 1 && player.Y > 0)
-            controller.SetPosition(player with { Y = height + 0.1f });
+            body.SetPosition(player with { Y = height + 0.1f });
     }
 
     /// The squares around the player, and around vehicles that roll without him. One new piece a frame at most, the one below his feet

@@ -1,7 +1,7 @@
 using Core.Ways;
 using Engine.Assets;
 
-namespace Veyra.World.City;
+namespace Veyra.Stage.Streaming;
 
 /// Keeps the ground on which people find their ways: in a streamed scene the tiles round the player, in others all of it.
 public sealed class NavmeshManager : BaseManager<NavmeshManager>

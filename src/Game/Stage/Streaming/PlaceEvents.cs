@@ -1,6 +1,6 @@
 using Veyra.Protocol;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// Where the player comes and goes.
 public static class PlaceEvents

@@ -3,7 +3,7 @@ using Veyra.Config;
 using Veyra.Protocol;
 using SceneObject = Engine.SceneObject;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// Loads the scenes of the scene table, and keeps what belongs to the one that is loaded.
 public sealed class SceneManager : BaseManager<SceneManager>
@@ -106,7 +106,6 @@ public sealed class SceneManager : BaseManager<SceneManager>
     {
         await StreamingSceneManager.CreateInstance();
         await NavmeshManager.CreateInstance();
-        await CityManager.CreateInstance();
         await base.OnInit();
     }
 

@@ -1,4 +1,4 @@
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// Distances in metres, squared ones where the name says so.
 public sealed partial class StreamingSceneManager

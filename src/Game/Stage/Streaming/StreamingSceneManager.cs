@@ -1,7 +1,7 @@
 using Engine.Drawing;
 using Engine.Physics;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// Keeps the city present around the player and the camera. Colliders and shadows follow the player, the picture follows
 /// the camera and a point ahead of it: full detail near them, coarse cells beyond. Nothing changes before they have moved some metres.
@@ -66,6 +66,9 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
 
     /// Read from the camera once a frame.
     public static Vector3 WorldCameraCenterPosition => p_instance?.mainCameraPosition ?? Vector3.Zero;
+
+    /// <summary>Changes what lives in the streets, see ChangeCity. Does nothing until the city's manager has set it.</summary>
+    internal static Func<string?, Action?, Task> CityChange { get; set; } = static (_, _) => Task.CompletedTask;
 
     /// Over it, things lose all their detail: longer with better pictures, and through a long lens.
     internal static float DetailDistance { get; private set; } = lodBaseDistance;
@@ -197,7 +200,7 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
     }
 
     /// What lives in the streets of a scene's folder; without one, nothing does any more.
-    public static Task ChangeCity(string? path, Action? onProgress = null) => CityManager.ChangeCity(path, onProgress);
+    public static Task ChangeCity(string? path, Action? onProgress = null) => CityChange(path, onProgress);
 
     /// Frees what is no longer used.
     public static void ForceGC()

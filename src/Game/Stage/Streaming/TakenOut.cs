@@ -1,4 +1,4 @@
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// The numbers of things that aren't where their tile has them: it shows nothing of them, neither mesh, shadow, solid nor light.
 /// Vehicles at their kerbs count up from 1, what breaks counts down from -1.

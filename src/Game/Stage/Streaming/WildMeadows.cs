@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Drawing;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// High grass and flowers on the land behind the last street. They are the same whenever one comes back, but only those around the
 /// camera are there.

@@ -1,4 +1,4 @@
-namespace Veyra.World.Weather;
+namespace Veyra.Stage.Weather;
 
 public readonly record struct ClockTime(int hours, int minutes, int seconds) : IComparable<ClockTime>
 {

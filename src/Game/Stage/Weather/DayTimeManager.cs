@@ -1,6 +1,6 @@
 using Veyra.Protocol;
 
-namespace Veyra.World.Weather;
+namespace Veyra.Stage.Weather;
 
 /// Two clocks: what time the server has, and what time it is in the game, where a day is short.
 public sealed class DayTimeManager : BaseManager<DayTimeManager>

@@ -1,6 +1,6 @@
 using Engine.Drawing;
 
-namespace Veyra.World.Weather;
+namespace Veyra.Stage.Weather;
 
 /// How far one sees.
 public sealed class FogTickModule : WeatherModuleBase

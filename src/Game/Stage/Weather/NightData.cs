@@ -1,4 +1,4 @@
-namespace Veyra.World.Weather;
+namespace Veyra.Stage.Weather;
 
 /// The hours from which and until which a group of lights is on, also over midnight.
 public sealed class NightData

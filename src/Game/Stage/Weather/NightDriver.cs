@@ -1,6 +1,6 @@
 using Engine.Drawing;
 
-namespace Veyra.World.Weather;
+namespace Veyra.Stage.Weather;
 
 /// Shops close and signs go out, each at an hour of its own.
 public sealed class NightDriver : WeatherModuleBase

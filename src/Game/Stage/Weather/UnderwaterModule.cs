@@ -1,6 +1,6 @@
 using Engine.Drawing;
 
-namespace Veyra.World.Weather;
+namespace Veyra.Stage.Weather;
 
 /// Whoever looks from below the surface sees a few metres of blue, at night too: a pale ground, and above it the shimmer of the lamps.
 public sealed class UnderwaterModule : WeatherModuleBase
@@ -12,7 +12,7 @@ public sealed class UnderwaterModule : WeatherModuleBase
 
     public override void Tick(in WeatherMoment weather, ref Daylight light)
     {
-        if (PlayerManager.Controller?.WaterDetectionComp is not { IsInWater: true } water
+        if (LocalPlayer.Body?.GetComp<WaterDetectionComp>() is not { IsInWater: true } water
             || Camera.Main is not { } camera || camera.Transform.Position.Y > water.WaterSurfaceHeight)
             return;
         var day = 1 - 0.6f * light.Darkness;

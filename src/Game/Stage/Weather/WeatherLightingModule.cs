@@ -1,6 +1,6 @@
 using Engine.Drawing;
 
-namespace Veyra.World.Weather;
+namespace Veyra.Stage.Weather;
 
 /// What clouds leave of the light.
 public sealed class WeatherLightingModule : WeatherModuleBase

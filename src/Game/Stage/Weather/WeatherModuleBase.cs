@@ -1,6 +1,6 @@
 using Engine.Drawing;
 
-namespace Veyra.World.Weather;
+namespace Veyra.Stage.Weather;
 
 /// One thing that the weather does.
 public abstract class WeatherModuleBase

@@ -1,4 +1,4 @@
-namespace Veyra.World.Weather;
+namespace Veyra.Stage.Weather;
 
 /// What the weather is like at one moment, also on the way from one to the next.
 public readonly record struct WeatherMoment

@@ -1,7 +1,7 @@
 using Engine.Drawing;
 using Veyra.Protocol;
 
-namespace Veyra.World.Weather;
+namespace Veyra.Stage.Weather;
 
 /// The sky: which weather it is, and the light that comes from it at this hour.
 public sealed class WeatherProxy : BaseManager<WeatherProxy>

@@ -1,6 +1,6 @@
 using Engine.Drawing;
 
-namespace Veyra.World.Weather;
+namespace Veyra.Stage.Weather;
 
 /// Rain, snow and hail around the camera, and what they leave in the streets. While it is dry there is none of it.
 public sealed class WeatherRainModule : WeatherModuleBase

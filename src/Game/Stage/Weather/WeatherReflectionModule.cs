@@ -1,6 +1,6 @@
 using Engine.Drawing;
 
-namespace Veyra.World.Weather;
+namespace Veyra.Stage.Weather;
 
 /// What glass mirrors. While the light changes fast, pictures of the city are soon old, and the sky is better.
 public sealed class WeatherReflectionModule : WeatherModuleBase

@@ -1,6 +1,6 @@
 using Engine.Drawing;
 
-namespace Veyra.World.Weather;
+namespace Veyra.Stage.Weather;
 
 /// The colours of the sky, and the clouds that close it.
 public sealed class WeatherSkyModule : WeatherModuleBase

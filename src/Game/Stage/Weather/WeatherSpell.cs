@@ -1,4 +1,4 @@
-namespace Veyra.World.Weather;
+namespace Veyra.Stage.Weather;
 
 /// For how many minutes of the server a weather lasts.
 public sealed class WeatherSpell

@@ -1,6 +1,6 @@
 using Engine.Drawing;
 
-namespace Veyra.World.Weather;
+namespace Veyra.Stage.Weather;
 
 /// The light of the hour on a clear day, by the game's clock and calendar.
 public sealed class WeatherTimeModule : WeatherModuleBase

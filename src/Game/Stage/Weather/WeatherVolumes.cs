@@ -1,6 +1,6 @@
 using Engine.Assets;
 
-namespace Veyra.World.Weather;
+namespace Veyra.Stage.Weather;
 
 public sealed class WeatherVolumes : DataAsset
 {

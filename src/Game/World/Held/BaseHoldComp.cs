@@ -1,6 +1,6 @@
 using Veyra.Base.Authored;
 
-namespace Veyra.World.Entities;
+namespace Veyra.World.Held;
 
 /// Takes out, holds, uses and puts away what his equipment record puts into somebody's hand.
 public abstract class BaseHoldComp : Comp, IUpdate

@@ -3,7 +3,7 @@ using Veyra.Base.Authored;
 using Veyra.Config;
 using SceneObject = Engine.SceneObject;
 
-namespace Veyra.World.Entities;
+namespace Veyra.World.Held;
 
 /// A place for one thing in somebody's hand. Its model hangs there, seen or not.
 public sealed class Hold(Controller owner, int slotIndex)

@@ -3,7 +3,7 @@ using Veyra.Base.Authored;
 using Veyra.Config;
 using SceneObject = Engine.SceneObject;
 
-namespace Veyra.World.Entities;
+namespace Veyra.World.Held;
 
 /// A thing that somebody holds up to be seen. It grows in his hand and shines in the colour of its quality.
 public sealed class ShownItem

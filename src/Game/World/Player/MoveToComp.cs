@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine.Physics;
 using Veyra.Protocol;
 
-namespace Veyra.World.Entities;
+namespace Veyra.World.Player;
 
 /// Lets the server knock the local player back: he flies as a body, and walks again where he comes to the ground.
 public sealed class MoveToComp : Comp, IUpdate

@@ -1,11 +1,10 @@
 using Veyra.Config;
 using SceneObject = Engine.SceneObject;
-using Vehicle = Veyra.World.Vehicles.Vehicle;
 
-namespace Veyra.World.Audio;
+namespace Veyra.World.Vehicles;
 
 /// The voice of cars that are driven, in every frame.
-public sealed partial class AudioManager
+public static class VehicleAudio
 {
     /// Metres a second, and how much more than in the world a passing car changes its pitch.
     const float SpeedOfSound = 343.3f, DopplerFactor = 2;
@@ -15,60 +14,64 @@ public sealed partial class AudioManager
 
     const float LeastBrake = 0.1f;
 
-    public static void UpdateVehicleAudio(int vehicleId, SceneObject emitter, Vehicle car, float brakeInput)
+    extension(AudioManager)
     {
-        if (!IsInstanced || car.VehicleEngineComp is not { engineRunning: true } engine
-            || RowOf(ConfigLoader.AudioVehicleMap, vehicleId) is not { } row)
-            return;
-        SetRtpcValue(row.rTPC_Speed, car.speed, emitter);
-        if (car.Driver != null)
+        public static void UpdateVehicleAudio(int vehicleId, SceneObject emitter, Vehicle car, float brakeInput)
         {
-            SetRtpcValue(row.rTPC_RPM, engine.engineRPM, emitter);
-            SetRtpcValue(row.rTPC_Throttle, engine.throttleInput, emitter);
+            if (!AudioManager.IsInstanced || car.VehicleEngineComp is not { engineRunning: true } engine
+                || AudioManager.RowOf(ConfigLoader.AudioVehicleMap, vehicleId) is not { } row)
+                return;
+            AudioManager.SetRtpcValue(row.rTPC_Speed, car.speed, emitter);
+            if (car.Driver != null)
+            {
+                AudioManager.SetRtpcValue(row.rTPC_RPM, engine.engineRPM, emitter);
+                AudioManager.SetRtpcValue(row.rTPC_Throttle, engine.throttleInput, emitter);
+            }
+            if (brakeInput > LeastBrake)
+                AudioManager.PlayBreakSound(vehicleId, emitter);
+            else
+                AudioManager.StopBreakSound(vehicleId, emitter);
+            if (car.speed > LeastSpeed && engine.IsAleastOneWheelGrounded())
+                AudioManager.PlayTireNoiseSound(vehicleId, emitter);
+            else
+                AudioManager.StopTireNoiseSound(vehicleId, emitter);
         }
-        if (brakeInput > LeastBrake)
-            PlayBreakSound(vehicleId, emitter);
-        else
-            StopBreakSound(vehicleId, emitter);
-        if (car.speed > LeastSpeed && engine.IsAleastOneWheelGrounded())
-            PlayTireNoiseSound(vehicleId, emitter);
-        else
-            StopTireNoiseSound(vehicleId, emitter);
+
+        public static void UpdateBoatAudio(int vehicleId, SceneObject emitter, Vehicle boat, float brakeInput) =>
+            SetEngine(vehicleId, emitter, boat, boat.VehicleEngineComp.engineRPM);
+
+        public static void UpdateAircraftAudio(int vehicleId, SceneObject emitter, Vehicle aircraft, float brakeInput) =>
+            SetEngine(vehicleId, emitter, aircraft, aircraft.VehicleEngineComp.engineRPM);
+
+        public static void UpdateHelicopterAudio(int vehicleId, SceneObject emitter, Vehicle helicopter, float mainRotorRPM) =>
+            SetEngine(vehicleId, emitter, helicopter, mainRotorRPM);
+
+        /// Higher as it comes, lower as it goes. Speed in kilometres an hour, velocities in metres a second.
+        public static void UpdateDoppler(SceneObject emitter, float speed, Vector3 listenerVelocity, Vector3 emitterVelocity)
+        {
+            const float fastest = SpeedOfSound / DopplerFactor;
+            var way = Engine.Sound.Sounds.ListenerPosition - emitter.Transform.Position;
+            var distance = way.Length();
+            if (speed <= LeastSpeed || distance is >= DopplerReach or < 0.01f)
+                return;
+            var source = Math.Min(Vector3.Dot(emitterVelocity, way) / distance, fastest);
+            var listener = Math.Min(Vector3.Dot(listenerVelocity, way) / distance, fastest);
+            if (MathF.Abs(source) > speed)
+                return;
+            var ratio = Math.Min((SpeedOfSound + DopplerFactor * listener) / (SpeedOfSound + DopplerFactor * source), 16);
+            if (ratio > 0)
+                AudioManager.SetRtpcValue("rtpc_DopplerCar2Player", ratio, emitter);
+        }
     }
-
-    public static void UpdateBoatAudio(int vehicleId, SceneObject emitter, Vehicle boat, float brakeInput) =>
-        SetEngine(vehicleId, emitter, boat, boat.VehicleEngineComp.engineRPM);
-
-    public static void UpdateAircraftAudio(int vehicleId, SceneObject emitter, Vehicle aircraft, float brakeInput) =>
-        SetEngine(vehicleId, emitter, aircraft, aircraft.VehicleEngineComp.engineRPM);
-
-    public static void UpdateHelicopterAudio(int vehicleId, SceneObject emitter, Vehicle helicopter, float mainRotorRPM) =>
-        SetEngine(vehicleId, emitter, helicopter, mainRotorRPM);
 
     /// What has no tyres.
     static void SetEngine(int vehicleId, SceneObject emitter, Vehicle vehicle, float rpm)
     {
-        if (!IsInstanced || vehicle.Driver == null || RowOf(ConfigLoader.AudioVehicleMap, vehicleId) is not { } row)
+        if (!AudioManager.IsInstanced || vehicle.Driver == null
+            || AudioManager.RowOf(ConfigLoader.AudioVehicleMap, vehicleId) is not { } row)
             return;
-        SetRtpcValue(row.rTPC_RPM, rpm, emitter);
-        SetRtpcValue(row.rTPC_Throttle, vehicle.VehicleEngineComp.throttleInput, emitter);
-        SetRtpcValue(row.rTPC_Speed, vehicle.speed, emitter);
-    }
-
-    /// Higher as it comes, lower as it goes. Speed in kilometres an hour, velocities in metres a second.
-    public static void UpdateDoppler(SceneObject emitter, float speed, Vector3 listenerVelocity, Vector3 emitterVelocity)
-    {
-        const float fastest = SpeedOfSound / DopplerFactor;
-        var way = Engine.Sound.Sounds.ListenerPosition - emitter.Transform.Position;
-        var distance = way.Length();
-        if (speed <= LeastSpeed || distance is >= DopplerReach or < 0.01f)
-            return;
-        var source = Math.Min(Vector3.Dot(emitterVelocity, way) / distance, fastest);
-        var listener = Math.Min(Vector3.Dot(listenerVelocity, way) / distance, fastest);
-        if (MathF.Abs(source) > speed)
-            return;
-        var ratio = Math.Min((SpeedOfSound + DopplerFactor * listener) / (SpeedOfSound + DopplerFactor * source), 16);
-        if (ratio > 0)
-            SetRtpcValue("rtpc_DopplerCar2Player", ratio, emitter);
+        AudioManager.SetRtpcValue(row.rTPC_RPM, rpm, emitter);
+        AudioManager.SetRtpcValue(row.rTPC_Throttle, vehicle.VehicleEngineComp.throttleInput, emitter);
+        AudioManager.SetRtpcValue(row.rTPC_Speed, vehicle.speed, emitter);
     }
 }

@@ -1,6 +1,6 @@
 using Engine.Animation;
 
-namespace Veyra.World.Audio.Emitters;
+namespace Veyra.Stage.Audio.Emitters;
 
 /// Lets clips sound: their events are called "PlaySound NAME" and "StopSound NAME".
 public sealed class AnimationSound : Component, IAnimationEventReceiver

@@ -1,4 +1,4 @@
-namespace Veyra.World.Audio.Emitters;
+namespace Veyra.Stage.Audio.Emitters;
 
 /// Says to sound components what this thing is.
 public sealed class AudioTag : Component

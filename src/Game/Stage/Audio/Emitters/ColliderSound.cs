@@ -1,6 +1,6 @@
 using Engine.Physics;
 
-namespace Veyra.World.Audio.Emitters;
+namespace Veyra.Stage.Audio.Emitters;
 
 /// Sounds when something touches it, the harder the louder, and when somebody enters or leaves it.
 public sealed class ColliderSound : TriggerHandler

@@ -1,4 +1,4 @@
-namespace Veyra.World.Audio.Emitters;
+namespace Veyra.Stage.Audio.Emitters;
 
 /// Sounds with an effect or a thing that is shown, and when it goes.
 public sealed class EffectSound : Behaviour

@@ -1,7 +1,7 @@
 using Engine.Drawing;
 using Engine.Sound.Mixing;
 
-namespace Veyra.World.Audio.Emitters;
+namespace Veyra.Stage.Audio.Emitters;
 
 /// A thing that sounds: a fountain, a café, a bird now and then. In several places it is heard from the nearest.
 public sealed class EmitterSound : TriggerHandler

@@ -1,4 +1,4 @@
-namespace Veyra.World.Audio.Emitters;
+namespace Veyra.Stage.Audio.Emitters;
 
 /// A place with music of its own. Who leaves it hears what he heard before.
 public sealed class MusicSwitch : TriggerHandler

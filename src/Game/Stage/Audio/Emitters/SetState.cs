@@ -1,6 +1,6 @@
 using Engine.Sound.Mixing;
 
-namespace Veyra.World.Audio.Emitters;
+namespace Veyra.Stage.Audio.Emitters;
 
 /// While it is on, states such as "CameraPosition-Indoor" hold. Where several overlap, the last one leaves them.
 public sealed class SetState : TriggerHandler

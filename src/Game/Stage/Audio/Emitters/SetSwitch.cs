@@ -1,4 +1,4 @@
-namespace Veyra.World.Audio.Emitters;
+namespace Veyra.Stage.Audio.Emitters;
 
 /// Gives switches to a thing, such as "Ground-Wood".
 public sealed class SetSwitch : TriggerHandler

@@ -1,6 +1,6 @@
 using Engine.Physics;
 
-namespace Veyra.World.Audio.Emitters;
+namespace Veyra.Stage.Audio.Emitters;
 
 /// A component that acts when something happens to its thing, and ends it when that is over.
 public abstract class TriggerHandler : Behaviour, ITriggerReceiver, ICollisionReceiver

@@ -3,7 +3,7 @@ using Engine.Animation;
 using Engine.Drawing;
 using Engine.Physics;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// Hears when a foot touches the ground. Far people walk in silence.
 public sealed class AudioComp : Comp, IUpdate

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Physics;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// <summary>Flies straight on for some seconds, and off again from what it meets.</summary>
 public sealed class BounceLinearMovementInTime(Vector3 direction, float speed, float maxTime) : LinearMovementInTime(direction, speed, maxTime)

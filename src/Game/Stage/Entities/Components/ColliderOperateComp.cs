@@ -1,6 +1,6 @@
 using Engine.Physics;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// Switches the colliders of an entity: all, or those of its bones, which only hits need.
 public sealed class ColliderOperateComp : Comp
@@ -45,12 +45,12 @@ public sealed class ColliderOperateComp : Comp
         this.owner.Object.GetAllInChildren(colliders);
         if (this.owner.EntityType != EntityType.Player)
             playerBonesCollidersList.AddRange(colliders.Where(static collider => collider.Object.Layer == Layers.Find("PlayerBones")));
-        this.owner.GetComp<EventComp>()?.Subscribe(PlayerEvents.CanControlRagdoll, SetCanControlRagdoll);
+        this.owner.GetComp<EventComp>()?.Subscribe(EntityEventId.CanControlRagdoll, SetCanControlRagdoll);
     }
 
     protected override void OnClear()
     {
-        owner?.GetComp<EventComp>()?.Unsubscribe(PlayerEvents.CanControlRagdoll, SetCanControlRagdoll);
+        owner?.GetComp<EventComp>()?.Unsubscribe(EntityEventId.CanControlRagdoll, SetCanControlRagdoll);
         colliders.Clear();
         playerBonesCollidersList.Clear();
         owner = null;

@@ -1,6 +1,6 @@
 using Veyra.Protocol;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// Whom the player may fight, and whether he wants peace.
 public sealed class CombatComp : Comp

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// <summary>Ends the flight at the first thing in the way, and then says where that was.</summary>
 public sealed class DestroyAfter1Collision(Action<Vector3> destroyCallback) : IProjectileCollisionStrategy

@@ -1,6 +1,6 @@
 using Veyra.Protocol;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// Where the server's hits reach an entity. Each entity is told of all hits and finds its own.
 public sealed class HitInfoComp : Comp

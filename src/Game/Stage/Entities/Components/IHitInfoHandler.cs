@@ -1,6 +1,6 @@
 using Veyra.Protocol;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// Who wants to know of the hits that an entity gives and takes.
 public interface IHitInfoHandler

@@ -1,4 +1,4 @@
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// What becomes of a projectile that met something.
 public interface IProjectileCollisionStrategy : IDisposable

@@ -1,6 +1,6 @@
 using Engine.Physics;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// One way in which a projectile moves: it shifts the place where the projectile wants to be.
 public interface IProjectileMovementStrategy : IDisposable

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// <summary>Goes wherever something else goes, and so stays at the same place beside it.</summary>
 public sealed class KeepRelativeStillWithTarget(Transform target, float lastTime) : TimedMovement(lastTime)

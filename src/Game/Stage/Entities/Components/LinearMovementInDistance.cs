@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// <summary>Flies straight on for some metres.</summary>
 public sealed class LinearMovementInDistance(Vector3 direction, float speed, float maxDistance)

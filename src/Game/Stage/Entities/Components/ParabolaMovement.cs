@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Physics;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// Falls as it flies, until it meets something or its time is up.
 public sealed class ParabolaMovement(Vector3 velocity, float lifeTime) : TimedMovement(lifeTime)

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Physics;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// Flies: its strategies move an ideal place, and the entity follows up to the first thing in the way.
 public sealed class ProjectileComp : Comp, IUpdate

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// <summary>Shifts a projectile by an offset: fast at first, slower and slower towards the end.</summary>
 public sealed class SlowDownToTarget(Vector3 offset, float slowDownTime) : TimedMovement(slowDownTime)

@@ -1,6 +1,6 @@
 using Engine.Physics;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// <summary>
 /// Moves a projectile for some seconds. Its callbacks are called once: when the time is up, or when the flight ends earlier.

@@ -1,6 +1,6 @@
 using Veyra.Config;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// Lets one hear it when a player loses health, whatever took it.
 public sealed class VoiceComp : Comp, IUpdate

@@ -1,6 +1,6 @@
 using Engine.Physics;
 
-namespace Veyra.World.Player;
+namespace Veyra.Stage.Entities;
 
 /// Whether somebody is so deep in water that he swims.
 public sealed class WaterDetectionComp : Comp, IUpdate

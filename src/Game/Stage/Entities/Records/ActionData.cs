@@ -1,6 +1,6 @@
 using Veyra.Protocol;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// What somebody does. Part of it comes as bytes of a message of its own, which may be missing.
 public sealed class ActionData : IData, IMirrors<Protocol.Action>

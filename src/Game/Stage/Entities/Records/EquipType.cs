@@ -1,3 +1,3 @@
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 public enum EquipType { Weapon, Throw, Hold }

@@ -1,6 +1,6 @@
 using Veyra.Protocol;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// One running ability, effect or behaviour: who does it to whom.
 public sealed record GASContextData(

@@ -1,6 +1,6 @@
 using Veyra.Protocol;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// An item in the hand.
 public sealed class HoldData : IData, IMirrors<HandholdCellProto>

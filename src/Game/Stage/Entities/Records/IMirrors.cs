@@ -1,4 +1,4 @@
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// Keeps what a message says. It holds on to nothing of the message itself, which is used again after the frame.
 public interface IMirrors<in TMessage>

@@ -1,4 +1,4 @@
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 public interface IPosition
 {

@@ -1,6 +1,6 @@
 using Veyra.Protocol;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// The mails of the last list that came.
 public sealed class MailData : IData

@@ -1,3 +1,3 @@
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 public readonly record struct MailItemClient(int ItemId, int Count);

@@ -1,6 +1,6 @@
 using Veyra.Protocol;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// Where a character is told to go and to look.
 public sealed class NavigateData : IData, IMirrors<NavigateProto>

@@ -1,6 +1,6 @@
 using Veyra.Protocol;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// What a person does at a point of an object.
 public sealed class PersonInteractionItemData : IData

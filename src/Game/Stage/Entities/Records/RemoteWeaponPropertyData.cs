@@ -1,6 +1,6 @@
 using Veyra.Protocol;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// The magazine of a weapon that shoots.
 public sealed class RemoteWeaponPropertyData : IData

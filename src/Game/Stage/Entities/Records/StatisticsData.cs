@@ -1,6 +1,6 @@
 using Veyra.Protocol;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// How far a player has come. The last values are those before the latest message.
 public sealed class StatisticsData : IData
@@ -45,7 +45,7 @@ public sealed class StatisticsData : IData
         {
             MLog.Debug?.Log(LogModule.Player + "经验变化 " + RoleLastExp + " -> " + RoleExp);
             Notify(DataSignalType.RoleExpUpdate, RoleLastExp, RoleExp);
-            if (PlayerManager.Controller?.NetId == entityId)
+            if (LocalPlayer.Body?.NetId == entityId)
                 EventManager.SendEvent(EntityEvents.RoleExpUpdate, RoleLastLevel, RoleLevel, RoleLastExp, RoleExp);
         }
         Worth = message.Worth;

@@ -1,6 +1,6 @@
 using Veyra.Protocol;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// How long a weapon still lasts.
 public sealed class WeaponCommonPropertyData : IData

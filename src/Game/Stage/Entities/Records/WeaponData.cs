@@ -1,7 +1,7 @@
 using Veyra.Config;
 using Veyra.Protocol;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 public partial class WeaponData
 {

@@ -1,4 +1,4 @@
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// A running mean over about n samples, and how far they lie from it.
 public struct ExponentialMovingAverage(int n)

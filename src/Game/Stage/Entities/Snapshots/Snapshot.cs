@@ -1,4 +1,4 @@
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// Something as it was at a moment. Both times are in seconds.
 public interface Snapshot

@@ -1,4 +1,4 @@
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// Plays received snapshots a little late, so that there is always a next one to go to. A timeline trails the newest
 /// snapshot by the buffer time and runs slightly faster or slower to stay there.

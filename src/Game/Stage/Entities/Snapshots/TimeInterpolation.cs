@@ -1,4 +1,4 @@
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// The server's time as we show it: it runs evenly, however unevenly the frames arrive. All who are moved by snapshots
 /// follow this one timeline.

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 public record struct TransformSnapshotLocal(double remoteTime, double localTime, Vector3 position, Quaternion rotation, int state)
     : Snapshot

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Veyra.Protocol;
 
-namespace Veyra.World.Entities;
+namespace Veyra.Stage.Entities;
 
 /// Where a player goes: what the server tells of it in steps, made one smooth way.
 public sealed class TransformSnapshotQueue : IData

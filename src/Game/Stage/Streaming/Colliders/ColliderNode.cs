@@ -1,4 +1,4 @@
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// Tells which tiles around a place have colliders.
 public sealed class ColliderNode((int X, int Z) leftPosition, int layer, int width)

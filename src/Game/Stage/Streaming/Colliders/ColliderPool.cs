@@ -1,6 +1,6 @@
 using Engine.Physics;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// The colliders of one shape: those near the player are solid, the others only known.
 abstract class ColliderPool<T>(string name) where T : Collider, new()

@@ -1,7 +1,7 @@
 using Engine.Assets;
 using Engine.Physics;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// Makes what stands near the player solid. The shapes take turns: each is looked through in every third frame.
 public static class ColliderRender

@@ -1,6 +1,6 @@
 using Engine.Assets;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// The colliders of a tile around the player.
 public sealed class ColliderStreamingBlock

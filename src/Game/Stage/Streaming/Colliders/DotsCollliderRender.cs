@@ -1,4 +1,4 @@
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// The tiles around the player whose colliders the city's simulation counts on. They are the tiles' own: nothing is there twice.
 public static class DotsCollliderRender

@@ -1,7 +1,7 @@
 using Engine.Drawing;
 using Engine.Physics;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 sealed class MeshColliderPool() : ColliderPool<MeshCollider>(nameof(MeshCollider))
 {

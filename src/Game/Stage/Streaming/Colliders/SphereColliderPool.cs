@@ -1,6 +1,6 @@
 using Engine.Physics;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 sealed class SphereColliderPool() : ColliderPool<SphereCollider>(nameof(SphereCollider))
 {

@@ -1,4 +1,4 @@
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// For whole tiles. Closed unless somebody opens it.
 public sealed class BlockFrustumCulling : FrustumCulling<BlockFrustumCulling>;

@@ -1,6 +1,6 @@
 using Engine.Drawing;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// A box in the world whose owner wants to know whether it is seen: at first, and whenever that changes. It stays where it
 /// was when it was registered.

@@ -1,6 +1,6 @@
 using Engine.Drawing;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// One culler for the whole scene, called by the name of its class. While it is closed, calls do nothing.
 public abstract class FrustumCulling<TSelf>

@@ -1,7 +1,7 @@
 using Engine.Drawing;
 using Engine.Physics;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// Tells the owners of boxes whether something solid hides them, by rays from the camera. Closed unless somebody opens it:
 /// the picture leaves out what houses hide in any case.

@@ -2,7 +2,7 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 using Engine.Drawing;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// Tells the owners of boxes whether a camera has them in its view.
 public sealed class ThreadingFrustumCulling : IFrustumCulling

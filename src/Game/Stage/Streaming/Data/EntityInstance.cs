@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// A mesh that stands somewhere.
 public sealed class EntityInstance

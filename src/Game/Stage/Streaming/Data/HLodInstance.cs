@@ -1,6 +1,6 @@
 using Engine.Assets;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// The coarse content of a scene: a record for each node of the quadtree that stands for its whole area from afar.
 public sealed class HLodInstance : DataAsset

@@ -1,6 +1,6 @@
 using Engine.Assets;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// All that stands in a tile of 64 m.
 public sealed class LodInstance : DataAsset

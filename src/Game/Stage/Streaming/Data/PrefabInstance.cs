@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 public sealed class PrefabInstance
 {

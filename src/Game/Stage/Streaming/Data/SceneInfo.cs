@@ -1,6 +1,6 @@
 using Engine.Assets;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// What the streaming system must know of a scene before anything else.
 public sealed class SceneInfo : DataAsset

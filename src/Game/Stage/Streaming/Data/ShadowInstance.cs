@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Drawing;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// Something that only casts a shadow.
 public sealed class ShadowInstance

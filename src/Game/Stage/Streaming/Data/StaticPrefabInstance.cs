@@ -1,6 +1,6 @@
 using Engine.Assets;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 public sealed class StaticPrefabInstance : DataAsset
 {

@@ -1,7 +1,7 @@
 using System.Runtime.InteropServices;
 using System.Text;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// A tile as the game reads it: all values one after another, and each name written out once. Reading and writing go through the same
 /// lines, so they always agree.

@@ -1,6 +1,6 @@
 using Engine.Assets;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// Hundreds of tiles are read while the player moves: as data files they would keep all loading threads busy.
 sealed class TileLoader : IAssetLoader

@@ -1,4 +1,4 @@
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// A thing in the tile of a streamed scene: shows one of its levels, by the distance of the camera. The level that was
 /// shown stays until the next one is loaded.

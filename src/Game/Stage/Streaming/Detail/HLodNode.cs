@@ -1,6 +1,6 @@
 using Engine.Drawing;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// A square of the world. It is drawn as one coarse cell from afar, by its four quarters from near; the smallest ones are
 /// tiles that hold everything in detail.

@@ -1,6 +1,6 @@
 using Engine.Assets;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// Draws the coarse cells that stand for what is far away. One that is no longer wanted goes only when its place is
 /// filled: no shown cell is still loading, and the tiles below it are there.

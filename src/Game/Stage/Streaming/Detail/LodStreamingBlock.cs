@@ -1,7 +1,7 @@
 using Engine.Assets;
 using Engine.Drawing;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// All that stands in a tile near the camera, each thing in the level of detail that its distance wants. A tile that is no
 /// longer wanted stays until the coarse cell that takes its place is there.

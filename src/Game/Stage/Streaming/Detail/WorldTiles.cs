@@ -1,4 +1,4 @@
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// The numbers of squares in the streamed world. Columns and rows count from 1; a place on the upper edge of a square
 /// belongs to it.

@@ -1,6 +1,6 @@
 using Engine.Drawing;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// Put beside the mesh renderer of a part that moves: the streamed world then draws it together with all of its kind.
 public class DynamicEntity : Behaviour

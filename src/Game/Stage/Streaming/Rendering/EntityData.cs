@@ -1,6 +1,6 @@
 using Engine.Drawing;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// An object that shows one instance.
 public sealed class EntityData(MeshRenderer meshRenderer)

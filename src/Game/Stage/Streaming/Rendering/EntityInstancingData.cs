@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Drawing;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// All instances that share mesh and materials, in slots without gaps.
 public sealed class EntityInstancingData

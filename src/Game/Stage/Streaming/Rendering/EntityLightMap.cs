@@ -1,6 +1,6 @@
 using Engine.Drawing;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// The soft light of a single placed mesh.
 sealed class EntityLightMap

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Drawing;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// The batches of meshes with the same number of materials, and the objects that show single instances.
 public sealed class EntityPool(int subMeshCount)

@@ -1,6 +1,6 @@
 using Engine.Drawing;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// Draws the placed meshes of the streamed world, and moving parts that hand themselves in. Few of a kind are objects of
 /// their own, many are drawn together.

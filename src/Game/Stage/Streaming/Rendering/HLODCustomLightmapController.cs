@@ -1,6 +1,6 @@
 using Engine.Drawing;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// Gives the mesh of its object soft light from a texture. Until it has all that it needs, it tries again every second.
 public sealed class HLODCustomLightmapController : Behaviour

@@ -1,6 +1,6 @@
 using Engine.Drawing;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// Gives each light of the shown tiles a lamp. They burn as dark as it is, and out by day.
 public static class LightRender

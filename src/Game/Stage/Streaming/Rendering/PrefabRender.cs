@@ -1,4 +1,4 @@
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// Shows whole templates at their places. What is hidden is kept for the next place that wants the same.
 public static class PrefabRender

@@ -1,6 +1,6 @@
 using Engine.Drawing;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// Casts the shadows of the streamed world, by things that are not seen themselves. So they stay as they are while what is
 /// seen changes its level of detail. Boxes cast by a box, others by their mesh.

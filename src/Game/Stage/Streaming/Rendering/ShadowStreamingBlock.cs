@@ -1,6 +1,6 @@
 using Engine.Assets;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// What casts shadows in a tile around the player.
 public sealed class ShadowStreamingBlock(int id)

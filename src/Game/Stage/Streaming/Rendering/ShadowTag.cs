@@ -1,4 +1,4 @@
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// Says how an object of the content casts its shadow.
 public sealed class ShadowTag : Component

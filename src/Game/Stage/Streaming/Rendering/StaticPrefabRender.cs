@@ -1,4 +1,4 @@
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// Puts the templates that stand in a scene for good into their places, each as soon as it has loaded. They go with the scene.
 public static class StaticPrefabRender

@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// Assets of one kind that the streamed world shares, by address.
 public sealed class SourceWrap<T> where T : class

@@ -1,7 +1,7 @@
 using Engine.Assets;
 using Engine.Drawing;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// What the blocks and renderers of the streamed world load, each asset once.
 public static class StreamingSource

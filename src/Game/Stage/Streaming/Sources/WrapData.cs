@@ -1,6 +1,6 @@
 using Engine.Assets;
 
-namespace Veyra.World.Streaming;
+namespace Veyra.Stage.Streaming;
 
 /// An asset that several blocks share. It is let go some time after the last of them has let go.
 public sealed class WrapData<T> where T : class
