@@ -7,7 +7,7 @@ public abstract class Controller : NetEntity
 
     public BoneInfoUtil? BoneInfoUtil { get; set; }
 
-    /// <summary>Steps sound softer than those of a runner.</summary>
+    /// <summary>True while the body walks or stands; its steps then sound softer than when it runs.</summary>
     public virtual bool IsWalking => false;
 
     /// The origin when there is no such bone.

@@ -8,7 +8,7 @@ public sealed class PedController : BasePlayerController
     /// Seconds by which his body becomes solid, or stops being so.
     const float TriggerDelay = 0.2f;
 
-    /// <summary>Metres a second; whoever is faster runs.</summary>
+    /// <summary>Metres a second. Above this speed another player runs.</summary>
     const float FastestWalk = 2;
 
     int triggerChanges;
