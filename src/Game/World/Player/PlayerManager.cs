@@ -13,9 +13,9 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
 
     float uploadTimer;
 
-    public static PlayerController? Controller { get; private set; }
+    public static PlayerController? Controller { get; private set => LocalPlayer.Body = field = value; }
 
-    public static Transform? PlayerTransform => Controller.Alive()?.Transform;
+    public static Transform? PlayerTransform => LocalPlayer.Transform;
 
     public static bool IsPlayerSpawned { get; private set; }
 

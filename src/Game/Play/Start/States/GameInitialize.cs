@@ -28,6 +28,7 @@ public sealed class GameInitialize : GameState
         await ObjectPoolUtility.CreateInstance();
         ConfigCenter.Init();
         await SceneManager.CreateInstance();
+        await CityManager.CreateInstance();
         var city = GameWorld.ShowFromTitle();
         LoaderManager.LeastPriority = Urgent;
         // The splash goes on moving: what takes long gets frames of its own.
