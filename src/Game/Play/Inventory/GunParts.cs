@@ -19,7 +19,7 @@ static class GunParts
             return null;
         var gun = ConfigLoader.GunMap.GetValueOrDefault(weapon.WeaponCfgId);
         return held.AppendixDataDict.Values.Select(static part => ConfigLoader.GunAppendixMap.GetValueOrDefault(part?.CfgId ?? 0))
-            .FirstOrDefault(part => part != null && part.appendixType != ConfigEnum.GunAppendixPartType.Body 
+            .FirstOrDefault(part => part != null && part.appendixType != ConfigEnum.GunAppendixPartType.Body
                 && !GunRules.IsFixed(gun, ConfigLoader.AppendixTemplateMap, part.id));
     }
 
