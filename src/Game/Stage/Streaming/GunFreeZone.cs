@@ -6,8 +6,6 @@ namespace Veyra.Stage.Streaming;
 /// A trigger in which nobody takes a weapon in his hands. Zones may overlap.
 public class GunFreeZone : Component, ITriggerReceiver
 {
-    const int Wheel = 1, BareHands = 5;
-
     /// Names of the layers on which the player's own body lies.
     public string[] layerMask = ["Player"];
 
@@ -33,7 +31,7 @@ public class GunFreeZone : Component, ITriggerReceiver
             return;
         Count++;
         EventManager.SendEvent(PlaceEvents.EnterGunFreeZone);
-        NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = Wheel, SlotCfgId = BareHands });
+        NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = WeaponWheel.Number, SlotCfgId = WeaponWheel.BareHands });
     }
 
     void ITriggerReceiver.OnTriggerExit(Collider other)

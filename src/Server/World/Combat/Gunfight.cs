@@ -152,7 +152,8 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         {
             EnumType = SceneEventType.Hit, Hit = new HitData
             {
-                AttackEntity = body.Entity, TargetEntity = foe.Entity, HitType = 1, WeaponId = weapon.WeaponId, BodyPart = 1, Damage = (int)amount,
+                AttackEntity = body.Entity, TargetEntity = foe.Entity, HitType = HitKinds.Gun, WeaponId = weapon.WeaponId, BodyPart = 1,
+                Damage = (int)amount,
                 AttackerType = 1, FirePosition = Scene.Of(body.Place + Vector3.UnitY * 1.4f), HitPosition = Scene.Of(chest),
             },
         });

@@ -5,9 +5,6 @@ namespace Veyra.Server.World;
 /// What is done with things in the bag: they are eaten, used up or dropped, as far as the table ItemBase allows it.
 sealed class Bags : Feature
 {
-    /// Rows of the table ItemAction.
-    const int Use = 1, Drink = 2, Drop = 3;
-
     /// What eating does: the first of five rows, and how much health each gives.
     const int FirstMeal = 6020008, Health = 20;
 
@@ -20,12 +17,12 @@ sealed class Bags : Feature
 
     void UseUp(Citizen citizen, UsePropsReq request)
     {
-        if (request.PropId == Repairs.Tool)
+        if (request.PropId == ItemNumbers.RepairTool)
         {
             Server.Features.Get<Repairs>().Mend(citizen, request.TargetEntityId);
             return;
         }
-        var item = Find(citizen, request.CellIndex, 1, Use, Drink);
+        var item = Find(citizen, request.CellIndex, 1, ItemActions.Use, ItemActions.Drink);
         var effect = Server.Tables.ItemBase[item].useEffect;
         var news = new UserDataProto();
         if (Server.Features.Get<Weapons>().PartOf(item) is { } part)
@@ -44,7 +41,7 @@ sealed class Bags : Feature
     /// It lies there, or it is still in the bag. What is more than anybody may have lying about stays in the bag, too.
     void PutDown(Citizen citizen, DropItemReq request)
     {
-        var item = Find(citizen, request.SourceCellIndex, request.Quantity, Drop);
+        var item = Find(citizen, request.SourceCellIndex, request.Quantity, ItemActions.Drop);
         var count = Math.Min(request.Quantity, Things.MostDropped);
         var news = new UserDataProto();
         Server.Database.Things.Together(() =>
@@ -62,7 +59,7 @@ sealed class Bags : Feature
     {
         if (citizen.Scene is not LootRun || citizen.Vitals.IsDead)
             throw new RefusedException("Nobody does that here.", Refusal.NotOffered);
-        if (request.FromVehicle != null && !Server.Features.Get<Garages>().IsAtOwn(citizen, LootRun.OnFloor))
+        if (request.FromVehicle != null && !Server.Features.Get<Garages>().IsAtOwn(citizen, LootRunRules.FloorSize))
             throw new RefusedException("He isn't at his car.", Refusal.TooFar);
         var from = request.FromVehicle != null ? citizen.Belongings.TrunkBackpackInfo?.Backpack : citizen.Belongings.BackpackInfo;
         var slot = request.FromVehicle ?? request.FromBackpack;

@@ -37,7 +37,7 @@ sealed class Things : Feature
     const int Opened = GameplayFlag.ENTITY_ITEM_STATE_OPENED, Busy = GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING;
 
     /// Rows of the table CommandDisplayInfo.
-    const int Buy = 6010141, Browse = 6010142, Take = 6010007, Shake = 6010023, Hide = 6010101, Lift = 6010102, HandIn = 6010103,
+    const int Buy = 6010141, Browse = 6010142, Take = 6010007, Shake = 6010023, Hide = 6010101, Lift = 6010102,
         PullFuse = 6010104, Appraise = 6010114;
 
     /// Metres that something flies at most, and seconds until it is back where it belongs.
@@ -183,7 +183,7 @@ sealed class Things : Feature
 
     /// As the clients choose it: by the first row that fits the thing's flags.
     bool IsOffered(Thing thing, int command) => Server.Tables.InteractContextMapping.Values
-        .FirstOrDefault(row => row.hostIncludeFlags.TrueForAll(thing.Has) && !row.hostExcludeFlags.Exists(thing.Has))
+        .FirstOrDefault(row => FlagRules.Fits(thing, static (thing, flag) => thing.Has(flag), row.hostIncludeFlags, row.hostExcludeFlags))
         ?.activeCommandList.Contains(command) == true;
 
     void Do(Citizen citizen, Thing thing, int command)
@@ -194,7 +194,7 @@ sealed class Things : Feature
         else if (command == PullFuse)
             Server.Features.Get<LootRuns>().Interfere(citizen, thing);
         // His screen opens.
-        else if (command is Buy or Browse or HandIn)
+        else if (command is Buy or Browse or LootRunRules.HandIn)
             return;
         else if (command is Hide or Lift)
             Occupy(citizen, thing, 0);

@@ -6,9 +6,6 @@ namespace Veyra.Server.World;
 /// One shop, with what it has now for everybody. Some have new goods after a while.
 sealed class Store(Config.Shop row, Dictionary<int, Good[]> pools)
 {
-    /// Pieces of a good that never runs out.
-    const int Plenty = 999;
-
     readonly List<Good> goods = [];
     readonly List<int> left = [];
 
@@ -31,7 +28,7 @@ sealed class Store(Config.Shop row, Dictionary<int, Good[]> pools)
 
     bool Changes => row.refreshTime > 0;
 
-    internal int LeftOf(int index) => IsLimited ? left[index] : Plenty;
+    internal int LeftOf(int index) => IsLimited ? left[index] : ShopRules.Plenty;
 
     internal void Take(int index, int count) => left[index] -= count;
 

@@ -309,12 +309,10 @@ sealed partial class Garages : Feature
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
     }
 
-    /// The first number of its fee, in whole units.
     Cost PriceOf(PersonalVehicleInfo info) => new()
     {
         costType = ConfigEnum.AnythingFlowType.Money,
-        coinCount = 100L * (Server.Tables.Vehicle.Values.FirstOrDefault(row => row.vehicleType == info.BaseInfo!.VehicleBaseId)?.insuranceFee.Keys
-            .FirstOrDefault() ?? 0),
+        coinCount = 100L * VehiclePrices.RepairFee(info.BaseInfo!.VehicleBaseId, Server.Tables.Vehicle),
     };
 
     /// In place of the part of that kind that it has.

@@ -4,7 +4,7 @@ namespace Veyra.Stage.Entities;
 
 public partial class DancingGirlData
 {
-    public const int DancerDancingStateId = 1002;
+    public const int DancerDancingStateId = ClubRules.Dancing;
 
     public bool HasDancingGirl => DancerId > 0;
 

@@ -34,18 +34,18 @@ public sealed class RemoteWeaponPropertyData : IData
             var value = (int)attributes[i].CurrentValue;
             switch (attributes[i].Key)
             {
-                case 190 when value != earlierMax:
+                case WeaponAttributes.Capacity when value != earlierMax:
                     MaxBulletNum = value;
                     Notify(DataSignalType.WeaponGunMaxBulletNumUpdate, earlierMax, value);
                     break;
-                case 191 when value != earlierNow:
+                case WeaponAttributes.Loaded when value != earlierNow:
                     NowBulletNum = value;
                     Notify(DataSignalType.WeaponGunBulletNumUpdate, earlierNow, value);
                     break;
-                case 192:
+                case WeaponAttributes.Round:
                     BulletId = value;
                     break;
-                case 203:
+                case WeaponAttributes.RoundKind:
                     BulletType = value;
                     break;
             }

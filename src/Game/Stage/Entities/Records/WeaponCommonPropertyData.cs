@@ -28,11 +28,11 @@ public sealed class WeaponCommonPropertyData : IData
             var value = (int)attributes[i].CurrentValue;
             switch (attributes[i].Key)
             {
-                case 193 when value != earlierMax:
+                case WeaponAttributes.Endurance when value != earlierMax:
                     MaxDurability = value;
                     Notify(DataSignalType.WeaponMaxDurabilityUpdate, earlierMax, value);
                     break;
-                case 194 when value != earlierNow:
+                case WeaponAttributes.EnduranceLeft when value != earlierNow:
                     NowDurability = value;
                     Notify(DataSignalType.WeaponNowDurabilityUpdate, earlierNow, value);
                     break;

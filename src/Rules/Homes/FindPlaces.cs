@@ -1,4 +1,4 @@
-namespace Veyra.Config;
+namespace Veyra.Rules.Homes;
 
 /// Where finds stand in a home: on small places first, then on middle and on large ones. What is heavy needs a larger one.
 public static class FindPlaces
