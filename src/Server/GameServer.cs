@@ -35,7 +35,7 @@ public sealed class GameServer : IAsyncDisposable
         Names = new NameRules(Path.Combine(options.DataFolder, "refused-words.txt"));
         Tables = new Tables(options.PackageFolder);
         Board = new(Path.Combine(options.DataFolder, "notices.json"), new());
-        Universe = new Universe(this);
+        Universe = new Universe(this, options.Seed);
         Features = new Features(this);
         visitors = new Visitors(options.MostConnections, options.MostOfOneAddress, options.MostStrangersOfOneAddress);
         listener = Listen(new IPEndPoint(options.Address, options.GamePort), certificate);

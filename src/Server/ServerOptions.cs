@@ -36,6 +36,9 @@ public sealed record ServerOptions(string DataFolder)
     /// Tests turn it by hand.
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
+    /// <summary>With the same number, all that is left to chance happens in the same way. Null: each time in another way.</summary>
+    public int? Seed { get; init; }
+
     static int OpenFiles()
     {
         const string limits = "/proc/self/limits", name = "Max open files";

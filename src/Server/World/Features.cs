@@ -45,8 +45,8 @@ sealed class Features : IEnumerable<Feature>
             new Letters(server),
             new Levels(server),
             new Login(server),
-            // Before Matchmaking: settles what a player carries, which it can't do once he has been released from the match. Before Trunks and
-            // Weapons, too, which need the bag and the trunk that he has in the new scene.
+            // Before Matchmaking: settles what a player carries, which it can't do once he has been released from the match. Before Trunks
+            // and Weapons, too, which need the bag and the trunk that he has in the new scene.
             new LootRuns(server),
             new Matchmaking(server),
             // Before Runs: when a player leaves, his stage is stored while Runs still knows what he plays.

@@ -204,7 +204,7 @@ sealed class Things : Feature
         else if (Server.Tables.CommandDisplayInfo[command].interactType == ConfigEnum.InteractType.Special)
             return;
         else if (thing.Has(GameplayFlag.ENTITY_UNIT_GAMEPLAY_SCENEOBJECT_WOOD1))
-            Gather(citizen, thing, Draw(thing.Kind.DropGroup, Random.Shared.Next(2, 4)));
+            Gather(citizen, thing, Draw(thing.Kind.DropGroup, Universe.Random.Next(2, 4)));
         else if (thing.Kind.DropGroup > 0)
             Open(citizen, thing);
         else
@@ -264,7 +264,7 @@ sealed class Things : Feature
         thing.ChangesAt = Now + thing.Kind.Pause;
         if (!changing.Contains(thing))
             changing.Add(thing);
-        var items = Draw(thing.Kind.DropGroup, Random.Shared.Next(2, 4));
+        var items = Draw(thing.Kind.DropGroup, Universe.Random.Next(2, 4));
         var front = thing.State.Transform!.Rotate!.Y;
         for (var i = 0; i < items.Count; i++)
         {
@@ -283,9 +283,9 @@ sealed class Things : Feature
         var items = new List<int>();
         for (; count > 0 && rows.Length > 0; count--)
         {
-            var chance = Random.Shared.NextSingle() * rows.Sum(static row => row.weight);
+            var chance = Universe.Random.NextSingle() * rows.Sum(static row => row.weight);
             var row = Array.Find(rows, row => (chance -= row.weight) <= 0) ?? rows[^1];
-            items.AddRange(Enumerable.Repeat(row.itemId, Random.Shared.Next(row.minNum, row.maxNum + 1)));
+            items.AddRange(Enumerable.Repeat(row.itemId, Universe.Random.Next(row.minNum, row.maxNum + 1)));
         }
         return items;
     }
