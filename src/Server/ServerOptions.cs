@@ -33,6 +33,9 @@ public sealed record ServerOptions(string DataFolder)
     /// Accounts that one address may make in an hour; a house full of players needs fewer. Null: 30, and any number on this machine.
     public int? MostNewAccounts { get; init; }
 
+    /// <summary>False if a test makes the frames of the city by hand.</summary>
+    public bool Runs { get; init; } = true;
+
     /// Tests turn it by hand.
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 

@@ -120,13 +120,14 @@ sealed class Player : IConnectionOwner, IDisposable
     Task<(MessageKind Kind, byte[] Body)> Request<T>(Command<T> what, T request) where T : PbObj
     {
         var id = ++lastRequest;
-        var answer = requests[id] = new();
+        // Whoever waits for it doesn't go on with the thread that receives.
+        var answer = requests[id] = new(TaskCreationOptions.RunContinuationsAsynchronously);
         connection.Send(MessageKind.Request, (byte)what.Module, what.Number, id, request.Marshal());
         return answer.Task;
     }
 
     /// <summary>Its answer comes after all that was said before, by either side.</summary>
-    Task Ping() => Request(GatewayCmd.PingToGateway, new Ping());
+    public Task Ping() => Request(GatewayCmd.PingToGateway, new Ping());
 
     public void Tell<T>(Command<T> what, T message) where T : PbObj
     {

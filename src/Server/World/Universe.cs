@@ -179,7 +179,8 @@ sealed class Universe : IAsyncDisposable
         }
     }
 
-    void Tick()
+    /// <summary>Makes one frame. A test calls it when the server doesn't run by itself.</summary>
+    internal void Tick()
     {
         lock (Door)
         {
