@@ -311,7 +311,7 @@ public sealed class FightTests : IDisposable
         SceneObjectUpdate? Of(FrameDataUpdate frame) => frame.ObjectList.Find(thing => thing.EntityId == machine);
     }
 
-    /// It bears two shots, and takes its owner's money once.
+    /// <summary>It bears two shots, and takes its owner's money once. Then it fires again.</summary>
     [Fact]
     public async Task A_worn_out_gun_is_repaired()
     {
@@ -328,6 +328,10 @@ public sealed class FightTests : IDisposable
             for (var i = 0; i < shots; i++)
                 ada.Tell(SceneCmd.Action, new ActionReq { Action = new(), ShotData = { new ShotData { ShooterEntity = shooter.EntityId, BulletNum = 1 } } });
             Assert.Equal(answer, (await ada.AskRaw(SceneCmd.RepairWeapon, new RepairWeaponReq { WeaponCellIndex = cell })).Kind);
+            if (answer != MessageKind.Reply)
+                continue;
+            ada.Tell(SceneCmd.Action, new ActionReq { Action = new(), ShotData = { new ShotData { ShooterEntity = shooter.EntityId, BulletNum = 1 } } });
+            await ada.Wait(frame => Of(frame, shooter)?.EquipProto?.WeaponList[0].Weapon!.Attributes.Exists(static one => one is { Key: 191, CurrentValue: 6 }) == true);
         }
     }
 
