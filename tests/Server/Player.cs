@@ -183,7 +183,9 @@ sealed class Player : IConnectionOwner, IDisposable
         while (stepped != null && !channel.Reader.TryPeek(out _))
         {
             await stepped.Settle();
-            await Ping().WaitAsync(limit);
+            // To somebody who must leave, only what he waits for still comes.
+            await Task.WhenAny(Ping(), channel.Reader.WaitToReadAsync(limit).AsTask());
+            limit.ThrowIfCancellationRequested();
             if (!channel.Reader.TryPeek(out _))
                 stepped.Step();
         }
