@@ -38,7 +38,7 @@ sealed class Universe : IAsyncDisposable
     internal Lock Door { get; } = new();
 
     /// <summary>All that is left to chance. It isn't thread-safe: whoever uses it holds the door.</summary>
-    internal Random Random { get; }
+    internal Random Random { get; set; }
 
     internal TimeInfo Time => day.Now;
 
