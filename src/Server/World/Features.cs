@@ -14,6 +14,7 @@ sealed class Features : IEnumerable<Feature>
 
     internal Features(GameServer server)
     {
+        Things things;
         Feature[] list =
         [
             new Appraisals(server),
@@ -65,7 +66,11 @@ sealed class Features : IEnumerable<Feature>
             new Stunts(server),
             new Teams(server),
             // Before Workbenches: frees the bench of a player who has walked away, which ends his work there.
-            new Things(server),
+            things = new Things(server),
+            new Seats(server),
+            new Carrying(server),
+            // After Things, of which it opens those that were open when the server stopped.
+            new GroundFinds(server, things),
             new Throws(server),
             new Trailers(server),
             new Trips(server),
