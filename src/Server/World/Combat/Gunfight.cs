@@ -118,7 +118,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         if (city.CountWhoShootAt(foe) >= AtOnce)
             nextBurst = now + 0.6;
         else
-            shots = Random.Shared.Next(3, 6);
+            shots = city.Random.Next(3, 6);
     }
 
     void Pause(double now, bool sees)
@@ -126,7 +126,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         blind = sees ? 0 : blind + 1;
         if (isBehindCover)
             body.Aim(null);
-        (shots, nextBurst) = (0, now + 1 + Random.Shared.NextDouble());
+        (shots, nextBurst) = (0, now + 1 + city.Random.NextDouble());
         warned = Foe?.Player;
     }
 
@@ -138,10 +138,10 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         if (foe.Player is { } player)
             player.LastFight = city.Now;
         var chest = foe.Place + Vector3.UnitY * (foe.HeightAt(city.Now) - 0.1f);
-        var hits = (foe.Player == null || warned == foe.Player) && Random.Shared.NextSingle() < Chance(foe, sight);
+        var hits = (foe.Player == null || warned == foe.Player) && city.Random.NextSingle() < Chance(foe, sight);
         var across = new Vector3(chest.Z - body.Place.Z, 0, body.Place.X - chest.X);
         var side = across == default ? Vector3.UnitX : Vector3.Normalize(across);
-        var aim = hits ? chest : chest + side * (Random.Shared.Next(2) == 0 ? Beside : -Beside) + Vector3.UnitY * Random.Shared.NextSingle() * 0.4f;
+        var aim = hits ? chest : chest + side * (city.Random.Next(2) == 0 ? Beside : -Beside) + Vector3.UnitY * city.Random.NextSingle() * 0.4f;
         body.Aim(foe, aim);
         body.Scene!.Show(body, new SceneEvent
             { EnumType = SceneEventType.Shot, Shot = new ShotData { ShooterEntity = body.Entity, BulletNum = 1 } });

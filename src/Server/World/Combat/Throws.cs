@@ -89,7 +89,7 @@ sealed class Throws : Feature
                 var (_, scene, place, by) = flares[i];
                 flares.RemoveAt(i);
                 if (supplies.Count < MostSupplies && scene.Terrain.TryNearest(place, out var ground))
-                    supplies.Add((Server.Features.Get<Things>().PutForAWhile(scene, "Airdrop", ground + Vector3.UnitY * Sky, by.Role.Turn.Y), ground.Y));
+                    supplies.Add((Server.Features.Get<GroundFinds>().PutForAWhile(scene, "Airdrop", ground + Vector3.UnitY * Sky, by.Role.Turn.Y), ground.Y));
             }
         var seconds = (float)Math.Min(Universe.Now - fellAt, 1);
         fellAt = Universe.Now;

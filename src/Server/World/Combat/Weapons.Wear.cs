@@ -32,6 +32,9 @@ sealed partial class Weapons
         Server.Features.Get<Belongings>().Pay(citizen, [.. Server.Tables.Weapon[weapon.WeaponId].repairConsumeList
             .Select(id => Server.Tables.Cost.GetValueOrDefault(id)).OfType<Cost>()], news);
         Attribute(weapon, EnduranceLeft).CurrentValue = Attribute(weapon, Endurance).CurrentValue;
+        // The belt has a copy, with which he shoots.
+        if (Of(citizen)?.Cells.IndexOf(cell) is >= 0 and var place)
+            citizen.State.EquipProto!.WeaponList[place].Weapon = weapon;
         Server.Features.Get<Belongings>().Save(citizen);
         TellBag(citizen, cell, news);
         citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);

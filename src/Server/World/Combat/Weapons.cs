@@ -39,7 +39,7 @@ sealed partial class Weapons : Feature
         Answer(SceneCmd.StartAim, (citizen, request) => Aim(citizen, request.TargetEntity));
     }
 
-    /// After his bag and his hands, which come first by their names.
+    /// <summary>Needs his bag and his hands: Features lists those before it.</summary>
     internal override void Enter(Citizen citizen)
     {
         if (Server.Tables.Weapon.Count == 0)

@@ -47,7 +47,7 @@ sealed class Appraisals : Feature
     /// The table has what one is worth on the average.
     void Draw(NormalItemProto find)
     {
-        var random = Random.Shared;
+        var random = Universe.Random;
         var worth = Server.Tables.ItemBaseAttribute.GetValueOrDefault(find.PropId)?.GetValueOrDefault(Price) ?? 0;
         var flags = Server.Tables.ItemBase[find.PropId].itemFlags;
         if (flags.Contains(GameplayFlag.ITEM_TREASURE_TREASURE_ARTWORK))

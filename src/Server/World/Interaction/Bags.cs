@@ -42,13 +42,13 @@ sealed class Bags : Feature
     void PutDown(Citizen citizen, DropItemReq request)
     {
         var item = Find(citizen, request.SourceCellIndex, request.Quantity, ItemActions.Drop);
-        var count = Math.Min(request.Quantity, Things.MostDropped);
+        var count = Math.Min(request.Quantity, GroundFinds.MostDropped);
         var news = new UserDataProto();
         Server.Database.Things.Together(() =>
         {
             Server.Features.Get<Belongings>().TakeFrom(citizen, request.SourceCellIndex, count, news);
             Server.Features.Get<Belongings>().Save(citizen);
-            Server.Features.Get<Things>().Drop(citizen, item, count);
+            Server.Features.Get<GroundFinds>().Drop(citizen, item, count);
             return true;
         });
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
@@ -66,11 +66,11 @@ sealed class Bags : Feature
         var cell = from?.BackCellList.Find(cell => cell.CellIndex == slot?.CellIndex);
         if (cell?.ItemInfo?.Item is not { } held || slot!.ItemNum < 1 || held.Quantity < slot.ItemNum)
             throw new RefusedException("He doesn't have that.", Refusal.TooFewThings);
-        var count = Math.Min(slot.ItemNum, Things.MostDropped);
+        var count = Math.Min(slot.ItemNum, GroundFinds.MostDropped);
         var news = new UserDataProto();
         Server.Database.Things.Together(() =>
         {
-            Server.Features.Get<Things>().Drop(citizen, held.PropId, count, [.. held.Attributes]);
+            Server.Features.Get<GroundFinds>().Drop(citizen, held.PropId, count, [.. held.Attributes]);
             if ((held.Quantity -= count) == 0)
                 cell.ItemInfo = null;
             Server.Features.Get<Belongings>().Save(citizen);

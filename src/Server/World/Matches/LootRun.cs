@@ -104,7 +104,7 @@ sealed class LootRun : MatchScene
         foreach (var floor in Rules.floorList)
             if (Entities.Near<Thing>(tables.TreasureFloor[floor].transferLocation, LootRunRules.FloorSize)
                 .Where(static thing => thing.Kind.DropGroup > 0).ToArray() is { Length: > 0 } cases)
-                keys.Add(Random.Shared.GetItems(cases, 1)[0]);
+                keys.Add(universe.Random.GetItems(cases, 1)[0]);
     }
 
     /// Where his car stands, and how it is turned; null when there is no room for it.

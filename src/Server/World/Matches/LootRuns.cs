@@ -346,7 +346,7 @@ sealed class LootRuns : Feature
         if (cell.ItemInfo?.Item is not { } item || !run.Rules.failedLoseFlags.Exists(flag => Is(item.PropId, flag))
             || run.Rules.failedLoseExcludeFlags.Exists(flag => Is(item.PropId, flag)))
             return null;
-        var lost = Enumerable.Range(0, item.Quantity).Count(_ => Random.Shared.Next(100) < run.Match.Game.loseItemRatio);
+        var lost = Enumerable.Range(0, item.Quantity).Count(_ => Universe.Random.Next(100) < run.Match.Game.loseItemRatio);
         if (lost == 0)
             return null;
         var told = new ItemProto { Item = new NormalItemProto { PropId = item.PropId, Quantity = lost } };

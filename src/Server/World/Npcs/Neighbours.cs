@@ -41,6 +41,8 @@ sealed partial class Neighbours : Feature
 
     internal long Stamp => Universe.Stamp;
 
+    internal Random Random => Universe.Random;
+
     internal override void Tick()
     {
         // Those of a scene that has ended go with it.

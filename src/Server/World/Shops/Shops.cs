@@ -45,7 +45,7 @@ sealed class Shops : Feature
             throw new RefusedException("The shop is too far away.", Refusal.TooFar);
         if (store.SellsLooks && IsSalon(store))
             Server.Features.Get<Runs>().CheckIsFree(citizen);
-        if (store.Fill(Universe.Stamp / 1000))
+        if (store.Fill(Universe.Stamp / 1000, Universe.Random))
             Keep(store);
         return store;
     }
@@ -88,11 +88,11 @@ sealed class Shops : Feature
     }
 
     /// All goods of a machine cost the same.
-    static PBList<PurchaseGoodItem> Draw(Store store)
+    PBList<PurchaseGoodItem> Draw(Store store)
     {
         var there = Enumerable.Range(0, store.Goods.Count).Where(index => store.LeftOf(index) > 0).ToArray();
         return there.Length == 0 ? throw SoldOut()
-            : [new PurchaseGoodItem { GoodIndex = there[Random.Shared.Next(there.Length)], PurchaseNum = 1 }];
+            : [new PurchaseGoodItem { GoodIndex = there[Universe.Random.Next(there.Length)], PurchaseNum = 1 }];
     }
 
     /// All is tested before anything changes: either he has all of it and has paid, or nothing.

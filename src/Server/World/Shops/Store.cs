@@ -33,14 +33,14 @@ sealed class Store(Config.Shop row, Dictionary<int, Good[]> pools)
     internal void Take(int index, int count) => left[index] -= count;
 
     /// True when its goods are new.
-    internal bool Fill(long now)
+    internal bool Fill(long now, Random random)
     {
         if (FilledAt > 0 && (!Changes || now < FilledAt + row.refreshTime))
             return false;
         FilledAt = now;
         goods.Clear();
         foreach (var pool in row.randomPoolList)
-            goods.AddRange(Draw(pools.GetValueOrDefault(pool.x) ?? [], pool.y));
+            goods.AddRange(Draw(pools.GetValueOrDefault(pool.x) ?? [], pool.y, random));
         left.Clear();
         left.AddRange(Enumerable.Repeat(row.refreshRule, goods.Count));
         return true;
@@ -71,11 +71,11 @@ sealed class Store(Config.Shop row, Dictionary<int, Good[]> pools)
     }
 
     /// So many of them, in the pool's order; 0 for all.
-    static IEnumerable<Good> Draw(Good[] pool, int count)
+    static IEnumerable<Good> Draw(Good[] pool, int count, Random random)
     {
         if (count <= 0 || count >= pool.Length)
             return pool;
-        return pool.OrderBy(static good => -Math.Log(1 - Random.Shared.NextDouble()) / Math.Max(good.Row.randomWeight, 1)).Take(count)
+        return pool.OrderBy(good => -Math.Log(1 - random.NextDouble()) / Math.Max(good.Row.randomWeight, 1)).Take(count)
             .OrderBy(static good => good.Row.id);
     }
 }

@@ -57,7 +57,7 @@ sealed partial class Garages : Feature
 
     double Pause => Server.Tables.Setting.callVehicleCd;
 
-    /// After his belongings, which come first by their name. What stands somewhere is the same as before.
+    /// <summary>Needs his belongings: Features lists them before it. What stands somewhere is the same as before.</summary>
     internal override void Enter(Citizen citizen)
     {
         lock (Universe.Door)
