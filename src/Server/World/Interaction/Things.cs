@@ -79,7 +79,7 @@ sealed class Things : Feature
         Answer(SceneCmd.ExecuteEffect, Land);
         kinds = server.Tables.ThingKinds.ToDictionary(static kind => kind.Id);
         find = server.Tables.ThingKinds.FirstOrDefault(static kind => kind.Name == "Find");
-        foreach (var place in server.Tables.Things)
+        foreach (var place in server.Tables.FindThings())
             if (kinds.TryGetValue(place.Kind, out var kind))
                 Universe.City.Entities.Add(new Thing(Universe.NewEntity(), kind, new Vector3(place.X, place.Y, place.Z), place.Turn));
         Restore();
