@@ -17,6 +17,9 @@ sealed class FrameTimes
     long last, begun, allocated, mainWork, draws, triangles;
     TimeSpan work;
 
+    /// Of the frame in the middle, so what only comes into view now doesn't count.
+    internal long UsualBytes => bytes.Order().ElementAt(bytes.Count / 2);
+
     internal void Begin()
     {
         (last, mainWork, work) = (Stopwatch.GetTimestamp(), MainWork, Environment.CpuUsage.TotalTime);
@@ -47,7 +50,7 @@ sealed class FrameTimes
             + $"(< 25 ms), the longest {sorted[^1]:0} ms");
         Console.WriteLine($"Each frame: {(MainWork - mainWork) / 1e6 / count:0.0} ms of the main thread, "
             + $"{(Environment.CpuUsage.TotalTime - work).TotalMilliseconds / count:0.0} ms of all threads, "
-            + $"{bytes.Order().ElementAt(count / 2):N0} bytes allocated ({allocated / count:N0} on average, with what comes into view), "
+            + $"{allocated / count:N0} bytes allocated, most for what comes into view, "
             + $"{draws / count} draws, {triangles / count:N0} triangles");
         Console.WriteLine("The heaviest meshes in view:");
         foreach (var use in heaviest.Values.OrderByDescending(static use => use.Triangles).Take(10))
