@@ -55,7 +55,7 @@ sealed class Things : Feature
             [Buy] = static (_, _) => { }, [Browse] = static (_, _) => { }, [LootRunRules.HandIn] = static (_, _) => { },
         };
         kinds = server.Tables.ThingKinds.ToDictionary(static kind => kind.Id);
-        foreach (var place in server.Tables.Things)
+        foreach (var place in server.Tables.FindThings())
             if (kinds.TryGetValue(place.Kind, out var kind))
                 Universe.City.Entities.Add(new Thing(Universe.NewEntity(), kind, new Vector3(place.X, place.Y, place.Z), place.Turn));
     }
