@@ -145,7 +145,7 @@ public sealed class Bullet : Behaviour
             BulletHits.HearBody(met.Place);
             return;
         }
-        BulletHits.ShowBody(met.Place, direction);
+        BulletHits.ShowBody(met.Place, direction, met.Bone);
         if (!isOwn)
             return;
         FlinchComp.Show(body, direction, met.Part);

@@ -122,7 +122,8 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
         if (!sees || speed.Length() < Sprints || !npc.SyncStateComp.TryChangeToFastReflexSubState(FastReflexType.PlayerSprint, player.NetId))
             return false;
         var side = Vector3.Normalize(new Vector3(speed.Z, 0, -speed.X));
-        npc.FsmComp.Dodge(side * (Vector3.Dot(side, npc.Transform.Position - player.Transform.Position) < 0 ? -0.8f : 0.8f), isFast: false);
+        npc.FsmComp.Dodge(player.Transform.Position, side * (Vector3.Dot(side, npc.Transform.Position - player.Transform.Position) < 0 ? -0.8f : 0.8f),
+            isFast: false);
         return true;
     }
 

@@ -63,8 +63,10 @@ public sealed class DeathMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
         var point = At(config.focusMurdererPointRelativePosition);
         if (time > config.focusMurdererDuration)
         {
-            camera.Position = At(time < config.focusMurdererDuration + config.closeupDuration ? config.closeupLensRelativePosition
-                : config.birdViewLensRelativePosition);
+            var way = At(time < config.focusMurdererDuration + config.closeupDuration ? config.closeupLensRelativePosition
+                : config.birdViewLensRelativePosition) - point;
+            // Indoors a wall or the ceiling may be nearer.
+            camera.Position = point + way * TPSCameraController.Instance.FreeShare(point, way);
             camera.LookAt(point);
             return;
         }
