@@ -136,7 +136,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         new(45, "OrderStand", Shelf)
         {
             Guid = "7005", Script = "ShopThing", Reach = 1.9f, Draw = ShopThings.DrawOrderStand,
-            Solid = new(new Vector3(0, 0.55f, 0), new Vector3(0.5f, 1.1f, 0.4f)),
+            Solid = new(new Vector3(0.32f, 0.55f, 0), new Vector3(1.1f, 1.1f, 0.4f)),
         },
         new(46, "HomeShelf", Shelf)
         {
