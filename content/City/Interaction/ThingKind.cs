@@ -141,7 +141,8 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         new(46, "HomeShelf", Shelf)
         {
             Guid = "7006", Script = "ShopThing", Reach = 2, Draw = ShopThings.DrawHomeShelf, Displays = ShopThings.PlacesOnHomeShelf,
-            Samples = static s => ShopThings.DrawSamples(s, ShopThings.PlacesOnHomeShelf, ["Vase", "Globe", "Candles", "Gnome", "Cushion", "WateringCan"], Finds.Draw),
+            Samples = static s => ShopThings.DrawSamples(s, ShopThings.PlacesOnHomeShelf, ["Cushion", "Vase", "DeskLamp", "Clock", "Picture", "Teapot",
+                "Candles", "Globe", "Fern", "Gnome", "WateringCan", "Sunflower"], Finds.Draw),
             Solid = new(new Vector3(0, 0.56f, 0), new Vector3(3, 1.12f, 0.42f)),
         },
         .. HomeThings.All(Furniture, Door, Lamp, Device, Bench, Appraising, Telephone),
