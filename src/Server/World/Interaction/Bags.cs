@@ -23,7 +23,6 @@ sealed class Bags : Feature
             return;
         }
         var item = Find(citizen, request.CellIndex, 1, ItemActions.Use, ItemActions.Drink);
-        var effect = Server.Tables.ItemBase[item].useEffect;
         var news = new UserDataProto();
         if (Server.Features.Get<Weapons>().PartOf(item) is { } part)
         {
@@ -33,9 +32,15 @@ sealed class Bags : Feature
         }
         Server.Features.Get<Belongings>().TakeFrom(citizen, request.CellIndex, 1, news);
         Server.Features.Get<Belongings>().Save(citizen);
-        if (effect is >= FirstMeal and < FirstMeal + 5)
-            citizen.Vitals.Heal(Health * (effect - FirstMeal + 1));
+        Feed(citizen, item);
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
+    }
+
+    /// <summary>Gives the health of a meal or drink, from the bag as from the hand. Other things do nothing here.</summary>
+    internal void Feed(Citizen citizen, int item)
+    {
+        if (Server.Tables.ItemBase.GetValueOrDefault(item)?.useEffect is >= FirstMeal and < FirstMeal + 5 and var effect)
+            citizen.Vitals.Heal(Health * (effect - FirstMeal + 1));
     }
 
     /// It lies there, or it is still in the bag. What is more than anybody may have lying about stays in the bag, too.
