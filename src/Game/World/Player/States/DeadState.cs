@@ -54,7 +54,8 @@ public sealed class DeadState : PlayerStateBase
             return;
         }
         deadTime += deltaTime;
-        if (deadTime > CameraManager.Death.Patience && CameraManager.Death.Murderer != null)
+        // Once a run is over, the pages about it choose the view.
+        if (deadTime > CameraManager.Death.Patience && CameraManager.Death.Murderer != null && CameraManager.CurrentMode == CameraMode.ThirdPerson)
             CameraManager.SwitchCameraMode(CameraMode.Death);
         if (deadTime > RebornTime && SceneManager.UniverseType != SceneTypeEnumProto.Dungeon)
             AskForRebirth().Forget();
