@@ -142,6 +142,15 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
 
     internal bool IsFree(Vector3 place) => citizens.Values.All(other => Vector3.Distance(other.Role.Place, place) > Apart * 0.8f);
 
+    /// <summary>Returns the place, or the nearest one along its direction where nobody stands. When all are taken, it returns the place.</summary>
+    internal Vector3 FindRoomAt(Vector3 place, Vector3 turn)
+    {
+        const int most = 9;
+        var along = Vector3.Transform(Vector3.UnitZ * Apart, Angles.ToRotation(turn));
+        // 0, 1, -1, 2, -2 and so on.
+        return Enumerable.Range(0, most).Select(i => place + along * ((i + 1) / 2 * (i % 2 == 0 ? -1 : 1))).FirstOrDefault(IsFree, place);
+    }
+
     /// He walked there himself.
     internal void Put(Citizen citizen, Vector3 place, Vector3 turn, long stamp, int state)
     {
