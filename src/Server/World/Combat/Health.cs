@@ -154,7 +154,8 @@ sealed class Health : Feature
         Server.Features.Get<PassiveMode>().Pardon(citizen);
         var near = Server.Tables.StaticLocation.Values.Where(place => place.icon == StationIcon && place.sceneId == citizen.Scene.Number)
             .MinBy(place => Vector3.DistanceSquared(place.position, citizen.Role.Place));
-        return near == null ? Rescue(citizen) : citizen.Scene.Teleport(citizen, near.position, near.rotation);
+        return near == null ? Rescue(citizen) : citizen.Scene.Teleport(citizen,
+            citizen.Scene.FindRoomAt(near.position, near.rotation), near.rotation);
     }
 
     TeleportToPointNtf Rescue(Citizen citizen)
