@@ -20,9 +20,9 @@ public class LetterTests
         game.RestUntil(() => PlayedGame.IsSeen("btn-claim"));
         Assert.False(PlayedGame.IsSeen("btn-delete")
             && UIManager.RootView.Find("btn-delete")!.Resolved.Visibility == Engine.Interface.Visibility.Visible);
-        var money = MoneyManager.GetMoneyInt();
+        var (money, drinks) = (MoneyManager.GetMoneyInt(), StoreManager.Backpack.Data.ItemAmounts.GetValueOrDefault(101));
         game.Press("btn-claim");
-        game.RestUntil(() => !PlayedGame.IsSeen("btn-claim") && StoreManager.Backpack.Data.ItemAmounts.GetValueOrDefault(101) == 2);
+        game.RestUntil(() => !PlayedGame.IsSeen("btn-claim") && StoreManager.Backpack.Data.ItemAmounts.GetValueOrDefault(101) == drinks + 2);
         Assert.Equal(money + 50, MoneyManager.GetMoneyInt());
         game.Run(seconds: 1.1);
         game.Press("btn-delete");

@@ -30,9 +30,9 @@ public sealed class VoiceTests : IDisposable
         await bo.Ask(LogicCmd.TeamAcceptInvite, new TeamAcceptInviteReq { SourceAccount = ada.Account });
         foreach (var isFar in new[] { false, true })
         {
-            for (var way = 50; isFar && way <= 100; way += 50)
+            for (var way = 20; isFar && way <= 100; way += 20)
             {
-                clock.Turn(TimeSpan.FromSeconds(2));
+                clock.Turn(TimeSpan.FromSeconds(3));
                 foreach (var listener in new[] { bo, cleo })
                 {
                     listener.Walk(start + new Vector3(way, 0, 0));

@@ -125,7 +125,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         if (city.CountWhoShootAt(foe) >= AtOnce)
             nextBurst = now + 0.6;
         else
-            shots = Random.Shared.Next(3, Longest + 1);
+            shots = city.Random.Next(3, Longest + 1);
     }
 
     void Pause(double now, bool sees)
@@ -133,7 +133,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         blind = sees ? 0 : blind + 1;
         if (isBehindCover)
             body.Aim(null);
-        (shots, nextBurst) = (0, now + 1 + Random.Shared.NextDouble());
+        (shots, nextBurst) = (0, now + 1 + city.Random.NextDouble());
         if (fired + Longest > Weapons.ValueOf(weapon, Property.BulletVolume, Longest))
             (fired, nextBurst) = (0, now + Reload);
         warned = Foe?.Player;
@@ -148,10 +148,10 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
             player.LastFight = city.Now;
         var chest = foe.Place + Vector3.UnitY * (foe.HeightAt(city.Now) - 0.1f);
         fired++;
-        var hits = !isBlind && (foe.Player == null || warned == foe.Player) && Random.Shared.NextSingle() < Chance(foe, sight);
+        var hits = !isBlind && (foe.Player == null || warned == foe.Player) && city.Random.NextSingle() < Chance(foe, sight);
         var across = new Vector3(chest.Z - body.Place.Z, 0, body.Place.X - chest.X);
         var side = across == default ? Vector3.UnitX : Vector3.Normalize(across);
-        var aim = hits ? chest : chest + side * (Random.Shared.Next(2) == 0 ? Beside : -Beside) + Vector3.UnitY * Random.Shared.NextSingle() * 0.4f;
+        var aim = hits ? chest : chest + side * (city.Random.Next(2) == 0 ? Beside : -Beside) + Vector3.UnitY * city.Random.NextSingle() * 0.4f;
         body.Aim(foe, aim, isBlind);
         body.Scene!.Show(body, new SceneEvent
             { EnumType = SceneEventType.Shot, Shot = new ShotData { ShooterEntity = body.Entity, BulletNum = 1 } });
@@ -162,7 +162,8 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         {
             EnumType = SceneEventType.Hit, Hit = new HitData
             {
-                AttackEntity = body.Entity, TargetEntity = foe.Entity, HitType = 1, WeaponId = weapon.WeaponId, BodyPart = 1, Damage = (int)amount,
+                AttackEntity = body.Entity, TargetEntity = foe.Entity, HitType = HitKinds.Gun, WeaponId = weapon.WeaponId, BodyPart = 1,
+                Damage = (int)amount,
                 AttackerType = 1, FirePosition = Scene.Of(body.Place + Vector3.UnitY * 1.4f), HitPosition = Scene.Of(chest),
             },
         });

@@ -63,9 +63,10 @@ public sealed class DeathMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
         var point = At(config.focusMurdererPointRelativePosition);
         if (time > config.focusMurdererDuration)
         {
-            var way = At(time < config.focusMurdererDuration + config.closeupDuration ? config.closeupLensRelativePosition
-                : config.birdViewLensRelativePosition) - point;
-            // Indoors a wall or the ceiling may be nearer.
+            // Indoors a wall or the ceiling may be in the way.
+            var above = At(config.birdViewLensRelativePosition) - point;
+            var isNear = time < config.focusMurdererDuration + config.closeupDuration || TPSCameraController.Instance.FreeShare(point, above) < 1;
+            var way = isNear ? At(config.closeupLensRelativePosition) - point : above;
             camera.Position = point + way * TPSCameraController.Instance.FreeShare(point, way);
             camera.LookAt(point);
             return;
