@@ -43,11 +43,11 @@ sealed class TestPlayer(long started)
             await Frame.Next();
         await Run();
         times.Print();
-        Console.WriteLine($"A frame in which he stands still allocates {await Stand():N0} bytes (0)");
         var game = Process.GetCurrentProcess();
         var heap = GC.GetGCMemoryInfo().TotalCommittedBytes;
         Console.WriteLine($"Memory of the game: {game.WorkingSet64 >> 20} MB (< 900 MB), {heap >> 20} MB of it for objects, of which "
             + $"{GC.GetTotalMemory(forceFullCollection: true) >> 20} MB are in use");
+        Console.WriteLine($"A frame in which he stands still allocates {await Stand():N0} bytes (0)");
         GameLoop.Current.Quit();
     }
 
