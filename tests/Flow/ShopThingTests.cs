@@ -30,6 +30,8 @@ public class ShopThingTests
         server.Hurt(50);
         Use("FirstAid", "", 30_00, leaves: false);
 
+        LookAtGoodsOnThePad();
+
         server.Teleport(server.FindShop(Dealer));
         game.RestUntil(static () => PlayedGame.Press("btn-hint", "See the cars"));
         game.RestUntil(() => game.Press("btn-choose"));
@@ -37,6 +39,22 @@ public class ShopThingTests
         var before = Cash;
         game.RestUntil(() => Cash == before - 800_00 && StoreManager.Vehicle.Data.OwnVehicleProductIds.Count == 2);
         game.RestUntil(static () => !UIManager.TryGetPanel<VehicleStorePanel>(PanelEnum.VehicleStore, out _) && !InputManager.IsOff);
+
+        void LookAtGoodsOnThePad()
+        {
+            var (entity, place, turn) = server.Find("OrderStand");
+            server.Teleport(place + Vector3.Transform(new Vector3(0, 0.1f, 1.3f), Angles.ToRotation(new Vector3(0, turn, 0))));
+            var interaction = PlayerManager.Controller!.PlayerNewInteractComp;
+            game.RestUntil(() => interaction.Offers.Any(offer => offer.Thing.NetId == entity), () => "The stand offers nothing.");
+            interaction.Take(interaction.Offers.First(offer => offer.Thing.NetId == entity));
+            game.RestUntil(() => CameraManager.CurrentMode == CameraMode.DefaultStore
+                && NetObjectManager.Objects[entity].Transform.Find("Chosen good") is { Children: [{ Children.Count: > 0 }] },
+                () => "No good stands there.");
+            // Whoever is taken elsewhere has his view back.
+            server.Teleport(place + new Vector3(0, 0.1f, 0.6f));
+            game.RestUntil(() => CameraManager.CurrentMode == CameraMode.ThirdPerson && MuiPadTool.IsAway && !InputManager.IsOff,
+                () => "The pad keeps him.");
+        }
 
         void Use(string kind, string button, long price, bool leaves)
         {

@@ -17,7 +17,8 @@ static class PlacePhotos
         Graphics.Daylight = Daylight.At(16);
         var city = City.CityPlan.Make(1024);
         var isOpen = false;
-        foreach (var place in city.Places.Where(place => city.Houses[place.House].Sign.Length > 0).DistinctBy(place => city.Houses[place.House].Sign))
+        foreach (var place in city.Places.Where(place => city.Houses[place.House].Sign.Length > 0)
+            .DistinctBy(place => city.Houses[place.House].Sign))
         {
             var turn = Matrix4x4.CreateRotationY(place.Heading * Angles.ToRadians);
             camera.Transform.Position = place.Door + Vector3.Transform(new Vector3(-3.4f, 2, -4.4f), turn);

@@ -50,7 +50,8 @@ sealed class PostFall
         axis = Vector3.Cross(Vector3.UnitY, way);
         angle = 0;
         speed = Math.Clamp(blow.Length() / height, 0.5f, 2.5f);
-        var slope = PhysicsWorld.Ray(prop.Position + way * height + new Vector3(0, height, 0), -Vector3.UnitY, out var ground, height * 2, grounds)
+        var above = prop.Position + way * height + new Vector3(0, height, 0);
+        var slope = PhysicsWorld.Ray(above, -Vector3.UnitY, out var ground, height * 2, grounds)
             ? prop.Position.Y - ground.Point.Y : 0;
         end = MathF.PI / 2 + MathF.Atan2(slope - width, height);
         Transform.SetPose(prop.Position, prop.Rotation);

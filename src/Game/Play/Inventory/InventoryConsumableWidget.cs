@@ -75,7 +75,8 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
         MuiUtil.ShowPicture(View.consumableImage, MuiUtil.GetItemIcon(item.CfgId)).Forget();
         var isEaten = IsEaten(item);
         View.displayLabelPro.value = Allows(item, ItemActions.Drink) ? "#喝" : isEaten ? "#使用" : "#展示";
-        View.holdButton.Style.Display = Allows(item, Hold) || item is ItemWeapon gun && !StoreBackpackData.IsBroken(gun) ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
+        var canHold = Allows(item, Hold) || item is ItemWeapon gun && !StoreBackpackData.IsBroken(gun);
+        View.holdButton.Style.Display = canHold ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
         View.displayButton.Style.Display = isEaten || Allows(item, Display) ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
         View.dropButton.Style.Display = Allows(item, ItemActions.Drop) ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
     }

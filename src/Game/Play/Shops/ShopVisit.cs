@@ -77,6 +77,9 @@ public class ShopVisit : EventListener
     /// Something has happened to him: there is no time to leave politely.
     protected virtual void Interrupt() => End();
 
-    protected virtual bool Interrupts(FsmState<PlayerController>? state) =>
+    protected virtual bool Interrupts(FsmState<PlayerController>? state) => IsStruck(state);
+
+    /// <summary>Returns true for states in which nobody can be served.</summary>
+    internal static bool IsStruck(FsmState<PlayerController>? state) =>
         state is DeadState or NearDeadState or RagdollState or CrashState or VehicleStateBase;
 }

@@ -1,5 +1,6 @@
 using Engine.Interface;
 using Veyra.Config;
+using Veyra.Protocol;
 
 namespace Veyra.Play.Shops;
 
@@ -47,6 +48,13 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
         lines = await Add<StoreCartListWidget>();
         lines.Bind(cart);
         Listen(ShopEvents.CartChanged, Refresh);
+        Listen(PlayerEvents.PlayerDespawn, Interrupt);
+        Listen(PlayerEvents.PlayerStateChanged, state =>
+        {
+            if (ShopVisit.IsStruck(state))
+                Interrupt();
+        });
+        Listen(SceneCmd.TeleportToPointNtf, _ => Interrupt());
         MuiUtil.ShowBackButton("#商店", () => GoBack());
         Refresh();
     }
@@ -55,7 +63,7 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
 
     protected override void OnClose()
     {
-        display?.End();
+        EndDisplay();
         MuiUtil.HideBackButton();
         UIManager.Close(PanelEnum.StoreDefaultDetail).Forget();
         UIManager.Close(PanelEnum.StoreResult).Forget();
@@ -65,6 +73,19 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
     {
         goods?.Clear();
         lines?.Clear();
+    }
+
+    /// <summary>Gives the player's view back at once, and puts the pad away.</summary>
+    void Interrupt()
+    {
+        EndDisplay();
+        GoBack();
+    }
+
+    void EndDisplay()
+    {
+        display?.End();
+        display = null;
     }
 
     async Task<T> Add<T>() where T : UIWidget, new()
