@@ -31,7 +31,8 @@ public sealed class LetterTests : IDisposable
             using var ada = await Player.Login(server, "ada");
             var scene = await ada.EnterCity(role);
             var cell = Assert.Single(scene.UserData!.BackpackInfo!.BackCellList, static cell => cell.ItemInfo!.Item!.PropId == 101);
-            Assert.Equal(2, cell.ItemInfo!.Item!.Quantity);
+            // With the one that everybody has from the beginning.
+            Assert.Equal(3, cell.ItemInfo!.Item!.Quantity);
             Assert.Equal(550_00, scene.UserData.WalletInfo!.MoneyList[0].Quantity);
             Assert.False(await Collect(ada, letter));
             Assert.True((await ada.Ask(LogicCmd.DelMailReq, new DelMailReq { Mailid = letter })).Succ);

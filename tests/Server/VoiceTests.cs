@@ -32,7 +32,8 @@ public sealed class VoiceTests : IDisposable
         {
             for (var way = 50; isFar && way <= 100; way += 50)
             {
-                clock.Turn(TimeSpan.FromSeconds(2));
+                // As long as it takes to run there.
+                clock.Turn(TimeSpan.FromSeconds(6));
                 foreach (var listener in new[] { bo, cleo })
                 {
                     listener.Walk(start + new Vector3(way, 0, 0));
