@@ -48,6 +48,18 @@ public sealed class MoveTests : IAsyncLifetime
         Assert.InRange(Vector3.Distance(start, place), 0, 1000);
     }
 
+    /// <summary>Friends who go to the same place of the map stand side by side there, not inside each other.</summary>
+    [Fact]
+    public async Task Nobody_arrives_inside_of_somebody_else()
+    {
+        var (to, target) = server.Tables.Teleport.First();
+        foreach (var player in new[] { ada, bo })
+            await player.Ask(SceneCmd.Teleport, new TeleportReq { CfgId = to });
+        var places = new[] { ada, bo }.Select(player => server.Online[player.Account].Citizen!.Role.Place).ToArray();
+        Assert.InRange(Vector3.Distance(places[0], places[1]), 1, 2);
+        Assert.All(places, place => Assert.InRange(Vector3.Distance(target.position, place), 0, 2));
+    }
+
     /// All at one moment, then what a line delivers that has hung for three seconds.
     [Fact]
     public async Task Nobody_walks_into_the_future()

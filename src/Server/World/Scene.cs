@@ -142,6 +142,17 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
 
     internal bool IsFree(Vector3 place) => citizens.Values.All(other => Vector3.Distance(other.Role.Place, place) > Apart * 0.8f);
 
+    /// <summary>Returns the place, or the nearest one before or behind it where nobody stands. When all are taken, it returns the place.
+    /// </summary>
+    internal Vector3 FindRoomAt(Vector3 place, Vector3 turn)
+    {
+        // Metres to the side: whoever stands behind another one sees past him.
+        const float aside = 0.7f;
+        var way = Angles.ToRotation(turn);
+        return new[] { 0, 1, -1, 2, -2, 3, -3, 4, -4 }.Select(step => place + Vector3.Transform(new(step % 2 == 0 ? 0 : aside, 0, step * Apart), way))
+            .FirstOrDefault(IsFree, place);
+    }
+
     /// He walked there himself.
     internal void Put(Citizen citizen, Vector3 place, Vector3 turn, long stamp, int state)
     {

@@ -7,7 +7,7 @@ namespace Veyra.Play.Matches;
 /// A mate in the run: name, health, the worth of what was found, and whether the mate is out.
 public sealed class HudPedStatusWidget : UIWidget<HudPedStatusWidgetView>
 {
-    ulong role, faceOf;
+    ulong role, account;
     int floor;
     bool isDown;
 
@@ -25,6 +25,16 @@ public sealed class HudPedStatusWidget : UIWidget<HudPedStatusWidgetView>
         View.succeedLabelPro.Style.Display = player.SettleResult == PlaySettleResult.Success ? Display.Flex : Display.None;
     }
 
+    protected override Task OnCreate()
+    {
+        Listen(AvatarEvents.HeadIconTaken, taken =>
+        {
+            if (taken == account)
+                ShowFace().Forget();
+        });
+        return Task.CompletedTask;
+    }
+
     protected override void OnUpdate(float deltaTime)
     {
         if (role == 0)
@@ -40,17 +50,22 @@ public sealed class HudPedStatusWidget : UIWidget<HudPedStatusWidgetView>
                     if (isDown)
                         EventManager.SendEvent(HudEvents.ShowDynamicMessage, Phrase.Of("{0}倒下了，在{1}楼等待救援", ped.Name, TouchGoldManager.GetFloor(floor)), 0, 8);
                 }
-                if (faceOf != role)
-                    ShowFace(faceOf = role, ped.BaseInfo.Id).Forget();
+                if (account != ped.BaseInfo.Id)
+                {
+                    account = ped.BaseInfo.Id;
+                    ShowFace().Forget();
+                    AvatarManager.TryTakeAvatar(account, ped.BaseInfo.PartList.Values.Select(static part => part.ItemId));
+                }
                 return;
             }
     }
 
     void ShowDown(bool isShown) => View.hudPedStatusWidget.SetClass("dying", isDown = isShown);
 
-    async Task ShowFace(ulong whose, ulong account)
+    async Task ShowFace()
     {
-        if (await AvatarManager.GetAvatar(account) is { } face && HasView && faceOf == whose)
+        var whose = account;
+        if (await AvatarManager.GetAvatar(whose) is { } face && HasView && whose == account)
             View.pedImage.Style.BackgroundImage = new TexturePicture(face);
     }
 }

@@ -25,6 +25,11 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
 
     public static async Task Open(int entrance, GameLevel level)
     {
+        if (TeamManager.IsInTeam && !TeamManager.IsLeader && TeamManager.MatchData is not { TargetDungeon: > 0 })
+        {
+            MuiUtil.Refuse("#只有队长才能开启行动");
+            return;
+        }
         UIManager.Close(PanelEnum.ModeMap).Forget();
         (await UIManager.Open<ModeSelectPanel>())?.RefreshDungeonInfo(entrance, level);
     }
@@ -96,6 +101,8 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
     {
         if (!HasView || Game is not { } game)
             return;
+        // The leader's choice may be played behind another door than the one where the player stands.
+        entrance = GameLevels.Find(game.id).Entrance;
         MuiUtil.ShowBackButton(ConfigLoader.DungeonEntranceMap[entrance].gameType, () => GoBack());
         var isRun = GameLevels.IsLootRun(game.id);
         foreach (var words in new Element[] { View.weightLabelPro, View.failDropLabel })

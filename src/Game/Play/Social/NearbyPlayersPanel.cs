@@ -1,10 +1,13 @@
+using Engine.Interface;
+
 namespace Veyra.Play.Social;
 
-/// All whom the player's game knows right now, himself last.
+/// <summary>Everybody whom the player's game knows right now, the player last. Beside the card of another one is what both can do together.</summary>
 public sealed class NearbyPlayersPanel : UIPanel<NearbyPlayersView>
 {
     readonly List<PlayerData> allPlayers = [];
     PlayerDetailsWidget? details;
+    PlayerQuickMenuWidget? menu;
     int selectIndex = -1;
 
     protected override async Task OnOpen()
@@ -13,10 +16,13 @@ public sealed class NearbyPlayersPanel : UIPanel<NearbyPlayersView>
         CursorManager.ShowCursor();
         MuiTool.EffectTool?.ToggleScreenBlurEffect(true, 1);
         details = await UIManager.CreateWidget<PlayerDetailsWidget>();
+        menu = await UIManager.CreateWidget<PlayerQuickMenuWidget>();
         if (!HasView)
             return;
         if (details?.RootElement is { } root)
             View.playerDetailsGroup.Add(root);
+        if (menu?.RootElement is { } choices)
+            RootElement!.Add(choices);
         View.nearbyPlayersConScrollView.RegisterWidget<NearbyPlayerProfileWidget>((row, index) =>
         {
             row.SetPlayerInfo(allPlayers[index], () => Choose(index));
@@ -30,12 +36,16 @@ public sealed class NearbyPlayersPanel : UIPanel<NearbyPlayersView>
         allPlayers.AddRange(DataManager.Peds.Values);
         if (DataManager.Player is { } self)
             allPlayers.Add(self);
-        Choose(allPlayers.Count - 1);
+        Choose(0);
         View.nearbyPlayersConScrollView.Refresh<NearbyPlayerProfileWidget>(allPlayers.Count);
         MuiUtil.ShowGuideTip(new KeyGuide(KeyGuideType.Letter, "#返回", [KeyCaps.Back]));
         if (Define.platformType == EPlatformType.Mobile)
             MuiUtil.ShowCommonBackButton();
     }
+
+    /// <summary>The page of somebody in the list lets one look through to what is below.</summary>
+    protected override void OnUpdate(float deltaTime) =>
+        RootElement!.Style.Display = UIManager.TryGetPanel<CareerPanel>(PanelEnum.Career, out _) ? Display.None : Display.Flex;
 
     protected override void OnClose()
     {
@@ -46,6 +56,7 @@ public sealed class NearbyPlayersPanel : UIPanel<NearbyPlayersView>
         if (Define.platformType == EPlatformType.Mobile)
             MuiUtil.HideCommonBackButton();
         details?.Clear();
+        menu?.Clear();
         View.nearbyPlayersConScrollView.Dispose();
     }
 
@@ -65,7 +76,19 @@ public sealed class NearbyPlayersPanel : UIPanel<NearbyPlayersView>
         list.GetWidget<NearbyPlayerProfileWidget>(index)?.ToggleSelectStyle(true);
         list.ScrollToIndex(index);
         details?.RefreshPlayerInfo(allPlayers[index]);
+        ShowMenu(allPlayers[index]).Forget();
         View.crrrentNumberWaypointLabel.text = $"{index + 1}";
         View.maxNumberWaypointLabel.text = $"{allPlayers.Count}";
+    }
+
+    async Task ShowMenu(PlayerData player)
+    {
+        menu?.Hide();
+        // The card has its place from the next frame on.
+        await Frame.Next();
+        if (!HasView || player == DataManager.Player || player.BaseInfo is not { } info || allPlayers.ElementAtOrDefault(selectIndex) != player)
+            return;
+        menu?.SetTargetPlayer(UserBaseData.Of(info));
+        menu?.Show(new Vector2(View.playerDetailsGroup.WorldBox.X, View.playerDetailsGroup.WorldBox.Y));
     }
 }

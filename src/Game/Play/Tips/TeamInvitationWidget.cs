@@ -9,6 +9,8 @@ public sealed class TeamInvitationWidget : UIWidget<TeamInvitationWidgetView>
 
     public void SetTeamInvitation(LittlePopInfo info, Action closeAction)
     {
+        // One key would answer both.
+        Phone.Contacts.PhoneManager.FreeKeys();
         if (this.closeAction == null)
             InputManager.EnterMode<LittlePopMode>();
         this.closeAction = closeAction;

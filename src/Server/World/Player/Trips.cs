@@ -12,7 +12,8 @@ sealed class Trips : Feature
         Check(citizen);
         if (citizen.Scene is not City)
             throw new RefusedException("One goes out first.", Refusal.BusyElsewhere);
-        citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, place.position, place.rotation));
+        citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen,
+            citizen.Scene.FindRoomAt(place.position, place.rotation), place.rotation));
     });
 
     /// Refuses all but those who are on their own feet in the city, have nothing to do there, and are sought by nobody.

@@ -27,7 +27,8 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
     internal static void Say(int contact, string text, float seconds = 0)
     {
         Hush();
-        var phone = p_instance!;
+        if (p_instance is not { } phone)
+            return;
         var caller = ConfigLoader.ContactMap.GetValueOrDefault(contact);
         text = LocalizationManager.GetString(text);
         phone.line = MuiUtil.ShowNewSubtitles(new SubtitlesInfo(2,
@@ -54,12 +55,8 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
         Listen(SceneCmd.NpcPhoneCall, ring => Ring(ring.CallId).Forget());
         Listen(TipEvents.CallAccepted, _ => Talk().Forget());
         Listen(TipEvents.HungUp, () => call = null);
-        Listen(CombatEvents.EnterGunFight, () =>
-        {
-            // Whoever takes out a gun has no hand left for it.
-            if (!isTalking)
-                GiveWay();
-        });
+        // Whoever takes out a gun has no hand left for it.
+        Listen(CombatEvents.EnterGunFight, FreeKeys);
         Listen(ConnectionEvents.ConnectionLost, () =>
         {
             if (call != null)
@@ -73,6 +70,13 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
     public static void GiveWay()
     {
         if (p_instance is { call: not null } phone)
+            phone.StopRinging();
+    }
+
+    /// <summary>Ends a call that still rings, since its keys are needed for something else. A talk goes on.</summary>
+    internal static void FreeKeys()
+    {
+        if (p_instance is { keys.IsBusy: true } phone)
             phone.StopRinging();
     }
 

@@ -6,9 +6,6 @@ namespace Veyra.World.Cameras;
 /// near, and from above.
 public sealed class DeathMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
 {
-    /// <summary>Metres that the lens keeps from walls and ceilings.</summary>
-    const float Clear = 0.25f;
-
     DeathCameraConfig config = new();
     Vector3 way, glided, wandered;
     float time;
@@ -66,10 +63,11 @@ public sealed class DeathMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
         var point = At(config.focusMurdererPointRelativePosition);
         if (time > config.focusMurdererDuration)
         {
-            var above = At(config.birdViewLensRelativePosition);
-            var isNear = time < config.focusMurdererDuration + config.closeupDuration || FreePart(point, above) < 1;
-            var lens = isNear ? At(config.closeupLensRelativePosition) : above;
-            camera.Position = Vector3.Lerp(point, lens, FreePart(point, lens));
+            // Indoors a wall or the ceiling may be in the way.
+            var above = At(config.birdViewLensRelativePosition) - point;
+            var isNear = time < config.focusMurdererDuration + config.closeupDuration || TPSCameraController.Instance.FreeShare(point, above) < 1;
+            var way = isNear ? At(config.closeupLensRelativePosition) - point : above;
+            camera.Position = point + way * TPSCameraController.Instance.FreeShare(point, way);
             camera.LookAt(point);
             return;
         }
@@ -78,14 +76,6 @@ public sealed class DeathMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
             EaseEvaluate.Evaluate(config.focusMurdererEaseType, time, config.focusMurdererDuration));
 
         Vector3 At(Vector3 place) => murderer.Position + Vector3.Transform(place, Angles.ToRotation(new Vector3(0, murderer.WorldAngles.Y, 0)));
-    }
-
-    /// <summary>Share of the way from a point to the lens that nothing solid blocks. 1 if all of it is free.</summary>
-    float FreePart(Vector3 point, Vector3 lens)
-    {
-        var way = lens - point;
-        return CameraPhysics.SphereCastWithExclusionCollider(point, Clear, way, way.Length(), out var hit, Layers.Mask(config.collisionLayers))
-            ? hit.Distance / way.Length() : 1;
     }
 
     /// A lemniscate in the plane of the picture.

@@ -25,7 +25,7 @@ public sealed class DeadState : PlayerStateBase
     {
         deadTime = 0;
         isReborn = false;
-        Owner.EventComp.SendEvent(PlayerEvents.CanControlRagdoll, false);
+        Owner.EventComp.SendEvent(EntityEventId.CanControlRagdoll, false);
         InputManager.EnterMode<DisableAllMode>();
         Input.SetCanOpenPhone(false);
         Animation.SetBodyIKWeight(0);
@@ -73,7 +73,7 @@ public sealed class DeadState : PlayerStateBase
             CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
             CameraManager.SwitchTarget(Owner.Transform, false, true);
         }
-        Owner.EventComp.SendEvent(PlayerEvents.CanControlRagdoll, true);
+        Owner.EventComp.SendEvent(EntityEventId.CanControlRagdoll, true);
         Animation.SetBodyIKWeight(1);
         if (!isReborn)
             InputManager.ExitMode<DisableAllMode>();
