@@ -86,7 +86,7 @@ public sealed partial class MapManager : BaseManager<MapManager>
         if (p_instance == null)
             return;
         CurIndoorAreaId = Outdoors;
-        p_instance.custom.Forget();
+        p_instance.custom.Clear();
         p_instance.mission.Forget();
         LegendControl.ClearData();
         MarkerControl.ClearData();

@@ -1,3 +1,4 @@
+using Engine.Interface;
 using Engine.Physics;
 using Veyra.Config;
 using Veyra.Protocol;
@@ -38,6 +39,7 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
         var isOffered = isShown && near.Alive() != null && PlayerManager.Controller.Alive()?.FsmComp?.CurrentState is MoveState;
         if (isOffered == tip > 0 || isBusy)
             return;
+        ShowNames(!isOffered);
         if (isOffered)
         {
             tip = MuiUtil.AddInteractTip(Phrase.Of("开启行动"), ConfigLoader.DungeonEntranceMap[near!.dungeonEntranceId].legendIcon, () => ModeSelectPanel.Open(near?.dungeonEntranceId ?? 1).Forget());
@@ -49,6 +51,13 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
         tip = -1;
         if (UIManager.TryGetPanel<HudMissionEntryPanel>(PanelEnum.HudMissionEntry, out var card))
             card!.ClosePanel().Forget();
+    }
+
+    /// <summary>Over the player's own head a name would stand half outside of the picture, and the card bears it, too.</summary>
+    void ShowNames(bool isShown)
+    {
+        foreach (var name in names)
+            name.RootElement?.Style.Visibility = isShown ? Visibility.Visible : Visibility.Hidden;
     }
 
     /// <summary>Some are closed to new players: those whose number is above the one in the row.</summary>
@@ -85,6 +94,7 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
                     continue;
                 names.Add(name);
                 name.SetMissionData(row.id);
+                ShowNames(tip <= 0);
                 if (ring.Alive() != null)
                     await RingTrigger.ShowCard(ring, name, AboveSign);
             }
