@@ -8,15 +8,22 @@ sealed class FrameTimes
     /// Frames between two looks at the meshes. A look costs time itself.
     const int LookInterval = 120;
 
-    readonly List<double> lengths = [];
+    /// Their growth would count as the game's.
+    const int MostFrames = 1 << 14;
+
+    readonly List<double> lengths = new(MostFrames);
+    readonly List<long> bytes = new(MostFrames);
     readonly Dictionary<string, MeshUse> heaviest = [];
-    long last, allocated, mainWork, draws, triangles;
+    long last, begun, allocated, mainWork, draws, triangles;
     TimeSpan work;
+
+    /// Of the frame in the middle, so what only comes into view now doesn't count.
+    internal long UsualBytes => bytes.Order().ElementAt(bytes.Count / 2);
 
     internal void Begin()
     {
-        (last, allocated, mainWork, work) =
-            (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread(), MainWork, Environment.CpuUsage.TotalTime);
+        (last, mainWork, work) = (Stopwatch.GetTimestamp(), MainWork, Environment.CpuUsage.TotalTime);
+        begun = GC.GetAllocatedBytesForCurrentThread();
     }
 
     /// Once in each frame.
@@ -27,13 +34,13 @@ sealed class FrameTimes
         last = now;
         draws += Graphics.Counters.Draws;
         triangles += Graphics.Counters.Triangles;
-        if (lengths.Count % LookInterval != 0)
-            return;
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        foreach (var use in Graphics.HeaviestMeshes.Take(10))
-            if (use.Triangles > heaviest.GetValueOrDefault(use.Mesh.Name).Triangles)
-                heaviest[use.Mesh.Name] = use;
-        allocated += GC.GetAllocatedBytesForCurrentThread() - before;
+        bytes.Add(GC.GetAllocatedBytesForCurrentThread() - begun);
+        allocated += bytes[^1];
+        if (lengths.Count % LookInterval == 0)
+            foreach (var use in Graphics.HeaviestMeshes.Take(10))
+                if (use.Triangles > heaviest.GetValueOrDefault(use.Mesh.Name).Triangles)
+                    heaviest[use.Mesh.Name] = use;
+        begun = GC.GetAllocatedBytesForCurrentThread();
     }
 
     internal void Print()
@@ -43,7 +50,7 @@ sealed class FrameTimes
             + $"(< 25 ms), the longest {sorted[^1]:0} ms");
         Console.WriteLine($"Each frame: {(MainWork - mainWork) / 1e6 / count:0.0} ms of the main thread, "
             + $"{(Environment.CpuUsage.TotalTime - work).TotalMilliseconds / count:0.0} ms of all threads, "
-            + $"{(GC.GetAllocatedBytesForCurrentThread() - allocated) / count:N0} bytes allocated, "
+            + $"{allocated / count:N0} bytes allocated, most for what comes into view, "
             + $"{draws / count} draws, {triangles / count:N0} triangles");
         Console.WriteLine("The heaviest meshes in view:");
         foreach (var use in heaviest.Values.OrderByDescending(static use => use.Triangles).Take(10))

@@ -11,7 +11,7 @@ using Key = Engine.Input.Key;
 /// Sits in the running game, presses its buttons and keys, and writes down how long everything takes.
 sealed class TestPlayer(long started)
 {
-    const double Walk = 40, LongestStand = 1;
+    const double Walk = 40, Rest = 15, LongestStand = 1;
 
     const float PixelsPerDegree = 5, Reached = 4;
 
@@ -43,6 +43,7 @@ sealed class TestPlayer(long started)
             await Frame.Next();
         await Run();
         times.Print();
+        Console.WriteLine($"A frame in which he stands still allocates {await Stand():N0} bytes (0)");
         var game = Process.GetCurrentProcess();
         var heap = GC.GetGCMemoryInfo().TotalCommittedBytes;
         Console.WriteLine($"Memory of the game: {game.WorkingSet64 >> 20} MB (< 900 MB), {heap >> 20} MB of it for objects, of which "
@@ -56,6 +57,18 @@ sealed class TestPlayer(long started)
         Devices.Feed(new InputEvent(InputKind.PointerDown, (int)MouseButton.Left) { Position = button });
         Devices.Feed(new InputEvent(InputKind.PointerUp, (int)MouseButton.Left) { Position = button });
         await Frame.Next();
+    }
+
+    /// Returns the bytes that the main thread allocates in a frame.
+    static async Task<long> Stand()
+    {
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.D));
+        var times = new FrameTimes();
+        times.Begin();
+        for (var end = Time.UnscaledNow + Rest; Time.UnscaledNow < end; times.Note())
+            await Frame.Next();
+        return times.UsualBytes;
     }
 
     /// Keeps the way before him in the middle of the screen, and steps aside when somebody stands in it.

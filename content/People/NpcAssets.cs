@@ -12,16 +12,17 @@ static class NpcAssets
     [
         ("Move", .2f, 1, "*Idle:0,0 Walk:.5,0 Run:1,0"), ("SpecialIdle", .3f, 1, "Idle"), ("GetUpFront", .2f, 1, "GetUpFront"),
         ("ReactionWalkBack", .08f, 1, "StepBack"), ("ReactionJumpBack", .06f, 1, "JumpBack"), ("ReactionPounceFront", .06f, 1, "Dive"),
-        ("ReactionPounceLeft", .06f, 1, "Dive"), ("ReactionPounceRight", .06f, 1, "Dive"), ("ReactionDodgeLeft", .08f, 1, "StepBack"),
-        ("ReactionDodgeRight", .08f, 1, "StepBack"), ("ReactionFlashDodge", .05f, 1, "Dash"), ("ReactionJumpOverCar", .06f, 1, "LeapOver"),
+        ("ReactionPounceLeft", .06f, 1, "DiveLeft"), ("ReactionPounceRight", .06f, 1, "DiveRight"), ("ReactionDodgeLeft", .08f, 1, "WhirlLeft"),
+        ("ReactionDodgeRight", .08f, 1, "WhirlRight"), ("ReactionFlashDodge", .05f, 1, "Dash"), ("ReactionJumpOverCar", .06f, 1, "LeapOver"),
         ("ReactionStopCar", .08f, 1, "HaltCar"), ("ShovedFront", .05f, 1, "ShovedFront"), ("ShovedBack", .05f, 1, "ShovedBack"),
         ("SitInVehicle", .2f, 1, "SitStandardDriver"), ("CloseVehicleDoorInside", .12f, 1, "PullShutStandardDriver"),
-        ("DraggedOutOfVehicle", .1f, 1, "ShovedFront"), ("HitByCopilot", .1f, 1, "JumpOutStandardDriver"),
+        ("DraggedOutOfVehicle", .1f, 1, "ShovedFront"), ("HitByCopilot", .1f, 1, "PushedOut"),
         ("AttackAsDriver", .1f, 1, "PushOutStandardDriver"),
     ];
 
     /// Each has four: low to the left and to the right, high to the left and to the right.
-    static readonly (string Key, float Fade)[] covers = [("EnterShelter", .3f), ("ShelterIdle", .25f)];
+    static readonly (string Key, float Fade, string Clip)[] covers =
+        [("EnterShelter", .12f, "Hide"), ("ShelterIdle", .25f, "Cover"), ("ShelterBlindShoot", .15f, "Blind")];
 
     /// Played by their paths, alike by all.
     static readonly (string Path, float Fade, float Speed, string Clip)[] byPath =
@@ -91,14 +92,14 @@ static class NpcAssets
             map[key] = Write(output, key, config);
         }
         var slots = new Dictionary<string, string>();
-        foreach (var (key, fade) in covers)
+        foreach (var (key, fade, clip) in covers)
             slots[key] = Write(output, key, new Dictionary<string, object>
             {
                 ["$type"] = "NpcAnimConfig",
                 ["slots"] = new[] { "LowLeft", "LowRight", "HighLeft", "HighRight" }.Select((place, slot) =>
                 {
                     var address = $"{Folder}Cover/{key}{place}.asset";
-                    PlayerAssets.AddTransition(output, Figure.Man, address, fade, 1, $"Cover{place}");
+                    PlayerAssets.AddTransition(output, Figure.Man, address, fade, 1, $"{clip}{place}");
                     return new { slot, transition = address };
                 }),
             });

@@ -25,6 +25,7 @@ static class PlayerAssets
         ("SwimmingStart", .25f, 1, "Tread"), ("SwimmingIdle", .35f, 1, "Tread"), ("SwimmingRun", .35f, .8f, "Swim"),
         ("SwimmingSprint", .30f, 1.3f, "Swim"),
         ("Rigidize1", .05f, 1, "Stagger1"), ("Rigidize2", .05f, 1, "Stagger2"), ("Rigidize3", .05f, 1, "Stagger3"),
+        ("ChangeWeapon", .08f, 1, "ChangeWeapon"),
     ];
 
     /// Played by their paths alone, alike by men and women.

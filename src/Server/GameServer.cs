@@ -35,12 +35,13 @@ public sealed class GameServer : IAsyncDisposable
         Names = new NameRules(Path.Combine(options.DataFolder, "refused-words.txt"));
         Tables = new Tables(options.PackageFolder);
         Board = new(Path.Combine(options.DataFolder, "notices.json"), new());
-        Universe = new Universe(this);
+        Universe = new Universe(this, options.Seed);
         Features = new Features(this);
         visitors = new Visitors(options.MostConnections, options.MostOfOneAddress, options.MostStrangersOfOneAddress);
         listener = Listen(new IPEndPoint(options.Address, options.GamePort), certificate);
         announcer = new Announcer(this);
-        Universe.Start();
+        if (Runs = options.Runs)
+            Universe.Start();
         Fingerprint = certificate == null ? null : KnownServers.Fingerprint(certificate);
         host = HostOf(options.Address);
     }
@@ -54,6 +55,9 @@ public sealed class GameServer : IAsyncDisposable
     internal TimeProvider Clock { get; }
 
     internal bool TakesCommands { get; }
+
+    /// <summary>False if the frames of the city come from a test.</summary>
+    internal bool Runs { get; }
 
     internal string DataFolder { get; }
 

@@ -20,6 +20,8 @@ catch (Exception exception) when (exception is IOException or UnauthorizedAccess
     return 1;
 }
 await using var server = started;
+// Reading the tables leaves much behind, which would otherwise stay in memory for hours.
+GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
 Console.WriteLine($"Web services: {server.WebAddress}");
 Console.WriteLine($"Game: {server.GameAddress}");
 if (server.Fingerprint != null)

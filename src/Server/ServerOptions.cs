@@ -33,8 +33,14 @@ public sealed record ServerOptions(string DataFolder)
     /// Accounts that one address may make in an hour; a house full of players needs fewer. Null: 30, and any number on this machine.
     public int? MostNewAccounts { get; init; }
 
+    /// <summary>False if a test makes the frames of the city by hand.</summary>
+    public bool Runs { get; init; } = true;
+
     /// Tests turn it by hand.
     public TimeProvider Clock { get; init; } = TimeProvider.System;
+
+    /// <summary>With the same number, all that is left to chance happens in the same way. Null: each time in another way.</summary>
+    public int? Seed { get; init; }
 
     static int OpenFiles()
     {

@@ -130,7 +130,7 @@ sealed class Tables(string folder)
     {
         lock (terrains)
             return terrains.TryGetValue(scene, out var known) ? known : terrains[scene] = new Terrain(
-                Read(folder, scene + ".ways") is { Length: > 0 } ways ? [.. WayGround.ReadAll(ways)] : [],
+                Read(folder, scene + ".ways") is { Length: > 0 } ways ? WayGround.ReadAll(ways) : [],
                 new SolidSight(Read(folder, scene + ".solids") is { Length: > 0 } solids ? SolidList.Read(solids) : new(0, 0, 0, 0)),
                 ReadList<Cover>(folder, scene + ".covers"));
     }
@@ -177,18 +177,16 @@ sealed class Tables(string folder)
 
     internal Ground Ground { get; } = new(Read(folder, "Ground.bytes"));
 
-    internal ThingPlace[] Things { get; } = FindUsable(folder);
-
-    /// What stands where nobody comes is left out, or it would be offered through the wall. To what is higher, lifts lead.
-    static ThingPlace[] FindUsable(string folder)
+    /// Those of the city. What stands where nobody comes is left out, or it would be offered through the wall. To what is higher, lifts lead.
+    internal ThingPlace[] FindThings()
     {
         const float before = 0.8f, arm = 1, street = 3;
-        var ground = new WalkedGround(Read(folder, "City.ways") is { Length: > 0 } ways ? WayGround.ReadAll(ways) : []);
+        var ground = TerrainOf("City");
         return [.. ReadList<ThingPlace>(folder, "Things.json").Where(thing => thing.Y > street || MathF.SinCos(thing.Turn * MathF.PI / 180) is var (sin, cos)
-            && ground.IsNear(new Vector3(thing.X + sin * before, thing.Y, thing.Z + cos * before), arm))];
+            && ground.IsWalkedNear(new Vector3(thing.X + sin * before, thing.Y, thing.Z + cos * before), arm))];
     }
 
-    /// The same of each home, and of another scene by its name.
+    /// The things of each home, and of another scene by its name.
     internal ThingPlace[] HomeThings { get; } = ReadList<ThingPlace>(folder, "HomeThings.json");
 
     internal ThingPlace[] ThingsIn(string scene) => ReadList<ThingPlace>(folder, $"{scene}Things.json");

@@ -5,19 +5,22 @@ namespace Veyra.Server;
 /// Where people can walk in a scene, what stands in the way of eyes and bullets, and where they can hide. Without its files all is open ground.
 sealed class Terrain
 {
+    /// Metres that somebody reaches up or down.
+    const float Grasp = 0.6f;
+
     /// Steps of a search, after which one goes as near as has been found.
     const int MostSteps = 3000;
 
     internal static readonly Terrain Open = new([], new SolidSight(new SolidList(0, 0, 0, 0)), []);
 
-    readonly WayMap ways = new();
+    readonly WayMesh ways;
     readonly SolidSight solids;
     readonly bool isOpen;
 
-    internal Terrain(WayGround[] grounds, SolidSight solids, Cover[] covers)
+    internal Terrain(IEnumerable<WayGround> grounds, SolidSight solids, Cover[] covers)
     {
-        (this.solids, Covers, isOpen) = (solids, covers, grounds.Length == 0);
-        ways.Add(grounds).Forget();
+        (this.solids, Covers, ways) = (solids, covers, new WayMesh(grounds));
+        isOpen = ways.IsEmpty;
     }
 
     internal Cover[] Covers { get; }
@@ -25,7 +28,7 @@ sealed class Terrain
     /// The corners of the way, with both ends. False when it only leads near.
     internal bool TryFind(Vector3 from, Vector3 to, out Vector3[] corners)
     {
-        var way = isOpen ? null : ways.Mesh.Find(from, to, MostSteps);
+        var way = isOpen ? null : ways.Find(from, to, MostSteps);
         corners = way?.Corners ?? [from, to];
         return way?.IsComplete != false;
     }
@@ -34,7 +37,20 @@ sealed class Terrain
     internal bool TryNearest(Vector3 place, out Vector3 nearest)
     {
         nearest = place;
-        return isOpen || ways.Mesh.TryNearest(place, out nearest);
+        return isOpen || ways.TryNearest(place, out nearest);
+    }
+
+    /// Whether people come on foot within so many metres. Some yards have houses all round.
+    internal bool IsWalkedNear(Vector3 place, float metres)
+    {
+        const float cell = 1f / WayGround.CellsPerMetre;
+        if (isOpen)
+            return true;
+        for (var z = -metres; z <= metres; z += cell)
+            for (var x = -metres; x <= metres; x += cell)
+                if (ways.HeightAt(place.X + x, place.Z + z) is { } height && MathF.Abs(height - place.Y) < Grasp)
+                    return true;
+        return false;
     }
 
     /// Nothing solid stands between the two.

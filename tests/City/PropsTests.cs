@@ -74,6 +74,9 @@ public sealed class PropsTests : IDisposable
         var piece = world.Read<PropsComponent>(broken.First).Body.Transform;
         Assert.True(piece.Up.Y < 0.3f, $"it lies: {piece.Up}");
 
+        // Somebody else sees the car a little aside and slower: it lies in the same place.
+        var lies = piece.Rotation;
+
         Drive(0, -20, seconds: 20);
         Assert.Single(heard);
         // Somebody parks there before one looks away.
@@ -92,8 +95,12 @@ public sealed class PropsTests : IDisposable
         Assert.Equal(["-7 breaks", "-7 stands"], heard);
         Assert.Equal(0, broken.Count);
 
-        Drive(30, -6, seconds: 1);
+        car.Transform.SetPose(new Vector3(-0.6f, 0, -6), Quaternion.CreateFromAxisAngle(Vector3.UnitY, 0.1f));
+        car.Velocity = car.Transform.Forward * 6;
+        Run(3);
         Assert.Equal(3, heard.Count);
+        piece = world.Read<PropsComponent>(broken.First).Body.Transform;
+        Assert.True(MathF.Abs(Quaternion.Dot(lies, piece.Rotation)) > 0.9999f, $"{lies} and {piece.Rotation}");
         LookAtStreet(true);
         LookAtStreet(false);
         Assert.Equal(3, heard.Count);

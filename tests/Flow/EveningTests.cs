@@ -150,10 +150,9 @@ public class EveningTests
         game.RestUntil(() => DataManager.Player is { PersonStatus: { IsDriving: true } status } && status.DriveVehicleId != wreck && Player.FsmComp.CurrentState is DrivingCarState
             && !IsOpen(PanelEnum.LoadingNew), static () => $"He is in {Player.FsmComp.CurrentState}.");
         server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Runs>().GiveUp(citizen.Role.Id));
-        game.RestUntil(static () => IsOpen(PanelEnum.AchieveRanking));
-        game.Run(0.5);
-        game.Click(Key.Enter);
-        game.RestUntil(static () => IsOpen(PanelEnum.IndividualSettlement) && !IsOpen(PanelEnum.AchieveRanking));
+        // Whoever gives up has no place.
+        game.RestUntil(static () => IsOpen(PanelEnum.IndividualSettlement) && !IsOpen(PanelEnum.FinishBanner));
+        Assert.False(IsOpen(PanelEnum.AchieveRanking));
         game.Run(0.5);
         Press("btn-nextStep");
         game.RestUntil(static () => IsOpen(PanelEnum.ScoreBoard) && !IsOpen(PanelEnum.IndividualSettlement));

@@ -103,7 +103,7 @@ public class HomeTests
             game.Run(0.3);
             game.Click(Key.F);
             game.Run(1);
-            Assert.True(DialogueManager.IsTalking);
+            Assert.True(DialogueManager.IsTalking, $"Question {question} has ended the talk; he is in {Player.FsmComp.CurrentState}, {Vector3.Distance(Player.Transform.Position, marta.Transform.Position)} m from her.");
             game.Click(Key.Space);
         }
         game.Click(Key.Escape);

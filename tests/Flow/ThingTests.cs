@@ -23,6 +23,7 @@ public class ThingTests
         var hands = new Handyman(game, server);
 
         hands.IsCalledAway("Crate", 1.2f, Handyman.End.EscapeAtOnce);
+        var things = Finds;
         var crate = hands.GoTo("Crate", 1.2f);
         hands.Take(crate, static () => UIManager.TryGetPanel<QTEPanel>(PanelEnum.QTE, out _));
         // The game runs ahead of the server, which believes nobody who is so fast.
@@ -30,10 +31,14 @@ public class ThingTests
         hands.Hold(Key.F, static () => Player.FsmComp.CurrentState is MoveState);
         game.RestUntil(() => crate.HasFlag(Opened), () => $"It stays shut, used by {server.WhoUses(crate.NetId)}.");
         Assert.DoesNotContain(Interaction.Offers, offer => offer.Thing == crate);
-        // Whatever else stands there, what has fallen out is nearer.
-        var things = Finds;
-        game.RestUntil(static () => PlayedGame.IsSeen("btn-itemHint"));
-        Press(() => Finds > things);
+        // What is small flies into the bag. For the rest he reaches out: whatever else stands there, it is nearer.
+        game.RestUntil(static () => Scattered.Any());
+        game.RestUntil(static () => !Scattered.Any(static thing => Veyra.Config.ConfigLoader.ItemMap[thing.AssetFlag].snap),
+            static () => $"{string.Join(", ", Scattered.Select(static thing => thing.AssetFlag))} lie there.");
+        var left = Scattered.Count();
+        if (left > 0)
+            Press(() => Scattered.Count() < left);
+        Assert.True(Finds > things, "The bag has nothing of it.");
 
         hands.IsCalledAway("PearTree", 1, Handyman.End.Escape);
         var tree = hands.GoTo("PearTree", 1);
@@ -93,6 +98,10 @@ public class ThingTests
     }
 
     static StoreBackpackData Bag => StoreManager.Backpack.Data;
+
+    /// What has fallen out of the crate and lies there.
+    static IEnumerable<NetObject> Scattered =>
+        NetObjectManager.Objects.Values.Where(static thing => thing.Alive()?.Get<ScatteredFind>() != null);
 
     static int Finds => Bag.Items.Values.Where(static item => item.CfgId is > 200 and < 300).Sum(static item => item.Amount);
 

@@ -123,13 +123,12 @@ public class YardTests
         Veyra.Server.World.Thing? flying = null;
         server.Meet(1, (running, citizen) =>
         {
-            var things = running.Features.Get<Veyra.Server.World.Things>();
-            things.Drop(citizen, 202, 1);
+            running.Features.Get<Veyra.Server.World.GroundFinds>().Drop(citizen, 202, 1);
             flying = citizen.Scene.Entities.Near<Veyra.Server.World.Thing>(citizen.Role.Place, 2).First(static thing => thing.Item == 202);
         });
         game.RestUntil(() => NetObjectManager.TryQuery(flying!.Entity, out _));
         var dropped = flying!.Place;
-        server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Things>().Launch(citizen));
+        server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Carrying>().Launch(citizen));
         game.RestUntil(() => Vector3.Distance(flying.Place, dropped) > 3 && flying.State.GasInfo!.EffectList.Count == 0, () => $"It lies at {flying.Place}.");
 
         static WeaponComp? Find(MonsterController npc) => npc.GetComp<WeaponComp>() is { Gun: not null } arms ? arms : null;

@@ -327,6 +327,34 @@ public sealed class CameraTests : IDisposable
         }
     }
 
+    /// The lens above whoever killed him would be 9 m up, that before him 2.5 m away.
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 0)]
+    [InlineData(true, 1.5f)]
+    public void Who_killed_him_is_seen_from_inside_the_room(bool hasCeiling, float wall)
+    {
+        var killer = new SceneObject("killer");
+        things.Add(killer);
+        killer.Transform.Position = new Vector3(20, 0, 0);
+        if (hasCeiling)
+            Box(new Vector3(20, 4.5f, 0), new Vector3(20, 1, 20));
+        if (wall > 0)
+            Box(new Vector3(20, 2, wall + 0.5f), new Vector3(20, 4, 1));
+        CameraManager.Death.SetMurderer(killer.Transform);
+        CameraManager.SwitchCameraMode(CameraMode.Death);
+        for (var i = 0; i < 10; i++)
+        {
+            Step(30);
+            if (hasCeiling)
+                Assert.True(Eye.Position.Y < 4);
+            if (wall > 0 && i > 3)
+                Assert.True(Eye.Position.Z < wall);
+        }
+        Assert.Equal(hasCeiling, Eye.Position.Y < 8);
+        CameraManager.Death.SetMurderer(null);
+    }
+
     [Fact]
     public void The_picture_glides_to_a_shop_and_back()
     {

@@ -4,7 +4,7 @@ using Engine.Drawing;
 using Engine.Sound;
 using Engine.Sound.Mixing;
 using EngineTests;
-using Veyra.World.Audio.Emitters;
+using Veyra.Stage.Audio.Emitters;
 
 namespace GameTests;
 

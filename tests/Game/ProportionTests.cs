@@ -1,5 +1,5 @@
 using System.Numerics;
-using static Veyra.World.Avatar.BoneSliderData;
+using static Veyra.Stage.Avatar.BoneSliderData;
 
 namespace GameTests;
 

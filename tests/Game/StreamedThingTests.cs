@@ -19,7 +19,7 @@ public class StreamedThingTests
         loop = new GameLoop(clock);
         loop.Render += Graphics.DrawFrame;
         var assets = new MemoryAssets();
-        assets.Add($"{Folder}/SceneInfo.asset", "data", """{ "$type": "Veyra.World.Streaming.SceneInfo", "width": 1024 }""");
+        assets.Add($"{Folder}/SceneInfo.asset", "data", """{ "$type": "Veyra.Stage.Streaming.SceneInfo", "width": 1024 }""");
         assets.Add($"{Folder}/Material/Plain.mat", "material", "{}");
         assets.Add($"{Folder}/Mesh/Box.asset", "mesh", MeshFile.Write(MeshBuilder.Box(Vector3.One, Color32.Rgb(0xF0573F))));
         assets.Add($"{Folder}/Prefab/Kiosk.prefab", "template", """

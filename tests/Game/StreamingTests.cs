@@ -100,7 +100,7 @@ public class StreamingTests
     static MemoryAssets MakeWorld()
     {
         var assets = new MemoryAssets();
-        assets.Add("Scene/Test/SceneInfo.asset", "data", $$"""{ "$type": "Veyra.World.Streaming.SceneInfo", "width": {{Size}} }""");
+        assets.Add("Scene/Test/SceneInfo.asset", "data", $$"""{ "$type": "Veyra.Stage.Streaming.SceneInfo", "width": {{Size}} }""");
         assets.Add("Scene/Test/Material/Plain.mat", "material", "{}");
         assets.Add("Scene/Test/Mesh/Box.asset", "mesh", MeshFile.Write(MeshBuilder.Box(Vector3.One, Color32.Rgb(0xF0573F))));
         var cells = new List<int>();
@@ -109,7 +109,7 @@ public class StreamingTests
             {
                 var (id, x, z) = (IdOf(column, row, Tiles), column * 64 - 32 - Size / 2, row * 64 - 32 - Size / 2);
                 assets.Add($"Scene/Test/Lods/{id}.asset", "data", $$"""
-                    { "$type": "Veyra.World.Streaming.LodInstance", "instances": [{
+                    { "$type": "Veyra.Stage.Streaming.LodInstance", "instances": [{
                         "bounds": { "Min": [{{x - 1}}, 0, {{z - 1}}], "Max": [{{x + 1}}, 2, {{z + 1}}] },
                         "lods": [{ "screenRelativeTransitionHeight": 0, "instances": [{{Thing(id, x, z)}}] }] }] }
                     """);
@@ -119,7 +119,7 @@ public class StreamingTests
                     cells.Add(IdOf(column / 4, row / 4, LargestCells));
             }
         assets.Add("Scene/Test/hlodInstance.asset", "data", $$"""
-            { "$type": "Veyra.World.Streaming.HLodInstance", "hlodKeys": [{{string.Join(',', cells)}}],
+            { "$type": "Veyra.Stage.Streaming.HLodInstance", "hlodKeys": [{{string.Join(',', cells)}}],
               "hlodValues": [{{string.Join(',', cells.Select(static id => $$"""{ "instances": [{{Thing(id, 0, 0)}}] }"""))}}] }
             """);
         return assets;

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// Somebody sits in his own car. He slaps the hand that opens his door, and in the end he is pulled out.
+/// Somebody sits in his own car. He slaps the hand that opens his door, and in the end he is pulled out, and the next time pushed out.
 public class CarOwner : CoursePicture
 {
     protected override Picture Take()
@@ -13,8 +13,7 @@ public class CarOwner : CoursePicture
         var car = new ParkedCar(1, new Vector3(0, 0.05f, 0), 0);
         var people = new Townspeople();
         var owner = people.Add(6, new Vector3(-1.7f, 0, 0.1f), 0);
-        owner.Tell(update => update.PersonStatus = new PersonStatusInfo { IsDriving = true, DriveVehicleId = car.Entity });
-        owner.Take(NpcState.Drive);
+        Sit();
         people.Appear();
         var side = new Engine.SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
         side.FieldOfView = 30;
@@ -26,18 +25,40 @@ public class CarOwner : CoursePicture
         See(0.3);
         See(0.4);
         See(1.5);
-        owner.Tell(static update => update.PersonStatus = new PersonStatusInfo());
-        owner.Take(NpcState.Stand);
+        GetOut();
         for (var i = 0; i < 4; i++)
             See(i == 3 ? 1.5 : 0.3);
+        // Once more, by another player from the next seat.
+        var pusher = new Twin(4);
+        Sit();
+        pusher.Sit(car.Entity, seat: 1);
+        See(1.5);
+        GetOut();
+        foreach (var seconds in new[] { 0.25, 0.4, 0.6 })
+            See(seconds);
         return Sheet.Of(moments, 4);
+
+        void Sit()
+        {
+            owner.Tell(update => update.PersonStatus = new PersonStatusInfo { IsDriving = true, DriveVehicleId = car.Entity });
+            owner.Take(NpcState.Drive);
+        }
+
+        void GetOut()
+        {
+            owner.Tell(static update => update.PersonStatus = new PersonStatusInfo());
+            owner.Take(NpcState.Stand);
+        }
 
         void See(double seconds)
         {
             TestGround.Hold("", seconds, () =>
             {
                 people.Tell();
-                car.Tell(moments.Count < 4 ? owner.Entity : 0);
+                if (moments.Count < 8)
+                    car.Tell(moments.Count < 4 ? owner.Entity : 0);
+                else
+                    car.Tell(Twin.Entity, at: 1);
             });
             moments.Add(Graphics.Read().Resized(480, 270));
         }

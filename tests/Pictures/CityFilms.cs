@@ -15,6 +15,7 @@ static class CityFilms
         TestGround.Enter(content, new Vector3(0, 200.02f, 0), gender);
         TestGround.Box(new Vector3(0, 199.5f, 0), new Vector3(4, 1, 4));
         TestGround.WaitFor(SceneManager.CreateInstance());
+        TestGround.WaitFor(CityManager.CreateInstance());
         Wait(PlayHud.Open(gender));
         foreach (var (id, film) in Veyra.Config.ConfigLoader.CutSceneMap.OrderBy(static row => row.Key))
         {

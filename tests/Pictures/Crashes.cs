@@ -106,7 +106,7 @@ public class Crashes : PictureTest
             vehicle.rb.Velocity = vehicle.rb.AngularVelocity = default;
         foreach (var crash in crashes)
             if (crash.TargetEntity != Person)
-                health = MathF.Max(health - Veyra.Server.World.Crashes.DamageAt(MathF.Min(crash.Speed, speed / 3.6f)), 0);
+                health = MathF.Max(health - CrashRules.DamageAt(MathF.Min(crash.Speed, speed / 3.6f)), 0);
         Console.WriteLine($"{speed} km/h at {turn}° against a {against}: {crashes.Count} crashes, health {health:0}; "
             + string.Join(", ", car.VehiclePrefabConfig.detachableParts.Concat<BaseBreakableVehiclePart>(car.VehiclePrefabConfig.doors)
                 .Concat(car.VehiclePrefabConfig.lights).Select(static part => $"{part.partType} {part.strength:0}")));

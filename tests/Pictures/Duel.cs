@@ -59,14 +59,14 @@ public class Duel : CoursePicture
         // The longer he holds it, the farther it flies.
         void Throw()
         {
-            Twin.Give(Thrown.Bottle, use: 0);
+            Twin.Give(ThrownItems.Bottle, use: 0);
             See("", 1.5, aims: false);
             InputManager.InputEvent.SendEvent(InputEventId.UseHoldItem, true);
             See("", 0.2, aims: false);
             See("", 0.7, aims: false);
             InputManager.InputEvent.SendEvent(InputEventId.UseHoldItem, false);
             Ped.Data!.UpdateData(new PlayerDataUpdate { ThrowItemSyncInfo = new ThrowItemSyncData { HandholdSyncData = new ThrowHandholdSyncData
-                { ThrowItem = Thrown.Bottle, ThrowDirection = new() { Y = 6, Z = 14 } } } });
+                { ThrowItem = ThrownItems.Bottle, ThrowDirection = new() { Y = 6, Z = 14 } } } });
             foreach (var pause in new[] { 0.05, 0.08, 0.12, 0.2, 0.3, 0.5 })
                 See("", pause, aims: false);
         }

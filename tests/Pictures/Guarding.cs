@@ -4,7 +4,8 @@ using Veyra.Server.World;
 
 namespace PicturesTests;
 
-/// Armed people of the city: on guard, hidden behind what is low and what is high, shooting over it and past it, hit, and beaten.
+/// Armed people of the city: on guard, hidden behind what is low and what is high, shooting over it and past it, shooting blindly while a third one
+/// reloads, hit, and beaten.
 public class Guarding : CoursePicture
 {
     protected override Picture Take()
@@ -23,7 +24,7 @@ public class Guarding : CoursePicture
         var target = people.Add(1, new Vector3(0.5f, 0, -7), 0);
         low.Arm(Shooting.Make(10001, 5, 12));
         high.Arm(Shooting.Make(50001, 12, 30));
-        open.Arm(Shooting.Make(20001, 8, 30));
+        open.Arm(Shooting.Make(20001, 8, 6));
         people.Appear();
         var camera = new Engine.SceneObject("front") { Tag = "MainCamera" }.Add<Camera>();
         camera.FieldOfView = 34;
@@ -33,6 +34,7 @@ public class Guarding : CoursePicture
         low.Take(NpcState.Shelter, Behind(new(-2, 0, 0.95f), ShelterType.Low, isLeft: false));
         high.TakeOver();
         high.Take(NpcState.Shelter, Behind(new(2.05f, 0, 0.95f), ShelterType.High, isLeft: true));
+        See(0.15);
         See(1.2);
         foreach (var npc in new[] { low, high, open })
             npc.Aim(new Foe(null, target));
@@ -40,6 +42,10 @@ public class Guarding : CoursePicture
         foreach (var npc in new[] { low, high, open })
             Townspeople.Of(npc).GetComp<WeaponComp>()!.Gun!.Gun.Fire(3);
         See(0.08);
+        foreach (var npc in new[] { low, high })
+            npc.Aim(new Foe(null, target), target.Place + Vector3.UnitY, isBlind: true);
+        See(1.1);
+        See(0.4);
         low.Aim(null);
         high.Aim(null);
         Townspeople.Of(open).GetComp<FlinchComp>()!.Flinch(Vector3.UnitZ, BodyPartType.Trunk);

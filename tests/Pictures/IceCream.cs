@@ -1,7 +1,7 @@
 using PicturesTests.Walking;
 using Veyra.Base.Authored;
 using Xunit;
-using SubState = Veyra.World.Entities.BaseHoldComp.SubState;
+using SubState = Veyra.World.Held.BaseHoldComp.SubState;
 
 namespace PicturesTests;
 

@@ -1,6 +1,6 @@
 using Engine.Physics;
 using Veyra.World.City;
-using Veyra.World.Effects;
+using Veyra.Stage.Effects;
 
 namespace PicturesTests;
 

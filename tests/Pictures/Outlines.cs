@@ -1,4 +1,4 @@
-using Veyra.World.Effects;
+using Veyra.Stage.Effects;
 
 namespace PicturesTests;
 

@@ -21,6 +21,11 @@ if (args is ["--goods", var goods])
     GoodPhotos.Take(goods);
     return 0;
 }
+if (args is ["--places", var places])
+{
+    PlacePhotos.Take(places);
+    return 0;
+}
 if (args is ["--films", var films, var gender, .. var rows])
 {
     CityFilms.Take(films, uint.Parse(gender), rows);

@@ -67,7 +67,7 @@ public class ShopScreens : PictureTest
         Fill(7);
         var pad = MuiPadTool.TryOpenPad<StoreDefaultPanel>();
         TestGround.WaitFor(pad);
-        TestGround.WaitFor(pad.Result!.Init([3110, 3111]));
+        TestGround.WaitFor(pad.Result!.Init(ConfigLoader.ShopMap[7], Thing("OrderStand", -20)));
         KeepPad();
         UIManager.TryGetPanel<StoreDefaultDetailPanel>(PanelEnum.StoreDefaultDetail, out var detail);
         Press(detail!, "btn-addCart");

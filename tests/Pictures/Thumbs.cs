@@ -91,7 +91,8 @@ public class Thumbs : CoursePicture
         Give(new EquipmentCompProto { ActiveHandheldCellIndex = -1, WeaponList = { new WeaponCellInfo { Weapon = new WeaponProto { WeaponId = 60001, WeaponType = 2 } } } });
         Run(0.3);
         Hold("btn-fire1", static () => Assert.True(TestGround.Player.InputComp.IsAttack));
-        Give(new EquipmentCompProto { ActiveWeaponCellIndex = -1, HandholdList = { new HandholdCellProto { ItemInfo = new NormalItemProto { PropId = Thrown.Bottle, Quantity = 1 } } } });
+        Give(new EquipmentCompProto { ActiveWeaponCellIndex = -1,
+            HandholdList = { new HandholdCellProto { ItemInfo = new NormalItemProto { PropId = ThrownItems.Bottle, Quantity = 1 } } } });
         Run(2);
         Assert.Equal(Display.None, Find("btn-fire1").Style.Display);
         Hold("btn-heldItem", static () => Assert.NotNull(TestGround.Player.ThrownComp.Direction));

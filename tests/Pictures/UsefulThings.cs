@@ -39,7 +39,8 @@ public class UsefulThings : PictureTest
         Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));
         player.FsmComp.ChangeState<NewInteractState>();
         player.PlayerNewInteractComp.Operation<HoldOperation>().Begin(10, 0, 6010021);
-        TestGround.Hold("", 1.4, twin.Follow);
+        // The third round of the movement: both go on until the game is won.
+        TestGround.Hold("", 3.8, twin.Follow);
         Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));
         player.PlayerNewInteractComp.Operation<HoldOperation>().End();
         player.FsmComp.ChangeState<MoveState>();

@@ -15,7 +15,7 @@ public sealed class VolumesByHand : ByHand
         Assert.Equal(0, AudioManager.GetVolume(VolumeType.Background));
         Assert.Contains("\"bgmVolume\":0", Preferences.GetString("UserSetting"));
         Click(sign);
-        Assert.Equal(80, AudioManager.GetVolume(VolumeType.Background));
-        Assert.Contains("\"bgmVolume\":80", Preferences.GetString("UserSetting"));
+        Assert.Equal(100, AudioManager.GetVolume(VolumeType.Background));
+        Assert.Contains("\"bgmVolume\":100", Preferences.GetString("UserSetting"));
     }
 }

@@ -29,11 +29,23 @@ public class WhatOthersDo : PictureTest
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
-        TestGround.WaitFor(Task.WhenAll(FlagData.Init(), EffectManager.CreateInstance(), NetManager.CreateInstance(), ObjectPoolUtility.CreateInstance()));
+        TestGround.WaitFor(Task.WhenAll(FlagData.Init(), EditorConfigManager.Init(), EffectManager.CreateInstance(), NetManager.CreateInstance(),
+            ObjectPoolUtility.CreateInstance()));
         var twin = new Twin(12);
         var camera = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
         camera.FieldOfView = 28;
         List<Picture> own = [], other = [];
+        // A gun from the back into the hand and back again, and something that is held out to somebody.
+        Do("", 0.5, () => Arm(-1));
+        Do("", 0.25, () => Arm(0));
+        Do("", 0.2, static () => { });
+        Do("", 0.8, static () => { });
+        Do("", 0.25, () => Arm(-1));
+        Do("", 0.8, static () => { });
+        Do("", 1.2, static () => Twin.Give(101, use: 0));
+        Do("", 0.45, static () => Twin.Give(101, use: 2));
+        Twin.Give(0, use: 0);
+        TestGround.Hold("", 0.5, twin.Follow);
         Do("W", 1, static () => { });
         Do("", 0.9, static () => { });
         Do("Space", 0.3, static () => { });
@@ -114,6 +126,21 @@ public class WhatOthersDo : PictureTest
     static GlobalDataComp Data => TestGround.Player.GlobalDataComp;
 
     static PedController Ped => PedManager.Query(Twin.Entity)!;
+
+    /// Both have a rifle, in this place of the belt or on the back.
+    static void Arm(int place)
+    {
+        var news = new Veyra.Protocol.PlayerDataUpdate
+        {
+            EquipProto = new()
+            {
+                ActiveWeaponCellIndex = place, ActiveThrowItemCellIndex = -1, ActiveHandheldCellIndex = -1,
+                WeaponList = { new() { Weapon = Shooting.Make(20001, 8, 30) } },
+            },
+        };
+        TestGround.Player.Data!.UpdateData(news);
+        Ped.Data!.UpdateData(news);
+    }
 
     static void Put(float height, float z = 0) => TestGround.Player.Motor.SetPosition(new Vector3(0, height, z));
 

@@ -10,7 +10,8 @@ public sealed class ClubTests : IDisposable
     readonly TurningClock clock = new();
     readonly ServerOptions options;
 
-    public ClubTests() => options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0, Clock = clock };
+    public ClubTests() =>
+        options = new ServerOptions(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0 }.SteppedBy(clock);
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
@@ -23,11 +24,11 @@ public sealed class ClubTests : IDisposable
         using var bo = await Player.Login(server, "bo");
         await bo.EnterCity(await bo.Create("Bo"));
         var stage = server.Features.Get<Things>().AllOf(server.Universe.City, "Dancer")[0];
-        await Until(() => stage.State.TimelineControllerInfo is { TimelineId: > 0 });
+        await server.StepUntil(() => stage.State.TimelineControllerInfo is { TimelineId: > 0 });
         // She may be about to rest.
         if (stage.State.TimelineControllerInfo!.TimelineId != 1002)
             clock.Turn(TimeSpan.FromSeconds(9));
-        await Until(() => stage.State.TimelineControllerInfo is { TimelineId: 1002 });
+        await server.StepUntil(() => stage.State.TimelineControllerInfo is { TimelineId: 1002 });
         var dancer = (uint)stage.State.TimelineControllerInfo!.DancerId;
         var rules = server.Tables.Dancer[(int)dancer];
 
@@ -85,10 +86,4 @@ public sealed class ClubTests : IDisposable
 
     static async Task<Refusal> Refused<T>(Player player, Command<T> what, T request) where T : PbObj =>
         await player.AskRaw(what, request) is { Kind: MessageKind.Error, Body: var body } ? (Refusal)body[1] : Refusal.None;
-
-    static async Task Until(Func<bool> isTrue)
-    {
-        for (var patience = DateTime.UtcNow.AddSeconds(10); !isTrue(); await Task.Delay(20))
-            Assert.True(DateTime.UtcNow < patience, "It doesn't come true.");
-    }
 }

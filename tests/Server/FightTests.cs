@@ -11,7 +11,11 @@ public sealed class FightTests : IDisposable
 {
     const int Pistol = 10001, Pistols = 1, Flag = 7, Damage = 17;
 
-    readonly ServerOptions options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0 };
+    readonly TurningClock clock = new();
+    readonly ServerOptions options;
+
+    public FightTests() =>
+        options = new ServerOptions(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0 }.SteppedBy(clock);
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
@@ -59,7 +63,7 @@ public sealed class FightTests : IDisposable
         Shoot(Hit());
         await ada.Ask(SceneCmd.ChangeBulletClip, new ChangeBulletClipReq());
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.ChangeBulletClip, new ChangeBulletClipReq())).Kind);
-        await Task.Delay(300);
+        server.Step(9);
         Shoot(Hit());
         Assert.Equal(100 - 4 * Damage, HealthOf(await bo.Wait(frame => HealthOf(frame) is < 100 - 3 * Damage)));
 
@@ -119,8 +123,7 @@ public sealed class FightTests : IDisposable
                     Action = new(), ShotData = { new ShotData { ShooterEntity = shooter.EntityId, BulletNum = 1 } },
                     HitData = { Meet(shooter.EntityId, Over(shooter, 1.4f), car.Entity, car.Place + Vector3.UnitY) },
                 });
-                await ada.Ask(GatewayCmd.PingToGateway, new Ping());
-                await Task.Delay(50);
+                server.Step();
             }
             return [.. cars.Where(car => car.Value.Vitals.Health < before[car.Key]).Select(static car => car.Key).Order()];
         }
@@ -130,13 +133,12 @@ public sealed class FightTests : IDisposable
     [Fact]
     public async Task Whoever_cheats_harms_nobody()
     {
-        var clock = new TurningClock();
         var first = Veyra.Server.World.City.FirstPlace;
         var packages = Directory.CreateDirectory(Path.Combine(options.DataFolder, "packages")).FullName;
         var solids = new Core.Ways.SolidList(0, 0, 0, 0);
         solids.AddPost(first + new Vector3(0, 2, 4), 0.6f, 4, System.Numerics.Matrix4x4.Identity);
         File.WriteAllBytes(Path.Combine(packages, "City.solids"), solids.Write());
-        await using var server = await GameServer.Start(options with { PackageFolder = packages, Clock = clock });
+        await using var server = await GameServer.Start(options with { PackageFolder = packages });
         Arm(server.Tables, rounds: 99, shotsPerSecond: 0.85f);
         var players = new List<(Player Player, EnterSceneRes Scene, Vector3 Place)>();
         foreach (var (name, place) in new[] { ("Eve", first), ("Bo", first + new Vector3(6, 0, 0)), ("Cy", first + new Vector3(0, 0, 8)) })
@@ -220,11 +222,10 @@ public sealed class FightTests : IDisposable
     public async Task What_is_thrown_burns_or_calls_for_supplies()
     {
         const int throws = 7, fireBottle = 2304, signalFlare = 2305;
-        var clock = new TurningClock();
         var packages = Directory.CreateDirectory(Path.Combine(options.DataFolder, "packages")).FullName;
         File.WriteAllText(Path.Combine(packages, "ThingKinds.json"),
             """[{ "Id": 32, "Name": "Airdrop", "AssetFlag": 1, "Guid": "", "Flags": [87], "Reach": 2, "Seconds": 1, "DropGroup": 14, "Pause": 600, "HasLooks": true }]""");
-        await using var server = await GameServer.Start(options with { PackageFolder = packages, Clock = clock });
+        await using var server = await GameServer.Start(options with { PackageFolder = packages });
         Arm(server.Tables);
         server.Tables.QuickActionSlot[throws] = new QuickActionSlot { id = throws, requiredFlags = [throws * 10] };
         using var ada = await Player.Login(server, "ada");
@@ -243,11 +244,8 @@ public sealed class FightTests : IDisposable
         await ada.Wait(frame => frame.ObjectList.Exists(thing => thing.EntityId == box && thing.Transform?.Position is { } place
             && Math.Abs(place.Y - Over(thrower, 0).Y) < 0.1f));
         clock.Turn(TimeSpan.FromSeconds(601));
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            lock (server.Universe.Door)
-                return server.Universe.City.Entities.Find<Veyra.Server.World.Thing>(box) == null;
-        }, 10_000));
+        server.Step();
+        Assert.Null(server.Universe.City.Entities.Find<Veyra.Server.World.Thing>(box));
     }
 
     /// <summary>
@@ -258,14 +256,13 @@ public sealed class FightTests : IDisposable
     public async Task Things_break_and_give_supplies()
     {
         const int machineFlag = 114533;
-        var clock = new TurningClock();
         var packages = Directory.CreateDirectory(Path.Combine(options.DataFolder, "packages")).FullName;
         File.WriteAllText(Path.Combine(packages, "ThingKinds.json"), """
             [{ "Id": 41, "Name": "Machine", "AssetFlag": 1, "Guid": "", "Flags": [114533], "Reach": 2, "Pause": 50, "HasLooks": true, "Health": 40, "DamageStages": [11, 12] },
             { "Id": 66, "Name": "Cabinet", "AssetFlag": 1, "Guid": "", "Flags": [], "Reach": 2, "HasLooks": true, "Supplies": 14 },
             { "Id": 24, "Name": "DeadTree", "AssetFlag": 1, "Guid": "", "Flags": [114501], "Reach": 2, "DropGroup": 14, "Pause": 50, "HasLooks": true }]
             """);
-        await using var server = await GameServer.Start(options with { PackageFolder = packages, Clock = clock });
+        await using var server = await GameServer.Start(options with { PackageFolder = packages });
         Arm(server.Tables, rounds: 9);
         server.Tables.DropBox[1] = new DropBox { id = 1, dropGroup = 14, itemId = 2102, minNum = 1, maxNum = 1, weight = 1 };
         server.Tables.ItemBase[2102] = new ItemBase { id = 2102, itemFlags = [] };
@@ -314,7 +311,7 @@ public sealed class FightTests : IDisposable
         SceneObjectUpdate? Of(FrameDataUpdate frame) => frame.ObjectList.Find(thing => thing.EntityId == machine);
     }
 
-    /// It bears two shots, and takes its owner's money once.
+    /// <summary>It bears two shots, and takes its owner's money once. Then it fires again.</summary>
     [Fact]
     public async Task A_worn_out_gun_is_repaired()
     {
@@ -331,6 +328,10 @@ public sealed class FightTests : IDisposable
             for (var i = 0; i < shots; i++)
                 ada.Tell(SceneCmd.Action, new ActionReq { Action = new(), ShotData = { new ShotData { ShooterEntity = shooter.EntityId, BulletNum = 1 } } });
             Assert.Equal(answer, (await ada.AskRaw(SceneCmd.RepairWeapon, new RepairWeaponReq { WeaponCellIndex = cell })).Kind);
+            if (answer != MessageKind.Reply)
+                continue;
+            ada.Tell(SceneCmd.Action, new ActionReq { Action = new(), ShotData = { new ShotData { ShooterEntity = shooter.EntityId, BulletNum = 1 } } });
+            await ada.Wait(frame => Of(frame, shooter)?.EquipProto?.WeaponList[0].Weapon!.Attributes.Exists(static one => one is { Key: 191, CurrentValue: 6 }) == true);
         }
     }
 

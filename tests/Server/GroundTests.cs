@@ -61,6 +61,33 @@ public sealed class GroundTests : IDisposable
         players.ForEach(static player => player.Dispose());
     }
 
+    /// <summary>After ten minutes the tin is gone and the crate is full again, also for a server that starts anew.</summary>
+    [Fact]
+    public async Task What_lies_there_or_is_open_outlasts_the_server()
+    {
+        Vector3 place = default;
+        foreach (var (minutes, isThere) in new[] { (0, true), (6, true), (6, false), (0, false) })
+        {
+            await using var server = await GameServer.Start(options.SteppedBy(clock));
+            var city = server.Universe.City;
+            using var ada = await Player.Login(server, "ada");
+            await ada.EnterCity(place == default ? await ada.Create("Ada") : 0);
+            if (place == default)
+                Meet(server, ada, citizen =>
+                {
+                    var crate = city.Entities.All<Thing>().First(static thing => thing.Kind is { DropGroup: > 0, Seconds: > 0 });
+                    city.Teleport(citizen, place = crate.Place);
+                    server.Features.Get<Things>().Open(citizen, crate);
+                    server.Features.Get<GroundFinds>().Drop(citizen, Tin, 1);
+                });
+            clock.Turn(TimeSpan.FromMinutes(minutes));
+            server.Step();
+            var near = city.Entities.Near<Thing>(place, 2).ToArray();
+            Assert.Equal((isThere, isThere), (near.Any(static thing => thing is { Item: Tin, DroppedBy: > 0 }),
+                near.Any(static thing => thing.Has(Veyra.Config.ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED))));
+        }
+    }
+
     /// Tins, and boards and screws with those in birdhouses; how many tins lie there, and how many birdhouses there are.
     static ((int, int, int) Sum, int Lying, int Made) Count(SqliteConnection disk)
     {

@@ -25,12 +25,20 @@ public sealed class HandTests : IDisposable
         foreach (var place in new[] { -1, 9, 2 })
             ada.Tell(SceneCmd.ChangeNowHandhold, new ChangeNowHandholdReq { HandholdCellIndex = place });
         await bo.Wait(frame => Hand(frame) is { ActiveHandheldCellIndex: 2 });
+        // Ice cream that is eaten from the hand does as much good as from the bag; a lemonade that is thrown away does none.
+        var body = server.Online[ada.Account].Citizen!.Vitals;
+        body.Hurt(new Veyra.Server.World.Harm(Veyra.Server.World.HarmKind.Blow, 50));
         ada.Tell(SceneCmd.StartUseHandhold, new StartUseHandholdReq { Anim = 1 });
         await bo.Wait(frame => Hand(frame)?.HandholdList[2].Anim == 1);
         ada.Tell(SceneCmd.DestroyHandhold, new DestroyHandholdReq { HandholdCellIndex = 7 });
         ada.Tell(SceneCmd.DestroyHandhold, new DestroyHandholdReq { HandholdCellIndex = 2 });
         foreach (var player in new[] { ada, bo })
             await player.Wait(frame => Hand(frame) is { ActiveHandheldCellIndex: -1 } hand && hand.HandholdList[2].ItemInfo == null);
+        Assert.Equal(body.Most - 30, body.Health);
+        ada.Tell(SceneCmd.ChangeNowHandhold, new ChangeNowHandholdReq { HandholdCellIndex = 0 });
+        ada.Tell(SceneCmd.DestroyHandhold, new DestroyHandholdReq { HandholdCellIndex = 0 });
+        await ada.Wait(frame => Hand(frame) is { } hand && hand.HandholdList[0].ItemInfo == null);
+        Assert.Equal(body.Most - 30, body.Health);
         ada.Tell(SceneCmd.ChangeNowHandhold, new ChangeNowHandholdReq { HandholdCellIndex = 2 });
         ada.Tell(SceneCmd.ChangeNowHandhold, new ChangeNowHandholdReq { HandholdCellIndex = 1 });
         await bo.Wait(frame => Hand(frame) is { ActiveHandheldCellIndex: 1 });

@@ -105,7 +105,7 @@ public sealed class LootRunTests : IAsyncLifetime
         Assert.Equal(before, Count(ada));
         Assert.Equal(bosBefore, Count(bo));
         // With the last of them the run goes, and all who worked there.
-        Assert.True(SpinWait.SpinUntil(() => guard.IsGone, TimeSpan.FromSeconds(5)));
+        await server.StepUntil(() => guard.IsGone);
     }
 
     /// A guard who sees somebody raises the alarm, and a full one brings more of them. Who falls while a mate stands can be helped up.
@@ -169,7 +169,6 @@ public sealed class LootRunTests : IAsyncLifetime
         await BeginTogether([ada]);
         lock (server.Universe.Door)
         {
-            clock.Hold();
             var (citizen, people) = (server.Online[ada.Account].Citizen!, server.Features.Get<Neighbours>());
             var run = (LootRun)citizen.Scene;
             foreach (var floor in run.Rules.floorList.Where(floor => !run.IsExit(floor)))
@@ -244,7 +243,7 @@ public sealed class LootRunTests : IAsyncLifetime
             {
                 clock.Turn(TimeSpan.FromMinutes(step));
                 await dana.Ask(SceneCmd.GetTreasureRewardValue, new GetTreasureRewardValueReq());
-                await Task.Delay(50);
+                server.Step(2);
             }
         }
 
@@ -447,7 +446,7 @@ public sealed class LootRunTests : IAsyncLifetime
 
     BackpackProto Trunk(Player player) => server.Online[player.Account].Citizen!.Belongings.TrunkBackpackInfo!.Backpack!;
 
-    Task<GameServer> Start() => GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0, Clock = clock });
+    Task<GameServer> Start() => GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0 }.SteppedBy(clock));
 
     async Task<Player> Enter(string name)
     {
@@ -493,14 +492,8 @@ public sealed class LootRunTests : IAsyncLifetime
 
     static Task<FrameDataUpdate> Await(Player player, PlayStage stage) => player.Wait(frame => frame.PlayInfo?.Stage == stage);
 
-    async Task Until(Player player, Func<LootRun, Runner, bool> isTrue)
-    {
-        for (var patience = DateTime.UtcNow.AddSeconds(20); DateTime.UtcNow < patience; await Task.Delay(20))
-            lock (server.Universe.Door)
-                if (server.Online[player.Account].Citizen is { Scene: LootRun run } citizen && isTrue(run, run.Of(citizen)!))
-                    return;
-        Assert.Fail("It doesn't come true.");
-    }
+    Task Until(Player player, Func<LootRun, Runner, bool> isTrue) =>
+        server.StepUntil(() => server.Online[player.Account].Citizen is { Scene: LootRun run } citizen && isTrue(run, run.Of(citizen)!));
 
     static async Task<TreasureSelfState> Settled(Player player)
     {

@@ -13,11 +13,12 @@ public sealed class MissionTests : IDisposable
     readonly TurningClock clock = new();
     readonly ServerOptions options;
 
-    public MissionTests() => options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0, Clock = clock };
+    public MissionTests() =>
+        options = new ServerOptions(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0 }.SteppedBy(clock);
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
-    /// Each has a server and a clock of its own. They mostly wait, so some go on side by side.
+    /// Each has a server and a clock of its own, so some go on side by side.
     static async Task AtOnce<T>(T[] cases, Func<MissionTests, T, Task> play)
     {
         using var places = new SemaphoreSlim(4);
@@ -77,10 +78,10 @@ public sealed class MissionTests : IDisposable
             runs.Add(server.Features.Get<Runs>().Of(role)!);
         }
         Assert.Equal(isForOne ? [2, 1] : [2], runs.Select(static run => run.Players.Count));
-        for (var patience = DateTime.UtcNow.AddSeconds(40); runs.Exists(static run => run.Result == null); await Task.Delay(100))
+        for (var patience = server.Universe.Now + 40; runs.Exists(static run => run.Result == null); server.Step(3))
             foreach (var run in runs)
             {
-                Assert.True(DateTime.UtcNow < patience, Describe(server, run));
+                Assert.True(server.Universe.Now < patience, Describe(server, run));
                 foreach (var (player, role) in players.Where(player => run.Result == null && run.Players.Exists(one => one.Role == player.Role)))
                     Act(server, run, player, role);
             }
@@ -124,9 +125,7 @@ public sealed class MissionTests : IDisposable
             await players[i].Player.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car.Entity });
         }
         Race? race = null;
-        for (var patience = DateTime.UtcNow.AddSeconds(10); race == null && DateTime.UtcNow < patience; await Task.Delay(50))
-            lock (server.Universe.Door)
-                race = run.Stages.SelectMany(static stage => stage.Goals).OfType<Race>().FirstOrDefault();
+        await server.StepUntil(() => (race = run.Stages.SelectMany(static stage => stage.Goals).OfType<Race>().FirstOrDefault()) != null);
         Assert.NotNull(race);
         var gates = mission.areas.Select(static area => area.position).ToArray();
         lock (server.Universe.Door)
@@ -142,8 +141,7 @@ public sealed class MissionTests : IDisposable
             Drive(run, race, run.Players[0], way, speed: 30, pause: 33);
             Assert.InRange(run.Players[1].Time * 29 / 30 - run.Players[0].Time, -20, 20);
         }
-        for (var patience = DateTime.UtcNow.AddSeconds(10); run.Result == null && DateTime.UtcNow < patience;)
-            await Task.Delay(50);
+        await server.StepUntil(() => run.Result != null);
         Assert.Equal((RunResult.Won, 1, 2), (run.Result, run.Players[0].Rank, run.Players[1].Rank));
         Assert.Equal((mission.reward.money, mission.reward.money / 2), (run.Players[0].Money, run.Players[1].Money));
         foreach (var (player, _) in players)
@@ -206,7 +204,7 @@ public sealed class MissionTests : IDisposable
             Assert.Equal(secondCity, (await player.HearWhereTo()).SceneCfgId);
             await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         }
-        await Until(() => server.Features.Get<Runs>().Of(players[1].Role) != null);
+        await server.StepUntil(() => server.Features.Get<Runs>().Of(players[1].Role) != null);
         var run = server.Features.Get<Runs>().Of(players[0].Role)!;
         Assert.Equal(2, run.Players.Count);
         Assert.All(players, player => Assert.Equal(0, CitizenOf(server, player.Role).Seat?.Index));
@@ -221,11 +219,11 @@ public sealed class MissionTests : IDisposable
             for (var i = 0; i < 9; i++)
                 run.CountDeath();
         }
-        await Task.Delay(150);
+        server.Step(5);
         clock.Turn(TimeSpan.FromSeconds(4));
-        await Until(() => wreck.IsGone && !CitizenOf(server, players[1].Role).Vitals.IsDead);
+        await server.StepUntil(() => wreck.IsGone && !CitizenOf(server, players[1].Role).Vitals.IsDead);
         clock.Turn(TimeSpan.FromSeconds(2));
-        await Until(() => CitizenOf(server, players[1].Role).Seat?.Index == 0);
+        await server.StepUntil(() => CitizenOf(server, players[1].Role).Seat?.Index == 0);
 
         var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#NightLap");
         var way = mission.areas.Select(static area => area.position).Prepend(mission.units[0].position).ToArray();
@@ -308,23 +306,23 @@ public sealed class MissionTests : IDisposable
             var mission = server.Tables.Missions.All.Values.Single(mission => mission.main.missionProperties.missionName == "#" + name);
             var before = Money(server, role);
             var run = await Begin();
-            await PlayUntil(() => run.Stages is [{ What.missionID: var now }] && now == stage);
+            PlayUntil(() => run.Stages is [{ What.missionID: var now }] && now == stage);
             var citizen = CitizenOf(server, role);
             switch (what)
             {
                 case "dies":
                     lock (server.Universe.Door)
                         citizen.Vitals.Hurt(new Harm(HarmKind.Fall, double.MaxValue));
-                    await Task.Delay(200);
+                    server.Step(6);
                     await ada.Ask(SceneCmd.Reborn, new RebornReq());
                     break;
                 case "loses his connection" or "stays away":
                     ada.Dispose();
-                    await Until(() => run.Players is [{ Citizen: null }]);
+                    await server.StepUntil(() => run.Players is [{ Citizen: null }]);
                     if (what == "stays away")
                     {
                         clock.Turn(TimeSpan.FromMinutes(6));
-                        await Until(() => run.Result != null);
+                        await server.StepUntil(() => run.Result != null);
                     }
                     await ComeBack();
                     if (run.Result != null && goesOn)
@@ -333,9 +331,9 @@ public sealed class MissionTests : IDisposable
                 case "finds another server":
                     // He has taken his time.
                     clock.Turn(TimeSpan.FromMinutes(6));
-                    await Task.Delay(200);
+                    server.Step(6);
                     ada.Dispose();
-                    await Until(() => run.Players is [{ Citizen: null }]);
+                    await server.StepUntil(() => run.Players is [{ Citizen: null }]);
                     await server.DisposeAsync();
                     if (mission.IsCall)
                         clock.Turn(TimeSpan.FromDays(1));
@@ -344,8 +342,8 @@ public sealed class MissionTests : IDisposable
                     await GoOn();
                     break;
                 case "has done it before":
-                    await PlayUntil(() => run.Result != null);
-                    await Until(() => server.Features.Get<Runs>().Of(role) == null);
+                    PlayUntil(() => run.Result != null);
+                    await server.StepUntil(() => server.Features.Get<Runs>().Of(role) == null);
                     run = await Begin();
                     break;
                 case "is arrested":
@@ -368,21 +366,21 @@ public sealed class MissionTests : IDisposable
                     {
                         lock (server.Universe.Door)
                             citizen.Vitals.Hurt(new Harm(HarmKind.Fall, double.MaxValue));
-                        await Task.Delay(200);
+                        server.Step(6);
                         if (run.Result == null)
                             await ada.Ask(SceneCmd.Reborn, new RebornReq());
                     }
                     break;
                 case "gives up":
                     ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
-                    await Until(() => run.Result != null);
+                    await server.StepUntil(() => run.Result != null);
                     ada.Dispose();
                     await ComeBack();
                     // Somebody who has been greeted is offered what is open.
-                    await Task.Delay(1200);
+                    server.Step(36);
                     break;
                 case "is too late":
-                    await Until(() =>
+                    await server.StepUntil(() =>
                     {
                         lock (server.Universe.Door)
                             run.Tick(10);
@@ -393,7 +391,7 @@ public sealed class MissionTests : IDisposable
             }
             if (!goesOn)
             {
-                await Until(() => run.Result is RunResult.Failed or RunResult.Left && server.Features.Get<Runs>().Of(role) == null);
+                await server.StepUntil(() => run.Result is RunResult.Failed or RunResult.Left && server.Features.Get<Runs>().Of(role) == null);
                 Assert.Equal(before, Money(server, role));
                 if (CitizenOf(server, role).Vitals.IsDead)
                     await ada.Ask(SceneCmd.Reborn, new RebornReq());
@@ -407,21 +405,15 @@ public sealed class MissionTests : IDisposable
                     Assert.Equal(stage, run.Stages[0].What.missionID);
                 }
             }
-            await PlayUntil(() => run.Result != null);
+            PlayUntil(() => run.Result != null);
             Assert.Equal((RunResult.Won, ""), (run.Result, run.Reason));
-            await Until(() => server.Features.Get<Runs>().Of(role) == null);
+            await server.StepUntil(() => server.Features.Get<Runs>().Of(role) == null);
             Assert.InRange(Money(server, role), before + mission.reward.money / 2, before + mission.reward.money + 30000);
 
             async Task<MissionRun> Begin()
             {
-                // A step that he made before may still be on its way, and takes him back.
-                    for (var patience = DateTime.UtcNow.AddSeconds(10); ; await Task.Delay(50))
-                    {
-                        Put(server, ada, mission.main.activatePos);
-                        if ((await ada.AskRaw(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number })).Kind != MessageKind.Error)
-                            break;
-                        Assert.True(DateTime.UtcNow < patience, "He can't begin.");
-                    }
+                Put(server, ada, mission.main.activatePos);
+                await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
                 return server.Features.Get<Runs>().Of(role)!;
             }
 
@@ -433,19 +425,17 @@ public sealed class MissionTests : IDisposable
 
             async Task GoOn()
             {
-                await Until(() => server.Features.Get<Runs>().Of(role) is { Stages.Count: > 0 });
+                await server.StepUntil(() => server.Features.Get<Runs>().Of(role) is { Stages.Count: > 0 });
                 run = server.Features.Get<Runs>().Of(role)!;
                 Assert.Equal(stage, run.Stages[0].What.missionID);
             }
 
-            async Task PlayUntil(Func<bool> isDone)
+            void PlayUntil(Func<bool> isDone)
             {
-                for (var patience = DateTime.UtcNow.AddSeconds(40); !isDone(); await Task.Delay(120))
+                for (var patience = server.Universe.Now + 40; !isDone(); server.Step(4))
                 {
-                    Assert.True(DateTime.UtcNow < patience, Describe(server, run));
-                    lock (server.Universe.Door)
-                        if (!isDone())
-                            Act(server, run, ada, role);
+                    Assert.True(server.Universe.Now < patience, Describe(server, run));
+                    Act(server, run, ada, role);
                 }
             }
         }
@@ -487,7 +477,7 @@ public sealed class MissionTests : IDisposable
         await ada.Ask(SceneCmd.AcceptMission, accept);
         Assert.Equal(juice, runs.Of(role)?.Mission);
         ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
-        await Until(() => runs.Of(role) == null);
+        await server.StepUntil(() => runs.Of(role) == null);
         await BeFree();
         Assert.Null(runs.Of(role));
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.AcceptMission, accept)).Kind);
@@ -499,9 +489,9 @@ public sealed class MissionTests : IDisposable
         {
             for (var i = 0; i < 4; i++)
             {
-                await Task.Delay(1200);
+                server.Step(36);
                 ada.Tell(SceneCmd.MissionDisplayFinish, new MissionDisplayFinishReq());
-                await Task.Delay(100);
+                server.Step(3);
                 clock.Turn(TimeSpan.FromSeconds(40));
             }
         }
@@ -524,8 +514,8 @@ public sealed class MissionTests : IDisposable
         var run = server.Features.Get<Runs>().Of(first)!;
         var before = Money(server, second);
         bo.Dispose();
-        await Until(() => run.Players[1].Citizen == null);
-        for (; run.Result == null; await Task.Delay(120))
+        await server.StepUntil(() => run.Players[1].Citizen == null);
+        for (; run.Result == null; server.Step(4))
             Act(server, run, ada, first);
         Assert.Equal((RunResult.Won, before), (run.Result, Money(server, second)));
         ada.Dispose();
@@ -535,7 +525,7 @@ public sealed class MissionTests : IDisposable
             server = await GameServer.Start(options);
             using var back = await Player.Login(server, "bo");
             await back.EnterCity(second);
-            await Until(() => Money(server, second) == before + mission.reward.money);
+            await server.StepUntil(() => Money(server, second) == before + mission.reward.money);
             Assert.Equal((ulong)mission.reward.exp, server.Features.Get<Levels>().Find(second).RoleExp);
         }
         await server.DisposeAsync();
@@ -545,12 +535,6 @@ public sealed class MissionTests : IDisposable
     {
         lock (server.Universe.Door)
             return server.Universe.Citizens.Single(citizen => citizen.Role.Id == role);
-    }
-
-    static async Task Until(Func<bool> isTrue)
-    {
-        for (var patience = DateTime.UtcNow.AddSeconds(30); !isTrue(); await Task.Delay(50))
-            Assert.True(DateTime.UtcNow < patience);
     }
 
     /// A frame of the server asks a third of them.
@@ -643,44 +627,38 @@ public sealed class MissionTests : IDisposable
     /// What somebody would do who sees his marks, has listened, and is in no hurry.
     static void Act(GameServer server, MissionRun run, Player player, ulong role)
     {
-        Mark? next = null;
-        Citizen citizen;
-        int[] films;
-        lock (server.Universe.Door)
+        var citizen = server.Universe.Citizens.Single(one => one.Role.Id == role);
+        int[] films = [.. run.Stages.SelectMany(static stage => stage.What.presentationContents).OfType<Cutscene>().Select(static film => film.cutsceneResourcePath)];
+        var next = run.Stages.Where(stage => stage.Players.Any(other => other.Role == role))
+            .SelectMany(stage => stage.MarksOf(run.Players.Find(one => one.Role == role)!)).Cast<Mark?>().FirstOrDefault();
+        if (citizen.Seat == null && run.Stages.Any(static stage => stage.What.completionConditions is [EnterVehicleCondition]))
+            next = new Mark(citizen.Role.Place, server.Features.Get<Vehicles>().Put(citizen.Scene, "Sports", citizen.Role.Place, 0));
+        if (next?.On is Veyra.Server.World.Vehicle { Seats: [{ Person: not null }, ..] } taxi)
         {
-            citizen = server.Universe.Citizens.Single(one => one.Role.Id == role);
-            films = [.. run.Stages.SelectMany(static stage => stage.What.presentationContents).OfType<Cutscene>().Select(static film => film.cutsceneResourcePath)];
-            next = run.Stages.Where(stage => stage.Players.Any(other => other.Role == role))
-                .SelectMany(stage => stage.MarksOf(run.Players.Find(one => one.Role == role)!)).Cast<Mark?>().FirstOrDefault();
-            if (citizen.Seat == null && run.Stages.Any(static stage => stage.What.completionConditions is [EnterVehicleCondition]))
-                next = new Mark(citizen.Role.Place, server.Features.Get<Vehicles>().Put(citizen.Scene, "Sports", citizen.Role.Place, 0));
-            if (next?.On is Veyra.Server.World.Vehicle { Seats: [{ Person: not null }, ..] } taxi)
+            // Its driver needs a game that thinks for him; here it is already there, with somebody behind it.
+            taxi.Move(run.MarkOf("Stop").Place, default, default, server.Universe.Now);
+            Teleport(player, citizen, taxi.Place + new Vector3(9, 0, 0));
+            next = null;
+        }
+        else if (next is not { IsFollowed: true })
+        {
+        }
+        else if (run.Units("Uma").FirstOrDefault() is Npc uma)
+        {
+            // Who follows stays behind her; she walks by herself, here she is already there.
+            uma.PutAt(run.MarkOf("Police").Place);
+            Teleport(player, citizen, uma.Place + new Vector3(9, 0, 0));
+            next = null;
+        }
+        if (next is { } mark)
+        {
+            if (citizen.Seat is { } seat && mark.On != seat.Vehicle)
             {
-                // Its driver needs a game that thinks for him; here it is already there, with somebody behind it.
-                taxi.Move(run.MarkOf("Stop").Place, default, default, server.Universe.Now);
-                Teleport(player, citizen, taxi.Place + new Vector3(9, 0, 0));
-                next = null;
+                seat.Vehicle.Move(mark.Place, seat.Vehicle.Turn, default, server.Universe.Now);
+                citizen.Stand(mark.Place, default);
             }
-            else if (next is not { IsFollowed: true })
-            {
-            }
-            else if (run.Units("Uma").FirstOrDefault() is Npc uma)
-            {
-                // Who follows stays behind her; she walks by herself, here she is already there.
-                uma.PutAt(run.MarkOf("Police").Place);
-                Teleport(player, citizen, uma.Place + new Vector3(9, 0, 0));
-                next = null;
-            }
-            if (next is { } mark)
-            {
-                if (citizen.Seat is { } seat && mark.On != seat.Vehicle)
-                {
-                    seat.Vehicle.Move(mark.Place, seat.Vehicle.Turn, default, server.Universe.Now);
-                    citizen.Stand(mark.Place, default);
-                }
-                else if (citizen.Seat == null && Vector3.Distance(citizen.Role.Place, mark.Place) > 0.9f)
-                    Teleport(player, citizen, mark.Place + new Vector3(0.3f, 0, 0));
-            }
+            else if (citizen.Seat == null && Vector3.Distance(citizen.Role.Place, mark.Place) > 0.9f)
+                Teleport(player, citizen, mark.Place + new Vector3(0.3f, 0, 0));
         }
         player.Tell(SceneCmd.MissionDisplayFinish, new MissionDisplayFinishReq { MissionUnique = run.Unique });
         foreach (var film in films)
@@ -715,11 +693,8 @@ public sealed class MissionTests : IDisposable
     static long Money(GameServer server, ulong role) => server.Features.Get<Belongings>().Find(role)!.WalletInfo!.MoneyList[0].Quantity;
 
     /// Without the way there.
-    static void Put(GameServer server, Player player, Vector3 place)
-    {
-        lock (server.Universe.Door)
-            Teleport(player, server.Universe.Citizens.Single(citizen => citizen.Role.AccountId == player.Account), place);
-    }
+    static void Put(GameServer server, Player player, Vector3 place) =>
+        Teleport(player, server.Universe.Citizens.Single(citizen => citizen.Role.AccountId == player.Account), place);
 
     static void Teleport(Player player, Citizen citizen, Vector3 place)
     {

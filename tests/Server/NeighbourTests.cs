@@ -45,7 +45,7 @@ public sealed class NeighbourTests : IDisposable
     public NeighbourTests()
     {
         var folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
-        options = new(folder) { GamePort = 0, WebPort = 0, PackageFolder = folder, Clock = clock };
+        options = new ServerOptions(folder) { GamePort = 0, WebPort = 0, PackageFolder = folder }.SteppedBy(clock);
     }
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
@@ -57,11 +57,8 @@ public sealed class NeighbourTests : IDisposable
         server.Tables.VehicleBase[1] = Saloon;
         foreach (var gift in new[] { 101, 102 })
             server.Tables.Item[gift] = new Veyra.Config.Item { id = gift, itemType = ConfigEnum.ItemType.Handhold };
-        var all = Task.WhenAll(Enum.GetValues<Temper>().Select(temper => Bother(server, (int)temper)));
-        // Five times as fast as they live.
-        while (await Task.WhenAny(all, Task.Delay(50)) != all)
-            clock.Turn(TimeSpan.FromMilliseconds(200));
-        await all;
+        foreach (var temper in Enum.GetValues<Temper>())
+            await Bother(server, (int)temper);
     }
 
     static async Task Bother(GameServer server, int temper)
@@ -97,13 +94,13 @@ public sealed class NeighbourTests : IDisposable
             }
             await ada.Wait(frame => Find(frame, npc) != null);
             // Nobody's fists are faster.
-            await Task.Delay(200);
+            server.Step(30);
             Do(happening, npc.Entity, victim.Entity, car?.Entity ?? scene.EntityId);
             var seen = new List<string>();
-            var since = DateTime.UtcNow;
+            var since = server.Universe.Now;
             await ada.Wait(frame =>
             {
-                Assert.True(DateTime.UtcNow - since < TimeSpan.FromSeconds(15), $"After '{happening}' he does this: {string.Join(", ", seen)}");
+                Assert.True(server.Universe.Now - since < 60, $"After '{happening}' he does this: {string.Join(", ", seen)}");
                 if (Find(frame, npc) is not { } told)
                     return false;
                 if (told.AnimStateInfo is { } body)
@@ -123,12 +120,7 @@ public sealed class NeighbourTests : IDisposable
             var citizen = server.Universe.City.Find(scene.EntityId)!;
             citizen.Scene.Put(citizen, corner + new Vector3(60, 0, 60 + temper * 400), default, 0, 0);
         }
-        var patience = DateTime.UtcNow.AddSeconds(60);
-        while (!all.All(static npc => npc.Control == NpcSyncState.WeakControl))
-        {
-            Assert.True(DateTime.UtcNow < patience, string.Join(", ", all.Where(static npc => npc.Control != NpcSyncState.WeakControl).Select(static npc => npc.Entity)));
-            await Task.Delay(100);
-        }
+        await server.StepUntil(() => all.All(static npc => npc.Control == NpcSyncState.WeakControl), seconds: 300);
 
         void Do(string happening, ulong npc, ulong victim, ulong cause)
         {
@@ -271,7 +263,8 @@ public sealed class NeighbourTests : IDisposable
                 server.Universe.City.Find(scene.EntityId)!.LastFight = server.Universe.Now;
                 watchman.Body.Vitals.Hurt(new Harm(HarmKind.Shot, harm, scene.EntityId));
             }
-            await Task.Delay(1500);
+            server.Step(45);
+            await ada.Ping();
         }
         Assert.Equal((int)TipReason.YardTaken, (await ada.Next(SceneCmd.Tip)).CfgId);
     }

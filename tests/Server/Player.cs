@@ -7,7 +7,10 @@ using Veyra.Server;
 
 namespace ServerTests;
 
-/// A client without a game around it.
+/// <summary>
+/// A client without a game around it. In a city that a test steps, the server has heard what he tells when Tell returns, and frames are made
+/// while he waits for something.
+/// </summary>
 sealed class Player : IConnectionOwner, IDisposable
 {
     static readonly HttpClient http = new();
@@ -20,6 +23,7 @@ sealed class Player : IConnectionOwner, IDisposable
     readonly Channel<EnterSceneRes> scenes = Channel.CreateUnbounded<EnterSceneRes>();
     readonly TaskCompletionSource<string> closed = new();
     Connection connection = null!;
+    GameServer? stepped;
     ulong lastRequest;
 
     public ulong Account { get; private set; }
@@ -32,7 +36,12 @@ sealed class Player : IConnectionOwner, IDisposable
 
     public static Task<JsonNode> Post(GameServer server, string path, object body) => Post(server.WebAddress, path, body);
 
-    public static Task<Player> Login(GameServer server, string name, string? address = null) => Login(server.WebAddress, name, address);
+    public static async Task<Player> Login(GameServer server, string name, string? address = null)
+    {
+        var player = await Login(server.WebAddress, name, address);
+        player.stepped = server.Runs ? null : server;
+        return player;
+    }
 
     public static async Task<JsonNode> Post(string web, string path, object body) =>
         (await (await http.PostAsJsonAsync(web + path, body)).Content.ReadFromJsonAsync<JsonNode>())!;
@@ -105,14 +114,27 @@ sealed class Player : IConnectionOwner, IDisposable
 
     public async Task<(MessageKind Kind, byte[] Body)> AskRaw<T>(Command<T> what, T request) where T : PbObj
     {
-        var id = ++lastRequest;
-        var answer = requests[id] = new();
-        connection.Send(MessageKind.Request, (byte)what.Module, what.Number, id, request.Marshal());
-        return await answer.Task.WaitAsync(TimeSpan.FromSeconds(60));
+        return await Request(what, request).WaitAsync(TimeSpan.FromSeconds(60));
     }
 
-    public void Tell<T>(Command<T> what, T message) where T : PbObj =>
+    Task<(MessageKind Kind, byte[] Body)> Request<T>(Command<T> what, T request) where T : PbObj
+    {
+        var id = ++lastRequest;
+        // Whoever waits for it doesn't go on with the thread that receives.
+        var answer = requests[id] = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        connection.Send(MessageKind.Request, (byte)what.Module, what.Number, id, request.Marshal());
+        return answer.Task;
+    }
+
+    /// <summary>Its answer comes after all that was said before, by either side.</summary>
+    public Task Ping() => Request(GatewayCmd.PingToGateway, new Ping());
+
+    public void Tell<T>(Command<T> what, T message) where T : PbObj
+    {
         connection.Send(MessageKind.Push, (byte)what.Module, what.Number, 0, message.Marshal());
+        if (stepped != null)
+            Assert.True(Ping().Wait(TimeSpan.FromSeconds(60)));
+    }
 
     public void Walk(Vector3 to) =>
         Tell(SceneCmd.MoveReq,
@@ -123,7 +145,7 @@ sealed class Player : IConnectionOwner, IDisposable
     {
         using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(60));
         while (true)
-            if (await frames.Reader.ReadAsync(limit.Token) is var frame && wanted(frame))
+            if (await Read(frames, limit.Token) is var frame && wanted(frame))
                 return frame;
     }
 
@@ -134,7 +156,7 @@ sealed class Player : IConnectionOwner, IDisposable
     public async Task<T> Next<T>(Command<T> what) where T : PbObj, new()
     {
         using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(60));
-        var body = await HeardOf(((byte)what.Module, what.Number)).Reader.ReadAsync(limit.Token);
+        var body = await Read(HeardOf(((byte)what.Module, what.Number)), limit.Token);
         var message = new T();
         Assert.Equal(0, message.Unmarshal(body, 0, body.Length));
         return message;
@@ -142,13 +164,33 @@ sealed class Player : IConnectionOwner, IDisposable
 
     /// What the server says to everybody, or last of all to him.
     public async Task<(PushSystemMessageType, string?)> Hear() =>
-        await announcements.Reader.ReadAsync(new CancellationTokenSource(60_000).Token) is var news
+        await Read(announcements, new CancellationTokenSource(60_000).Token) is var news
         ? (news.MessageType, news.MessageContent) : default;
 
     /// Where the server sends him.
-    public async Task<EnterSceneRes> HearWhereTo() => await scenes.Reader.ReadAsync(new CancellationTokenSource(60_000).Token);
+    public async Task<EnterSceneRes> HearWhereTo() => await Read(scenes, new CancellationTokenSource(60_000).Token);
 
-    public void Dispose() => connection.Close("the player leaves");
+    /// <summary>In a city that a test steps, he has left it when this returns.</summary>
+    public void Dispose()
+    {
+        connection.Close("the player leaves");
+        if (stepped != null)
+            SpinWait.SpinUntil(() => !stepped.Online.ContainsKey(Account), 10_000);
+    }
+
+    async Task<T> Read<T>(Channel<T> channel, CancellationToken limit)
+    {
+        while (stepped != null && !channel.Reader.TryPeek(out _))
+        {
+            await stepped.Settle();
+            // To somebody who must leave, only what he waits for still comes.
+            await Task.WhenAny(Ping(), channel.Reader.WaitToReadAsync(limit).AsTask());
+            limit.ThrowIfCancellationRequested();
+            if (!channel.Reader.TryPeek(out _))
+                stepped.Step();
+        }
+        return await channel.Reader.ReadAsync(limit);
+    }
 
     void IConnectionOwner.Received(Connection from, in MessageHeader header, ReadOnlySpan<byte> body)
     {

@@ -7,10 +7,15 @@ namespace ServerTests;
 sealed class TurningClock : TimeProvider
 {
     readonly HashSet<Timer> timers = [];
-    readonly DateTimeOffset start = System.GetUtcNow();
     readonly long started = Stopwatch.GetTimestamp();
+    readonly DateTimeOffset start = System.GetUtcNow();
     TimeSpan ahead;
     bool isHeld;
+
+    public TurningClock() { }
+
+    /// <summary>Is held from the beginning, so that everything happens at the same time in each run.</summary>
+    public TurningClock(DateTimeOffset start) => (this.start, started, isHeld) = (start, TimeSpan.TicksPerDay, true);
 
     /// So many seconds last one of its own, from the beginning on: on a busy machine all that plays together has time enough.
     public double Slowness { get; init; } = 1;
@@ -50,11 +55,16 @@ sealed class TurningClock : TimeProvider
         DateTimeOffset due;
         TimeSpan period;
 
+        /// <summary>It rings in a moment. Waiting anew would put that off each time.</summary>
+        bool isRinging;
+
         public Timer(TurningClock clock, TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
         {
             this.clock = clock;
             inner = System.CreateTimer(_ =>
             {
+                lock (clock.timers)
+                    isRinging = false;
                 if (IsOver())
                     callback(state);
                 Wait();
@@ -66,7 +76,7 @@ sealed class TurningClock : TimeProvider
         {
             lock (clock.timers)
             {
-                period = newPeriod;
+                (period, isRinging) = (newPeriod, false);
                 if (dueTime == Timeout.InfiniteTimeSpan)
                 {
                     clock.timers.Remove(this);
@@ -82,10 +92,11 @@ sealed class TurningClock : TimeProvider
         public void Wait()
         {
             lock (clock.timers)
-                if (clock.timers.Contains(this))
+                if (clock.timers.Contains(this) && !isRinging)
                 {
                     var left = due - clock.GetUtcNow();
-                    inner.Change(left <= TimeSpan.Zero ? TimeSpan.Zero : clock.isHeld ? Timeout.InfiniteTimeSpan : left * clock.Slowness, Timeout.InfiniteTimeSpan);
+                    isRinging = left <= TimeSpan.Zero;
+                    inner.Change(isRinging ? TimeSpan.Zero : clock.isHeld ? Timeout.InfiniteTimeSpan : left * clock.Slowness, Timeout.InfiniteTimeSpan);
                 }
         }
 

@@ -28,7 +28,7 @@ public sealed class VehicleTests : IAsyncLifetime
         // Flat, all round.
         File.WriteAllBytes(Path.Combine(packages, "Ground.bytes"), [.. BitConverter.GetBytes(500f), .. BitConverter.GetBytes(100f),
             .. new byte[11 * 11 * sizeof(short)]]);
-        server = await GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0, Clock = clock, PackageFolder = packages });
+        server = await GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0, PackageFolder = packages }.SteppedBy(clock));
         ada = await Player.Login(server, "ada");
         bo = await Player.Login(server, "bo");
         other = await bo.EnterCity(await bo.Create("Bo"));
@@ -134,8 +134,8 @@ public sealed class VehicleTests : IAsyncLifetime
             ada.Dispose();
             await bo.Wait(frame => Car(frame, car)?.VehicleStatus?.SeatList[0].PassengerId == 0);
             clock.Turn(TimeSpan.FromSeconds(seconds));
-            await bo.Wait(static _ => true);
-            await bo.Wait(static _ => true);
+            server.Step();
+            server.Step();
             // Frames of before may have waited for him.
             Assert.True(SpinWait.SpinUntil(() => isKept || Vehicle(car).Seats[0].Role == 0, TimeSpan.FromSeconds(60)));
             Assert.Equal(isKept ? MessageKind.Error : MessageKind.Reply,
@@ -153,8 +153,8 @@ public sealed class VehicleTests : IAsyncLifetime
         bo.Dispose();
         await ada.Wait(frame => Car(frame, car)?.VehicleStatus?.SeatList[0].PassengerId == 0);
         clock.Turn(TimeSpan.FromSeconds(40));
-        await ada.Wait(static _ => true);
-        await ada.Wait(static _ => true);
+        server.Step();
+        server.Step();
         bo = await Player.Login(server, "bo");
         Assert.InRange(Vector3.Distance(left, Of((await bo.EnterCity(0)).SelfInfo!)), 1, 2);
 
@@ -256,14 +256,14 @@ public sealed class VehicleTests : IAsyncLifetime
         Assert.Equal((near.X - 40, 1), (left.Transform!.Position!.X, left.EditorInfo!.AssetFlagId));
 
         clock.Turn(TimeSpan.FromSeconds(400));
-        await ada.Wait(static _ => true);
+        server.Step();
         Assert.Equal(near.X - 40, server.Universe.City.Entities.Find<Veyra.Server.World.Vehicle>(car)!.Place.X);
         ada.Dispose();
         bo.Dispose();
         for (var i = 0; i < 100 && server.Universe.City.Entities.Find<Veyra.Server.World.Vehicle>(car)!.Place.X != near.X; i++)
         {
             clock.Turn(TimeSpan.FromSeconds(1));
-            await Task.Delay(20);
+            server.Step();
         }
         Assert.Equal(near.X, server.Universe.City.Entities.Find<Veyra.Server.World.Vehicle>(car)!.Place.X);
     }
@@ -422,7 +422,7 @@ public sealed class VehicleTests : IAsyncLifetime
     {
         foreach (var place in new[] { to + new Vector3(4, 0, 0), to })
         {
-            clock.Turn(TimeSpan.FromSeconds(0.1));
+            clock.Turn(TimeSpan.FromSeconds(0.11));
             driver.Tell(SceneCmd.DriveVehicle, Pose(place, speed: -30));
             await driver.Ask(GatewayCmd.PingToGateway, new Ping());
         }

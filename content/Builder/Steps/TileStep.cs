@@ -1,5 +1,5 @@
 using Engine.Assets;
-using Veyra.World.Streaming;
+using Veyra.Stage.Streaming;
 
 namespace Content.Steps;
 

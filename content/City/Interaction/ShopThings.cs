@@ -105,10 +105,12 @@ static class ShopThings
         s.With(0x23262D).Box(new Vector3(0.2f, 0.96f, 0.08f), new Vector3(0.14f, 0.05f, 0.18f), 0.01f);
     }
 
-    /// A pad on a post, with which one orders what is inside.
+    /// <summary>A pad on a post, with which one orders what is inside, and a table on which the chosen good stands.</summary>
     internal static void DrawOrderStand(Shaper s)
     {
         s.With(0x2F6F73).Lathe(default, 18, (0.24f, 0), (0.24f, 0.04f), (0.05f, 0.07f), (0.04f, 0.98f));
+        s.With(0x8A5F3C).Lathe(new Vector3(0.62f, 0, 0), 20, (0.17f, 0), (0.17f, 0.03f), (0.05f, 0.06f), (0.05f, 0.87f));
+        s.With(0xC08D5E).Lathe(new Vector3(0.62f, 0.87f, 0), 24, (0.05f, 0), (0.24f, 0.005f), (0.24f, 0.03f), (0, 0.03f));
         s.Place = Matrix4x4.CreateRotationX(-0.6f) * Matrix4x4.CreateTranslation(0, 1.05f, 0);
         s.With(0x23262D).Box(default, new Vector3(0.42f, 0.3f, 0.03f), 0.012f);
         s.With(0xBFE3E0, SurfaceKind.Lamp).Box(new Vector3(0, 0, 0.016f), new Vector3(0.37f, 0.25f, 0.004f));

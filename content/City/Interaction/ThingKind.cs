@@ -136,12 +136,13 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         new(45, "OrderStand", Shelf)
         {
             Guid = "7005", Script = "ShopThing", Reach = 1.9f, Draw = ShopThings.DrawOrderStand,
-            Solid = new(new Vector3(0, 0.55f, 0), new Vector3(0.5f, 1.1f, 0.4f)),
+            Solid = new(new Vector3(0.32f, 0.55f, 0), new Vector3(1.1f, 1.1f, 0.4f)),
         },
         new(46, "HomeShelf", Shelf)
         {
             Guid = "7006", Script = "ShopThing", Reach = 2, Draw = ShopThings.DrawHomeShelf, Displays = ShopThings.PlacesOnHomeShelf,
-            Samples = static s => ShopThings.DrawSamples(s, ShopThings.PlacesOnHomeShelf, ["Vase", "Globe", "Candles", "Gnome", "Cushion", "WateringCan"], Finds.Draw),
+            Samples = static s => ShopThings.DrawSamples(s, ShopThings.PlacesOnHomeShelf, ["Cushion", "Vase", "DeskLamp", "Clock", "Picture", "Teapot",
+                "Candles", "Globe", "Fern", "Gnome", "WateringCan", "Sunflower"], Finds.Draw),
             Solid = new(new Vector3(0, 0.56f, 0), new Vector3(3, 1.12f, 0.42f)),
         },
         .. HomeThings.All(Furniture, Door, Lamp, Device, Bench, Appraising, Telephone),

@@ -50,7 +50,7 @@ public static class CityMap
         var areas = Areas(city.Streets).ToArray();
         foreach (var place in city.Places.Where(static place => place.Kind != PlaceKind.Home))
             rows.Append(CultureInfo.InvariantCulture, $"{place.Id},#{place.Name},#Card_{place.Kind},#{areas.MinBy(area =>
-                Vector2.Distance(area.Place, new Vector2(place.Door.X, place.Door.Z))).Name},,{place.Id}\n");
+                Vector2.Distance(area.Place, new Vector2(place.Door.X, place.Door.Z))).Name},UI/Places/{city.Houses[place.House].Sign}.jpg,{place.Id}\n");
         return rows.ToString();
     }
 

@@ -244,7 +244,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
     void AddData(string address, string type, object data, string kind = "data")
     {
         var text = JsonSerializer.Serialize(data, json);
-        output.AddText(address, $$"""{"$type":"Veyra.World.Streaming.{{type}}",{{text[1..]}}""", kind);
+        output.AddText(address, $$"""{"$type":"Veyra.Stage.Streaming.{{type}}",{{text[1..]}}""", kind);
     }
 
     static string Hex(Color32 color) => $"{color.R:X2}{color.G:X2}{color.B:X2}";

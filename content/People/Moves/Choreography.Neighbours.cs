@@ -79,6 +79,26 @@ sealed partial class Choreography
             "hips.y 0:0 .1:-.2 .3:.02 .5:-.5 .62:-.84 .9:-.84; hips.pitch 0:0 .1:24 .3:72 .55:92 .9:88; back.pitch 0:0 .1:20 .3:-6 .6:-12 .9:-4; head.follows 0:.4; "
             + "arm 0:2 .1:-30 .3:150 .6:146 .9:140; elbow 0:14 .3:20 .6:58 .9:80; out 0:9 .3:16 .9:16; "
             + "thigh 0:0 .1:18 .3:-10 .6:2 .9:-2; knee 0:0 .1:34 .3:24 .6:10 .9:6; foot.pitch 0:0 .3:50 .9:80", liesOnGround: false);
+        // Looks at it until the feet leave the ground, and comes down on that shoulder.
+        foreach (var (name, side) in new[] { ("DiveLeft", -1), ("DiveRight", 1) })
+            yield return acting.Record(name, .9f, FormattableString.Invariant($"hips.yaw 0:{-80 * side} .12:{-70 * side} .34:{-20 * side} .55:0 .9:0; ")
+                + FormattableString.Invariant($"hips.roll 0:0 .12:{-14 * side} .32:{-38 * side} .6:{-16 * side} .9:0; ")
+                + "hips.y 0:0 .1:-.24 .3:-.1 .5:-.56 .62:-.84 .9:-.84; hips.pitch 0:0 .1:10 .3:62 .55:90 .9:88; back.pitch 0:0 .1:24 .3:-4 .6:-10 .9:-4; head.follows 0:.4; "
+                + "arm 0:2 .1:20 .3:128 .6:142 .9:140; elbow 0:14 .3:40 .6:64 .9:80; out 0:9 .2:44 .5:20 .9:16; "
+                + "thigh 0:0 .1:22 .3:-6 .6:6 .9:-2; knee 0:0 .1:44 .3:40 .6:16 .9:6; foot.pitch 0:0 .3:50 .9:80");
+        // From behind: whirls round with his arms up, and gives way backwards.
+        foreach (var (name, side) in new[] { ("WhirlLeft", -1), ("WhirlRight", 1) })
+            yield return acting.Record(name, .9f, FormattableString.Invariant($"hips.yaw 0:{-150 * side} .22:{-60 * side} .42:0 .9:0; ")
+                + FormattableString.Invariant($"back.yaw 0:0 .1:{46 * side} .4:{14 * side} .9:0; head.yaw 0:0 .08:{60 * side} .4:0 .9:0; ")
+                + "back.pitch 0:0 .15:12 .45:-12 .9:0; hips.y 0:0 .16:-.12 .5:-.06 .9:0; arm 0:2 .18:66 .5:58 .9:2; elbow 0:14 .18:96 .5:80 .9:14; out 0:9 .18:34 .5:26 .9:9; "
+                + "right.foot.z 0:0 .2:.16 .45:-.22 .7:0 .9:0; right.foot.y 0:0 .12:.1 .24:0 .34:.08 .46:0 .9:0; "
+                + "left.foot.z 0:0 .2:-.16 .6:-.12 .82:0 .9:0; left.foot.y 0:0 .06:.08 .2:0 .6:0 .7:.06 .82:0 .9:0");
+        // Sideways through a door and down on one hand; then he is on his feet.
+        yield return acting.Record("PushedOut", 1.5f,
+            "hips.x 0:.4 .2:.1 .45:0 1.5:0; hips.y 0:-.36 .2:-.5 .42:-.62 .75:-.56 1.15:-.2 1.5:0; hips.roll 0:-12 .2:-46 .42:-58 .75:-30 1.15:-6 1.5:0; hips.pitch 0:0 .42:22 .8:36 1.2:14 1.5:0; "
+            + "back.roll 0:-10 .3:-18 .8:0 1.5:0; back.pitch 0:14 .4:26 .9:28 1.5:0; head.roll 0:0 .3:24 .9:0 1.5:0; "
+            + "left.arm 0:30 .25:40 .45:20 .8:26 1.5:2; left.out 0:40 .25:86 .45:70 .8:40 1.5:9; left.elbow 0:40 .25:20 .45:12 .8:26 1.5:14; "
+            + "right.arm 0:50 .3:84 .8:36 1.5:2; right.out 0:20 .3:46 .8:24 1.5:9; right.elbow 0:60 .3:40 1.5:14");
         yield return acting.Record("Dash", .55f,
             "hips.y 0:0 .06:-.2 .3:-.16 .55:0; back.pitch 0:0 .06:38 .3:22 .55:0; head.pitch 0:0 .06:-20 .55:0; arm 0:2 .08:-52 .3:-40 .55:2; elbow 0:14 .08:30 .55:14; "
             + "right.foot.z 0:0 .08:-.42 .3:.2 .55:0; right.foot.y 0:0 .16:.12 .3:0 .55:0; left.foot.z 0:0 .08:.3 .3:-.14 .55:0");
@@ -159,6 +179,21 @@ sealed partial class Choreography
     {
         foreach (var (name, side) in new[] { ("Left", -1), ("Right", 1) })
         {
+            // The last step, with a hand on the wall.
+            yield return acting.Record("HideLow" + name, .5f,
+                "hips.y 0:-.04 .2:-.5 .34:-.46 .5:-.4; hips.z 0:-.12 .2:.05 .5:0; hips.pitch 0:8 .2:34 .5:26; back.pitch 0:8 .2:34 .5:24; head.pitch 0:0 .2:20 .5:10; "
+                + "arm 0:20 .18:76 .5:52; elbow 0:40 .18:50 .5:84; out 0:20 .18:22 .5:10; right.foot.z 0:-.34 .2:-.12 .5:-.12; left.foot.z 0:.3 .2:.12 .5:.12");
+            yield return acting.Record("HideHigh" + name, .5f, FormattableString.Invariant(
+                $"hips.yaw 0:{-110 * side} .2:{-40 * side} .32:0 .5:0; hips.y 0:-.05 .2:-.14 .5:-.06; hips.z 0:.18 .26:-.1 .5:-.06; back.pitch 0:10 .26:-10 .5:-4; head.yaw 0:0 .25:{50 * side} .5:{30 * side}; ")
+                + "arm 0:20 .22:-30 .5:-14; out 0:20 .22:44 .5:28; elbow 0:50 .22:16 .5:30; fingers 0:0; foot.y 0:0 .08:.06 .2:0 .5:0");
+            // The head stays behind the wall; only the hand with the gun comes out.
+            yield return acting.Record("BlindLow" + name, 1.2f,
+                "hips.y 0:-.3 .6:-.31 1.2:-.3; hips.pitch 0:18; back.pitch 0:16; head.pitch 0:52; right.foot.z 0:-.12; left.foot.z 0:.12; "
+                + "right.arm 0:142 .3:139 .6:142 .9:139 1.2:142; right.elbow 0:4; right.out 0:12; right.fingers 0:60; left.arm 0:84; left.elbow 0:118; left.out 0:12", isLooping: true);
+            yield return acting.Record("BlindHigh" + name, 1.2f, (side > 0
+                ? "hips.yaw 0:34; back.yaw 0:56; head.yaw 0:-60; right.arm 0:6 .3:9 .6:6 .9:9 1.2:6; right.out 0:88; "
+                : "hips.yaw 0:-40; back.yaw 0:-62; head.yaw 0:64; right.arm 0:86 .3:89 .6:86 .9:89 1.2:86; right.out 0:-46; ")
+                + "hips.y 0:-.08; hips.z 0:-.06; right.elbow 0:6; right.fingers 0:60; left.arm 0:10; left.out 0:20; left.elbow 0:40", isLooping: true);
             yield return acting.Record("CoverLow" + name, 3.6f, FormattableString.Invariant(
                 $"hips.y 0:-.4 1.8:-.41 3.6:-.4; hips.pitch 0:26; back.pitch 0:24 1.2:24 1.7:8 2.4:8 2.9:24 3.6:24; head.pitch 0:10 1.7:-14 2.4:-14 3:10 3.6:10; head.yaw 0:0 1.8:{24 * side} 2.3:{-14 * side} 3:0 3.6:0; ")
                 + "arm 0:52; elbow 0:84; out 0:10; right.foot.z 0:-.12; left.foot.z 0:.12; foot.x 0:0", isLooping: true);

@@ -23,6 +23,7 @@ namespace CitySim.Core;
 public sealed class SceneService : Behaviour
 {
     readonly List<AssetHandle> assets = [];
+    readonly List<Task> loading = [];
     SimulationLoop? simulation;
     Action<float>? progress;
 
@@ -85,36 +86,34 @@ public sealed class SceneService : Behaviour
     async Task Begin(string sceneName, Func<Task> load, bool isCity = true)
     {
         var world = DefaultWorldUtils.CreateWorld();
-        await load();
-        var cars = await Load<CarCatalogue>(CarCatalogue.Path);
-        var lamps = await Load<LampCatalogue>(LampCatalogue.Path);
-        var crowd = (await Load<CrowdCatalogue>(CrowdCatalogue.Path))?.Usable(Log.Error);
-        if (crowd is { Figures.Length: 0 })
-            crowd = null;
-        var doors = isCity ? await Load<DoorCatalogue>(DoorCatalogue.Path) : null;
-        var props = isCity ? await Load<PropCatalogue>(PropCatalogue.Path) : null;
-        var engine = await Load<SoundClip>("Audio/Vehicle/Engine_1500rpm.sound");
-        var tyres = await Load<SoundClip>("Audio/Vehicle/Roll.sound");
-        var siren = await Load<SoundClip>("Audio/Vehicle/Siren.sound");
-        var horn = await Load<SoundClip>("Audio/Vehicle/Horn.sound");
-        var heldHorn = await Load<SoundClip>("Audio/Vehicle/Horn_Held.sound");
-        var murmur = await Load<SoundClip>("Audio/Ambient_Crowd.sound");
-        SoundClip?[] screams = [await Load<SoundClip>("Audio/Voice/Man_Scream_0.sound"),
-            await Load<SoundClip>("Audio/Voice/Woman_Scream_0.sound")];
-        SoundClip[][] lines = [await LoadTakes("Audio/Voice/Man_Line"), await LoadTakes("Audio/Voice/Woman_Line")];
-        var steps = await LoadTakes("Audio/Body/Step_Concrete");
-        var stop = await Load<SoundClip>("Audio/Vehicle/Stop.sound");
-        var door = await Load<SoundClip>("Audio/Vehicle/Door_Close.sound");
-        SoundClip?[] crashes = [await Load<SoundClip>("Audio/Vehicle/Crash_0.sound"), await Load<SoundClip>("Audio/Vehicle/Crash_1.sound")];
-        var ignition = await Load<SoundClip>("Audio/Vehicle/Start.sound");
-        var transit = new TransitClips
-        {
-            Roll = await Load<SoundClip>("Audio/Vehicle/Tram_Roll.sound"), Motor = await Load<SoundClip>("Audio/Vehicle/Tram_Motor.sound"),
-            Squeal = await Load<SoundClip>("Audio/Vehicle/Tram_Squeal.sound"),
-            Bell = await Load<SoundClip>("Audio/Vehicle/Tram_Bell.sound"),
-            DoorsOpen = await Load<SoundClip>("Audio/Vehicle/Doors_Open.sound"),
-            DoorsClose = await Load<SoundClip>("Audio/Vehicle/Doors_Close.sound"),
-        };
+        loading.Clear();
+        loading.Add(load());
+        var crowded = LoadCrowd();
+        var transits = LoadTransit();
+        var carFile = Load<CarCatalogue>(CarCatalogue.Path);
+        var lampFile = Load<LampCatalogue>(LampCatalogue.Path);
+        var doorFile = isCity ? Load<DoorCatalogue>(DoorCatalogue.Path) : null;
+        var propFile = isCity ? Load<PropCatalogue>(PropCatalogue.Path) : null;
+        var engine = Load<SoundClip>("Audio/Vehicle/Engine_1500rpm.sound");
+        var tyres = Load<SoundClip>("Audio/Vehicle/Roll.sound");
+        var siren = Load<SoundClip>("Audio/Vehicle/Siren.sound");
+        var horn = Load<SoundClip>("Audio/Vehicle/Horn.sound");
+        var heldHorn = Load<SoundClip>("Audio/Vehicle/Horn_Held.sound");
+        var murmur = Load<SoundClip>("Audio/Ambient_Crowd.sound");
+        var screams = LoadAll("Audio/Voice/Man_Scream_0.sound", "Audio/Voice/Woman_Scream_0.sound");
+        var lines = Task.WhenAll(LoadTakes("Audio/Voice/Man_Line"), LoadTakes("Audio/Voice/Woman_Line"));
+        var steps = LoadTakes("Audio/Body/Step_Concrete");
+        var stop = Load<SoundClip>("Audio/Vehicle/Stop.sound");
+        var door = Load<SoundClip>("Audio/Vehicle/Door_Close.sound");
+        var crashes = LoadAll("Audio/Vehicle/Crash_0.sound", "Audio/Vehicle/Crash_1.sound");
+        var ignition = Load<SoundClip>("Audio/Vehicle/Start.sound");
+        // One after the other, each would cost a frame.
+        await Task.WhenAll([.. loading, crowded, transits, screams, lines, steps, crashes]);
+        var (cars, lamps) = (await carFile, await lampFile);
+        var doors = doorFile == null ? null : await doorFile;
+        var props = propFile == null ? null : await propFile;
+        var (crowd, poses) = await crowded;
+        var transit = await transits;
         if (world != DefaultWorldUtils.DefaultWorld)
             return;
         if (cars == null || world.CountOf<PathGraphReference>() == 0)
@@ -124,7 +123,6 @@ public sealed class SceneService : Behaviour
         }
         var graph = world.Single<PathGraphReference>().Graph;
         var roads = await Task.Run(() => new RoadMap(graph));
-        var poses = crowd == null ? null : await Task.Run(() => new CrowdPoses(crowd));
         await Frame.Next();
         if (world != DefaultWorldUtils.DefaultWorld)
             return;
@@ -134,25 +132,25 @@ public sealed class SceneService : Behaviour
             await LoadRoads(world);
         var drawn = world.AddSystem<TrafficDrawSystem, PresentationGroup>().Drawn = new DrawnCars(cars);
         world.AddSystem<FarTrafficSystem, PresentationGroup>().Drawn = new FarTraffic(cars);
-        world.AddSystem<ChaserPresentationSystem, PresentationGroup>().Siren = siren;
+        world.AddSystem<ChaserPresentationSystem, PresentationGroup>().Siren = await siren;
         world.AddSystem<ArcadeVehicleDrawSystem, PresentationGroup>().Drawn = drawn;
         world.AddSystem<OpenDoorDrawSystem, PresentationGroup>().Doorway = cars.Doorway;
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
-        (sounds.Engine, sounds.Tyres, sounds.Kinds) = (engine, tyres, cars.Kinds);
+        (sounds.Engine, sounds.Tyres, sounds.Kinds) = (await engine, await tyres, cars.Kinds);
         var horns = world.AddSystem<TrafficHornSoundSystem, PresentationGroup>();
-        (horns.Horn, horns.HeldHorn, horns.Bell, horns.Kinds) = (horn, heldHorn, transit.Bell, cars.Kinds);
+        (horns.Horn, horns.HeldHorn, horns.Bell, horns.Kinds) = (await horn, await heldHorn, transit.Bell, cars.Kinds);
         world.AddSystem<TransitSoundSystem, PresentationGroup>().Clips = transit;
-        world.AddSystem<CrashSoundSystem, PresentationGroup>().Clips = crashes;
+        world.AddSystem<CrashSoundSystem, PresentationGroup>().Clips = await crashes;
         var parking = world.AddSystem<ParkingSoundSystem, PresentationGroup>();
-        (parking.Stop, parking.Door, parking.Ignition, parking.Kinds) = (stop, door, ignition, cars.Kinds);
+        (parking.Stop, parking.Door, parking.Ignition, parking.Kinds) = (await stop, await door, await ignition, cars.Kinds);
         if (poses != null)
         {
             PedestrianInitializer.Initialize(world, crowd!);
             world.System<PedestrianMovementSystem>().Poses = poses;
-            world.AddSystem<CrowdSoundSystem, PresentationGroup>().Clip = murmur;
-            world.AddSystem<ScreamSystem, PresentationGroup>().Clips = screams;
-            world.AddSystem<TalkSoundSystem, PresentationGroup>().Lines = lines;
-            world.AddSystem<StepSoundSystem, PresentationGroup>().Steps = steps;
+            world.AddSystem<CrowdSoundSystem, PresentationGroup>().Clip = await murmur;
+            world.AddSystem<ScreamSystem, PresentationGroup>().Clips = await screams;
+            world.AddSystem<TalkSoundSystem, PresentationGroup>().Lines = await lines;
+            world.AddSystem<StepSoundSystem, PresentationGroup>().Steps = await steps;
             world.System<PedestrianDeathSystem>().Bodies = world.AddSystem<PersonBodySystem, FrameEndGroup>();
             var people = world.AddSystem<PedestrianDrawSystem, PresentationGroup>().Drawn = new DrawnPeople(crowd!, poses);
             var drivers = world.AddSystem<DriverDrawSystem, PresentationGroup>();
@@ -180,16 +178,40 @@ public sealed class SceneService : Behaviour
             await Frame.Next();
     }
 
+    /// Null when there is nobody to show.
+    async Task<(CrowdCatalogue?, CrowdPoses?)> LoadCrowd() =>
+        (await Load<CrowdCatalogue>(CrowdCatalogue.Path))?.Usable(Log.Error) is { Figures.Length: > 0 } crowd
+            ? (crowd, await Task.Run(() => new CrowdPoses(crowd))) : default;
+
+    async Task<TransitClips> LoadTransit()
+    {
+        var clips = await LoadAll("Audio/Vehicle/Tram_Roll.sound", "Audio/Vehicle/Tram_Motor.sound", "Audio/Vehicle/Tram_Squeal.sound",
+            "Audio/Vehicle/Tram_Bell.sound", "Audio/Vehicle/Doors_Open.sound", "Audio/Vehicle/Doors_Close.sound");
+        return new TransitClips
+        {
+            Roll = clips[0], Motor = clips[1], Squeal = clips[2], Bell = clips[3], DoorsOpen = clips[4], DoorsClose = clips[5],
+        };
+    }
+
+    Task<SoundClip?[]> LoadAll(params string[] paths) => Task.WhenAll(paths.Select(Load<SoundClip>));
+
     /// All recordings of a sound, numbered from 0.
     async Task<SoundClip[]> LoadTakes(string name)
     {
-        var takes = new List<SoundClip>();
-        while (AssetStore.With(name).Has($"{name}_{takes.Count}.sound") && await Load<SoundClip>($"{name}_{takes.Count}.sound") is { } take)
-            takes.Add(take);
-        return [.. takes];
+        var paths = new List<string>();
+        while ($"{name}_{paths.Count}.sound" is var path && AssetStore.With(path).Has(path))
+            paths.Add(path);
+        return [.. (await LoadAll([.. paths])).OfType<SoundClip>()];
     }
 
-    async Task<T?> Load<T>(string path) where T : class
+    Task<T?> Load<T>(string path) where T : class
+    {
+        var task = Read<T>(path);
+        loading.Add(task);
+        return task;
+    }
+
+    async Task<T?> Read<T>(string path) where T : class
     {
         var store = AssetStore.With(path);
         if (!store.Has(path))
@@ -201,7 +223,7 @@ public sealed class SceneService : Behaviour
         assets.Add(handle);
         await handle;
         // Grows with each of them, and is never whole before the end.
-        progress?.Invoke(assets.Count / (assets.Count + 10f));
+        progress?.Invoke(assets.Count(static asset => asset.IsDone) / (assets.Count + 10f));
         return handle.Get<T>();
     }
 

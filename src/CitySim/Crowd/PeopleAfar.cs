@@ -43,7 +43,9 @@ sealed class PeopleAfar
                     first + i, isWide[i % ofPerson] ? Pixel * 2 : Pixel));
         }
         var material = new Material("Afar") { IsTwoSided = true };
-        material.Values.Set("_Figures", new Texture(InRow * Sides * Width, rows * Height, pixels, "people afar") { IsSharp = true });
+        var figures = new Texture(InRow * Sides * Width, rows * Height, "people afar") { IsSharp = true };
+        figures.Give(pixels, 0);
+        material.Values.Set("_Figures", figures);
         Material = material;
         pixels = [];
     }
@@ -89,15 +91,20 @@ sealed class PeopleAfar
     void Fill((Vector3, Vector3, Vector3) places, (Vector3 A, Vector3 B, Vector3 C) normals, in Vertex vertex, float[] nearest, int corner)
     {
         var (a, b, c) = places;
+        var from = Vector3.Min(a, Vector3.Min(b, c)) - new Vector3(0.5f);
+        var to = Vector3.Max(a, Vector3.Max(b, c)) - new Vector3(0.5f);
+        var (left, right) = (Math.Max((int)MathF.Ceiling(from.X), 0), Math.Min((int)MathF.Floor(to.X), Width - 1));
+        var (top, bottom) = (Math.Max((int)MathF.Ceiling(from.Y), 0), Math.Min((int)MathF.Floor(to.Y), Height - 1));
+        // Most triangles are so small that they lie between the middles of pixels.
+        if (left > right || top > bottom)
+            return;
         var area = Cross(b - a, c - a);
         if (MathF.Abs(area) < 1e-6f)
             return;
         var color = vertex.Color;
         var made = (byte)(vertex.Surface.Slot + 1 | Math.Max((color.R + color.G * 2 + color.B) / 68, 1) << 4);
-        var from = Vector3.Min(a, Vector3.Min(b, c));
-        var to = Vector3.Max(a, Vector3.Max(b, c));
-        for (var y = Math.Max((int)from.Y, 0); y < Math.Min((int)to.Y + 1, Height); y++)
-            for (var x = Math.Max((int)from.X, 0); x < Math.Min((int)to.X + 1, Width); x++)
+        for (var y = top; y <= bottom; y++)
+            for (var x = left; x <= right; x++)
             {
                 var at = new Vector3(x + 0.5f, y + 0.5f, 0);
                 var ofB = Cross(at - a, c - a) / area;

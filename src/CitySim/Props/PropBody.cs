@@ -8,11 +8,17 @@ public sealed class PropBody
     /// By layers of their own, people and cameras pass what lies about.
     const string Layer = "Sundries";
 
+    /// <summary>Seconds for which a falling post still withstands the vehicle. Afterwards vehicles drive over it.</summary>
+    const float BlowTime = 0.2f;
+
     readonly RigidBody body;
+    readonly PostFall? fall;
+    float felled;
 
     internal PropBody(PropKind kind)
     {
         Kind = kind;
+        fall = PostFall.Of(kind);
         var thing = new SceneObject(kind.Name, active: false) { Layer = Math.Max(Layers.Find(Layer), 0) };
         body = thing.Add<RigidBody>();
         body.Mass = kind.Mass;
@@ -41,17 +47,34 @@ public sealed class PropBody
     internal PropKind Kind { get; }
 
     /// Where it is drawn.
-    public Transform Transform => body.Transform;
+    public Transform Transform => fall?.Transform ?? body.Transform;
 
-    internal void LetGo(in Prop prop)
+    internal void LetGo(in Prop prop, Vector3 blow)
     {
+        fall?.Begin(prop, blow);
+        felled = 0;
         body.Transform.SetPose(prop.Position, prop.Rotation);
         IsThere = true;
         body.Velocity = default;
         body.AngularVelocity = default;
     }
 
+    /// <summary>Moves a falling post on. Other things are moved by the physics.</summary>
+    internal void Go(float seconds)
+    {
+        if (fall == null)
+            return;
+        fall.Go(seconds);
+        felled += seconds;
+        if (felled > BlowTime)
+            IsThere = false;
+    }
+
     internal bool IsThere { set => body.Object.IsActive = value; }
 
-    internal void Destroy() => body.Object.Alive()?.Destroy();
+    internal void Destroy()
+    {
+        body.Object.Alive()?.Destroy();
+        fall?.Destroy();
+    }
 }

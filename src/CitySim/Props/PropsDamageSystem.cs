@@ -87,10 +87,10 @@ public sealed class PropsDamageSystem : GameSystem
             for (var z = -1; z <= 1; z++)
                 foreach (ref readonly var prop in map.Near(box.Place.Position, x, z))
                     if (prop.IsMetBy(box, way) && box.Place.Position.Y - prop.Position.Y > lift && broken.Add(prop.Number))
-                        Break(prop);
+                        Break(prop, velocity == default ? prop.Position - box.Place.Position : velocity);
     }
 
-    void Break(in Prop prop)
+    void Break(in Prop prop, Vector3 blow)
     {
         var kind = prop.Kind;
         var at = free.FindIndex(body => body.Kind == kind);
@@ -101,7 +101,7 @@ public sealed class PropsDamageSystem : GameSystem
             free.RemoveAt(at);
         // Its tile lets go of it first, or both would be in the same place.
         MetrovaEvent.SendEvent(CityEvents.PropBreaks, prop);
-        body.LetGo(prop);
+        body.LetGo(prop, blow);
         if (kind.HasSignals)
             lights.Switch(prop.Position, work: false);
         World.Add(World.Create(), new PropsComponent(prop, body, Time.Now));

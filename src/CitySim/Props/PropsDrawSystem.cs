@@ -22,6 +22,7 @@ public sealed class PropsDrawSystem : GameSystem
                 if (!copies.TryGetValue(props.Prop.Kind, out var own))
                     own = copies[props.Prop.Kind] = (Add(props.Prop.Kind.Piece, ShadowMode.Cast),
                         Add(props.Prop.Kind.Foot, ShadowMode.None));
+                props.Body.Go(Time.Delta);
                 own.Pieces.Add(new MovingCopy(props.Body.Transform.World));
                 own.Feet.Add(new MovingCopy(Matrix4x4.CreateFromQuaternion(props.Prop.Rotation)
                     * Matrix4x4.CreateTranslation(props.Prop.Position)));

@@ -10,7 +10,7 @@ public sealed class WayMesh
     /// Metres round a place in which ground is looked for.
     const float Reach = 6;
 
-    internal static readonly WayMesh Empty = new([]);
+    internal static readonly WayMesh Empty = new(Array.Empty<WayTile>());
 
     readonly WayTile[] tiles;
     readonly Dictionary<(int, int), int> slots = [];
@@ -28,6 +28,13 @@ public sealed class WayMesh
         }
     }
 
+    /// Of ground on which nothing will ever stand.
+    public WayMesh(IEnumerable<WayGround> grounds) : this(grounds.Select(static ground => new WayTile(ground, [])))
+    {
+    }
+
+    public bool IsEmpty => tiles.Length == 0;
+
     internal int AreaCount { get; }
 
     internal WayTile[] Tiles => tiles;
@@ -44,6 +51,11 @@ public sealed class WayMesh
         nearest = Lift(at, area);
         return true;
     }
+
+    /// How high one stands there. Null where nobody walks.
+    public float? HeightAt(float x, float z) =>
+        At((int)MathF.Floor(x * WayGround.CellsPerMetre), (int)MathF.Floor(z * WayGround.CellsPerMetre)) is var area && area != Nowhere
+            ? HeightOf(area) / 100f : null;
 
     /// Whether one can walk straight from one place to the other.
     public bool IsFree(Vector3 from, Vector3 to)

@@ -10,7 +10,13 @@ sealed class WayTile
     /// Centimetres by which the ground of one area may differ: less than a kerb.
     const int Evenness = 5;
 
-    readonly ushort[] areaOf = new ushort[WayGround.Cells * WayGround.Cells];
+    /// Cells along a side of the squares in which the areas' numbers are kept. Most squares lie in one area, and all of these share theirs.
+    const int Side = 8, Squares = WayGround.Cells / Side;
+
+    /// Where the numbers of each square begin, counted in squares.
+    readonly ushort[] starts = new ushort[Squares * Squares];
+
+    readonly ushort[] numbers;
 
     internal WayTile(WayGround ground, IEnumerable<Outline> blocked)
     {
@@ -19,7 +25,9 @@ sealed class WayTile
         var heights = ground.Heights;
         foreach (var outline in blocked)
             Close(ref heights, ground, outline);
-        Areas = Cut(heights);
+        var areaOf = new ushort[heights.Length];
+        Areas = Cut(heights, areaOf);
+        numbers = Pack(areaOf);
     }
 
     internal int Column { get; }
@@ -29,7 +37,7 @@ sealed class WayTile
     internal WayArea[] Areas { get; }
 
     /// The number of the area at a cell, or None.
-    internal ushort At(int x, int z) => areaOf[z * WayGround.Cells + x];
+    internal ushort At(int x, int z) => numbers[starts[z / Side * Squares + x / Side] * Side * Side + z % Side * Side + x % Side];
 
     static void Close(ref short[] heights, WayGround ground, Outline outline)
     {
@@ -45,7 +53,7 @@ sealed class WayTile
     }
 
     /// From each cell that is still free as far to the right as it goes, and then as far up as the whole width goes.
-    WayArea[] Cut(short[] heights)
+    static WayArea[] Cut(short[] heights, ushort[] areaOf)
     {
         var areas = new List<WayArea>();
         const int cells = WayGround.Cells;
@@ -76,5 +84,29 @@ sealed class WayTile
 
         bool IsFree(int cell, short height) => areaOf[cell] == None && heights[cell] != WayGround.Closed
             && Math.Abs(heights[cell] - height) <= Evenness;
+    }
+
+    /// Fills in the starts and returns the numbers.
+    ushort[] Pack(ushort[] areaOf)
+    {
+        var packed = new List<ushort>();
+        var even = new Dictionary<ushort, ushort>();
+        Span<ushort> square = stackalloc ushort[Side * Side];
+        for (var at = 0; at < starts.Length; at++)
+        {
+            var corner = at / Squares * Side * WayGround.Cells + at % Squares * Side;
+            for (var row = 0; row < Side; row++)
+                areaOf.AsSpan(corner + row * WayGround.Cells, Side).CopyTo(square[(row * Side)..]);
+            var next = (ushort)(packed.Count / square.Length);
+            var isEven = !square.ContainsAnyExcept(square[0]);
+            if (isEven && !even.TryAdd(square[0], next))
+                starts[at] = even[square[0]];
+            else
+            {
+                starts[at] = next;
+                packed.AddRange(square);
+            }
+        }
+        return [.. packed];
     }
 }

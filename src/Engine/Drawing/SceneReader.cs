@@ -8,6 +8,9 @@ sealed class SceneReader
     /// Metres from which on wet streets mirror no lamps.
     const float GleamEnd = 110;
 
+    /// <summary>Density of the haze in a closed room: that of a clear night.</summary>
+    const float CleanAir = 0.001f;
+
     static readonly PictureLook neutral = new();
 
     readonly DrawList seen = new();
@@ -339,6 +342,8 @@ sealed class SceneReader
         var projection = camera.Projection;
         var transform = camera.Transform;
         var mapSize = shadow.Size;
+        // Without a street before it, a room has no weather.
+        var isClosedRoom = Graphics.FromAbove == null && RoomLight.IsInside(eye);
         var constants = new ViewConstants
         {
             ViewProjection = viewProjection,
@@ -356,7 +361,7 @@ sealed class SceneReader
             Below = new Vector4(light.Below, 1 - light.DarkShops),
             Zenith = new Vector4(light.Zenith, light.Snow),
             Horizon = new Vector4(light.Horizon, 0),
-            Haze = new Vector4(ToLight(light.Haze), light.HazeDensity),
+            Haze = new Vector4(ToLight(light.Haze), isClosedRoom ? MathF.Min(light.HazeDensity, CleanAir) : light.HazeDensity),
             Lamps = new Vector4(light.Lamps, light.LitWindows),
             MapPlace = Graphics.FromAbove?.Place ?? Vector4.Zero,
             LampPlace = packet.LampArea / 2 + new Vector4(0, 0, 0.5f, 0.5f),

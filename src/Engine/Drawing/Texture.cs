@@ -47,7 +47,7 @@ public sealed class Texture : GraphicsResource
     }
 
     /// A whole level, of which the caller won't touch the pixels any more. From any thread.
-    internal void Give(byte[] pixels, int level)
+    public void Give(byte[] pixels, int level)
     {
         var (width, height) = (Math.Max(Width >> level, 1), Math.Max(Height >> level, 1));
         if (pixels.Length != width * height * 4)

@@ -5,8 +5,8 @@ namespace Veyra.Play;
 /// What the game is made of.
 public static class GameProgram
 {
-    /// The three storeys and the city's own life. Naming them loads them: data, documents and panels find only classes of what
+    /// The four storeys and the city's own life. Naming them loads them: data, documents and panels find only classes of what
     /// is loaded.
     public static Assembly[] Parts { get; } = [typeof(CitySim.Traffic.CarCatalogue).Assembly, typeof(Define).Assembly,
-        typeof(PlayerController).Assembly, typeof(GameProgram).Assembly];
+        typeof(LocalPlayer).Assembly, typeof(PlayerController).Assembly, typeof(GameProgram).Assembly];
 }

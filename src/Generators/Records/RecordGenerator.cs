@@ -10,7 +10,7 @@ public sealed class RecordGenerator : IIncrementalGenerator
 {
     public void Initialize(IncrementalGeneratorInitializationContext context) =>
         context.RegisterSourceOutput(
-            SchemaFile.OfProject(context, "World", ".records").Combine(SchemaFile.OfProject(context, "World")),
+            SchemaFile.OfProject(context, "Stage", ".records").Combine(SchemaFile.OfProject(context, "Stage")),
             (output, files) =>
             {
                 if (files.Left.Length == 0)

@@ -22,7 +22,7 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
             update.Append($"        {signal.Call()}\n");
         return $$"""
             #nullable enable
-            namespace Veyra.World.Entities;
+            namespace Veyra.Stage.Entities;
 
             public sealed partial class {{record.Name}} : {{record.Base ?? "global::Core.IData"}}{{(record.IsOwned ? "" : $", IMirrors<{message}>")}}
             {

@@ -18,7 +18,7 @@ public sealed class SoundCatalogueGenerator : IIncrementalGenerator
 
     static string Write(string text)
     {
-        var code = new StringBuilder("#nullable enable\nusing System.Numerics;\nusing Veyra.Config;\n\nnamespace Veyra.World.Audio;\n\n"
+        var code = new StringBuilder("#nullable enable\nusing System.Numerics;\nusing Veyra.Config;\n\nnamespace Veyra.Stage.Audio;\n\n"
             + "public sealed partial class AudioManager\n{\n");
         var (table, key) = ("", "");
         foreach (var line in text.Split('\n').Select(static line => line.TrimEnd()).Where(static line => line.Length > 0 && line[0] != '#'))

@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Something that players do: what the server knows of it, and its answers. Derived classes are found by themselves.
+/// Something that players do: what the server knows of it, and its answers. Each has a line in Features.
 abstract class Feature(GameServer server)
 {
     internal Dictionary<(ModuleCmd, ushort), Answer> Answers { get; } = [];

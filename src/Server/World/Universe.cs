@@ -24,8 +24,9 @@ sealed class Universe : IAsyncDisposable
     ulong frame, lastEntity = 1000, lastScene;
     bool isForgetful;
 
-    internal Universe(GameServer server)
+    internal Universe(GameServer server, int? seed)
     {
+        Random = seed is { } number ? new(number) : new();
         clock = server.Clock;
         day = new(server.Database, server.Clock);
         this.server = server;
@@ -35,6 +36,9 @@ sealed class Universe : IAsyncDisposable
 
     /// While somebody holds it, all scenes stand still.
     internal Lock Door { get; } = new();
+
+    /// <summary>All that is left to chance. It isn't thread-safe: whoever uses it holds the door.</summary>
+    internal Random Random { get; set; }
 
     internal TimeInfo Time => day.Now;
 
@@ -175,7 +179,8 @@ sealed class Universe : IAsyncDisposable
         }
     }
 
-    void Tick()
+    /// <summary>Makes one frame. A test calls it when the server doesn't run by itself.</summary>
+    internal void Tick()
     {
         lock (Door)
         {

@@ -1,6 +1,6 @@
 using System.Collections.Concurrent;
 using Engine.Sound;
-using Veyra.World.Audio;
+using Veyra.Stage.Audio;
 using Xunit;
 
 namespace Veyra.Tests.Social;

@@ -37,10 +37,10 @@ sealed class Twin
 
     long Stamp => 1_000_000 + way.Count * 1000L / FramesPerSecond;
 
-    /// Whether the server has him at the wheel of this vehicle.
-    internal void Sit(ulong vehicle)
+    /// Whether the server has him at the wheel of this vehicle, or on another seat.
+    internal void Sit(ulong vehicle, uint seat = 0)
     {
-        news.PersonStatus = new PersonStatusInfo { IsDriving = vehicle != 0, DriveVehicleId = vehicle };
+        news.PersonStatus = new PersonStatusInfo { IsDriving = vehicle != 0, DriveVehicleId = vehicle, VehicleSeatIndex = seat };
         Tell();
         news.PersonStatus = null;
     }

@@ -13,7 +13,7 @@ public sealed class Marks : QuadSource
     const float Reach = 60;
 
     readonly record struct Mark(MarkKind Kind, Transform? Carrier, Vector3 Center, Vector3 Normal, Vector3 Right, Vector3 Up, Vector4 Room,
-        Color32 Color, int Number);
+        Color32 Color, int Number, double LeftAt, float Lasting);
 
     static readonly Material material = new("Mark") { Blend = Blend.Alpha, IsTwoSided = true };
     static Marks? shared;
@@ -25,9 +25,9 @@ public sealed class Marks : QuadSource
         ? Bounds.Around(camera.Transform.Position, new Vector3(Reach * 2)) : Bounds.Empty;
 
     /// The room says how far the surface reaches from its middle, as a share of its half size: left, right, down, up. Up is a
-    /// direction along the surface. Without a carrier it stays where it is. Returns its number.
+    /// direction along the surface. Without a carrier it stays where it is. It fades in so many seconds, or never. Returns its number.
     public static int Leave(MarkKind kind, Vector3 place, Vector3 normal, Vector3 up, float size, Color32 color, Vector4 room,
-        Transform? carrier = null)
+        Transform? carrier = null, float lasting = float.PositiveInfinity)
     {
         if (shared.Alive() == null)
             shared = new SceneObject("Marks").Add<Marks>();
@@ -40,7 +40,8 @@ public sealed class Marks : QuadSource
             place = carrier.ToLocal(place);
             (normal, right, up) = (carrier.DirectionToLocal(normal), carrier.DirectionToLocal(right), carrier.DirectionToLocal(up));
         }
-        return shared!.Add(new Mark(kind, carrier, place, normal, right, up, Vector4.Min(room, Vector4.One), color, ++shared.last));
+        return shared!.Add(new Mark(kind, carrier, place, normal, right, up, Vector4.Min(room, Vector4.One), color, ++shared.last,
+            Time.Now, lasting));
     }
 
     /// Wiped off, if it is still there.
@@ -58,7 +59,8 @@ public sealed class Marks : QuadSource
     {
         foreach (var mark in marks)
         {
-            if (mark.Number == 0 || mark.Carrier is { } on && on.Alive() is not { Object.IsActiveInTree: true })
+            var left = 1 - (float)(Time.Now - mark.LeftAt) / mark.Lasting;
+            if (mark.Number == 0 || left <= 0 || mark.Carrier is { } on && on.Alive() is not { Object.IsActiveInTree: true })
                 continue;
             var (center, normal, right, up) = (mark.Center, mark.Normal, mark.Right, mark.Up);
             if (mark.Carrier is { } carrier)
@@ -67,7 +69,7 @@ public sealed class Marks : QuadSource
                 (normal, right, up) = (carrier.DirectionToWorld(normal), carrier.DirectionToWorld(right), carrier.DirectionToWorld(up));
             }
             if (Vector3.DistanceSquared(center, quads.Eye) < Reach * Reach)
-                quads.AddMark(mark.Kind, center, normal, right, up, mark.Room, mark.Color, (byte)(mark.Number * 37));
+                quads.AddMark(mark.Kind, center, normal, right, up, mark.Room, mark.Color with { A = (byte)(mark.Color.A * left) }, (byte)(mark.Number * 37));
         }
     }
 

@@ -1,6 +1,6 @@
 using Veyra.Config;
 using Veyra.Play.Driving.Radio;
-using Veyra.World.Audio.Emitters;
+using Veyra.Stage.Audio.Emitters;
 
 namespace Veyra.Play.Activities;
 

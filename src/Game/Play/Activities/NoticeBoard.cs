@@ -27,7 +27,7 @@ public sealed class NoticeBoard : FSCHandler
 
     async Task ShowPaper()
     {
-        if (await UIManager.CreateWidget<BillboardTextWidget>() is not { } widget)
+        if (!UIManager.IsInit || await UIManager.CreateWidget<BillboardTextWidget>() is not { } widget)
             return;
         if (this.Alive() == null)
         {

@@ -8,9 +8,6 @@ public sealed class Workbench : FSCHandler
 {
     const string Work = "Animation/Transitions/Player/Interact/anim_chr_use_hammer.asset", Icon = "UI/Signs/wrench.sign";
 
-    /// Seconds for the first one, and for each one more.
-    const float First = 2.5f, Next = 0.5f;
-
     /// A push of the stick that means it.
     const float Push = 0.3f;
 
@@ -37,7 +34,7 @@ public sealed class Workbench : FSCHandler
         }
         player.FsmComp.ChangeState<NewInteractState>();
         player.FsmComp.GetState<NewInteractState>()!.Play(Work);
-        if (await Wait(player, First + Next * (count - 1), (int)bench.NetId))
+        if (await Wait(player, CraftingRules.Time(count), (int)bench.NetId))
             NetCmd.GetComposeProduct(request);
         else
             NetCmd.CancelComposeProduct(request);

@@ -8,8 +8,6 @@ namespace Veyra.Play.Controls;
 /// The button that shows what he has chosen from the first wheel, and leads to the wheel.
 public sealed partial class ControlPanel
 {
-    const int Wheel = 1;
-
     static readonly Color red = ColorEx.FromHex("#F83E3E"), white = ColorEx.FromHex("#FFFFFF");
 
     /// What the button shows now: the kind of item and its two numbers.
@@ -80,11 +78,12 @@ public sealed partial class ControlPanel
     /// With how its slot shows things. Null for bare hands.
     static (Item? Item, SlotDisplay? Slot) FindChosen()
     {
-        if (!Bag.WheelCurSlotId.TryGetValue(Wheel, out var place) || (uint)place >= Bag.WheelToItems[Wheel].Length)
+        if (!Bag.WheelCurSlotId.TryGetValue(WeaponWheel.Number, out var place)
+            || (uint)place >= Bag.WheelToItems[WeaponWheel.Number].Length)
             return default;
-        var cells = Bag.WheelToItems[Wheel][place];
-        var chosen = Bag.WheelSelectedIndex[Wheel][place];
-        var slot = ConfigLoader.QuickActionSlotMap.GetValueOrDefault(ConfigLoader.QuickActionPanelMap[Wheel].slots[place]);
+        var cells = Bag.WheelToItems[WeaponWheel.Number][place];
+        var chosen = Bag.WheelSelectedIndex[WeaponWheel.Number][place];
+        var slot = ConfigLoader.QuickActionSlotMap.GetValueOrDefault(ConfigLoader.QuickActionPanelMap[WeaponWheel.Number].slots[place]);
         return ((uint)chosen < (uint)cells.Count ? Bag.GetItemByIndex(cells[chosen]) : null,
             ConfigLoader.SlotDisplayMap.GetValueOrDefault(slot?.slotDisplay ?? 0));
     }

@@ -1,8 +1,6 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Feedback;
 
-/// Says that the game stutters, and how we can reach the player about it.
+/// <summary>Reports that the game stutters. The player can add a way to be reached, and needn't.</summary>
 public sealed class LagFeedbackPanel : UIPanel<LagFeedbackView>
 {
     bool isSending;
@@ -13,13 +11,7 @@ public sealed class LagFeedbackPanel : UIPanel<LagFeedbackView>
         CursorManager.ShowCursor();
         View.closeButton.onClick = CloseForm;
         View.submitButton.onClick = () => Submit().Forget();
-        foreach (var (field, most) in new[]
-            { (View.phoneNumberTextField, FeedbackSender.MaxPhoneNumberLength), (View.qqTextField, FeedbackSender.MaxQQLength) })
-        {
-            FeedbackSender.KeepDigits(field, most);
-            field.On<ValueChangedEvent<string>>(_ => CheckSubmitButtonDisable());
-        }
-        CheckSubmitButtonDisable();
+        FeedbackSender.KeepDigits(View.qqTextField, FeedbackSender.MaxQQLength);
         return Task.CompletedTask;
     }
 
@@ -37,8 +29,6 @@ public sealed class LagFeedbackPanel : UIPanel<LagFeedbackView>
 
     static void CloseForm() => UIManager.Close(PanelEnum.LagFeedback).Forget();
 
-    void CheckSubmitButtonDisable() => View.submitButton.IsEnabled = View.phoneNumberTextField.Value != "" || View.qqTextField.Value != "";
-
     async Task Submit()
     {
         if (isSending)
@@ -46,7 +36,7 @@ public sealed class LagFeedbackPanel : UIPanel<LagFeedbackView>
         isSending = true;
         try
         {
-            if (!await FeedbackSender.Send(1, "卡顿反馈", View.phoneNumberTextField.Value, View.qqTextField.Value, []))
+            if (!await FeedbackSender.Send(1, "卡顿反馈", phone: "", View.qqTextField.Value, []))
                 return;
             MuiUtil.ShowNotification("#反馈提交成功", true);
             PlayerPrefsUtil.SetIntValue("LagFeedback", 1);

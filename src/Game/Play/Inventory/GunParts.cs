@@ -6,8 +6,6 @@ namespace Veyra.Play.Inventory;
 /// <summary>The parts that can be taken off the gun in the player's hand.</summary>
 static class GunParts
 {
-    const int Wheel = 1;
-
     /// <summary>What hangs on the belt knows its parts best. Null for bare hands.</summary>
     internal static WeaponData? InHand => DataManager.Player?.EquipProto is { ActiveWeaponCellIndex: >= 0 and var place } belt ? belt.WeaponList.ElementAtOrDefault(place) : null;
 
@@ -15,12 +13,14 @@ static class GunParts
     internal static GunAppendix? Removable(ItemWeapon weapon)
     {
         var bag = StoreManager.Backpack.Data;
-        var slot = bag.WheelCurSlotId[Wheel];
-        if (InHand is not { } held || bag.WheelToItems[Wheel][slot].ElementAtOrDefault(bag.WheelSelectedIndex[Wheel][slot]) != weapon.Index)
+        var slot = bag.WheelCurSlotId[WeaponWheel.Number];
+        var chosen = bag.WheelSelectedIndex[WeaponWheel.Number][slot];
+        if (InHand is not { } held || bag.WheelToItems[WeaponWheel.Number][slot].ElementAtOrDefault(chosen) != weapon.Index)
             return null;
-        var needed = ConfigLoader.AppendixTemplateMap.GetValueOrDefault(ConfigLoader.GunMap.GetValueOrDefault(weapon.WeaponCfgId)?.appendixTemplateId ?? 0)?.scope;
+        var gun = ConfigLoader.GunMap.GetValueOrDefault(weapon.WeaponCfgId);
         return held.AppendixDataDict.Values.Select(static part => ConfigLoader.GunAppendixMap.GetValueOrDefault(part?.CfgId ?? 0))
-            .FirstOrDefault(part => part != null && part.appendixType != ConfigEnum.GunAppendixPartType.Body && needed?.Contains(part.id) != true);
+            .FirstOrDefault(part => part != null && part.appendixType != ConfigEnum.GunAppendixPartType.Body
+                && !GunRules.IsFixed(gun, ConfigLoader.AppendixTemplateMap, part.id));
     }
 
     /// <summary>Asks the server, which puts the part into the bag.</summary>

@@ -8,7 +8,7 @@ namespace Veyra.Play.Inventory;
 public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidgetView>
 {
     /// Rows of the table ItemAction.
-    const int Use = 1, Drink = 2, Drop = 3, Hold = 7, Display = 9;
+    const int Hold = 7, Display = 9;
 
     static readonly Color room = ColorEx.FromHex("#FFFFFF"), full = ColorEx.FromHex("#FF5C4D");
 
@@ -74,15 +74,15 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(MuiUtil.GetItemQuality(item.CfgId));
         MuiUtil.ShowPicture(View.consumableImage, MuiUtil.GetItemIcon(item.CfgId)).Forget();
         var isEaten = IsEaten(item);
-        View.displayLabelPro.value = Allows(item, Drink) ? "#喝" : isEaten ? "#使用" : "#展示";
-        View.holdButton.Style.Display = Allows(item, Hold) ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
+        View.displayLabelPro.value = Allows(item, ItemActions.Drink) ? "#喝" : isEaten ? "#使用" : "#展示";
+        View.holdButton.Style.Display = Allows(item, Hold) || item is ItemWeapon gun && !StoreBackpackData.IsBroken(gun) ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
         View.displayButton.Style.Display = isEaten || Allows(item, Display) ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
-        View.dropButton.Style.Display = Allows(item, Drop) ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
+        View.dropButton.Style.Display = Allows(item, ItemActions.Drop) ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
     }
 
     static bool Allows(Item item, int action) => item.ItemBase?.actionArray.Contains(action) == true;
 
-    static bool IsEaten(Item item) => Allows(item, Use) || Allows(item, Drink);
+    static bool IsEaten(Item item) => Allows(item, ItemActions.Use) || Allows(item, ItemActions.Drink);
 
     /// The bag stays open while he eats; to show something he needs to be seen.
     void UseOrDisplay()

@@ -9,8 +9,6 @@ public static class ItemProtoExItemProtoEx
 {
     const int Normal = (int)ConfigEnum.ItemType.None, Weapon = (int)ConfigEnum.ItemType.Weapon;
 
-    const int MaxDurability = 193, CurrentDurability = 194;
-
     public static int GetItemType(ItemProto item) => item.ItemType;
 
     public static int GetItemType(ItemProtoClient item) => item.ItemType;
@@ -31,13 +29,13 @@ public static class ItemProtoExItemProtoEx
 
     public static int GetAmount(ItemProtoClient item) => item.ItemType == Normal ? item.Item.Quantity : 1;
 
-    public static int GetDurability(ItemProto item) => WeaponAttribute(item, CurrentDurability);
+    public static int GetDurability(ItemProto item) => WeaponAttribute(item, WeaponAttributes.EnduranceLeft);
 
     public static int GetDurability(ItemProtoClient item) => item.ItemType != Weapon
         ? 0
-        : (int)(item.Weapon.Attributes.Find(static attribute => attribute.Key == CurrentDurability)?.CurrentValue ?? 0);
+        : (int)(item.Weapon.Attributes.Find(static attribute => attribute.Key == WeaponAttributes.EnduranceLeft)?.CurrentValue ?? 0);
 
-    public static int GetMaxDurability(ItemProto item) => WeaponAttribute(item, MaxDurability);
+    public static int GetMaxDurability(ItemProto item) => WeaponAttribute(item, WeaponAttributes.Endurance);
 
     public static long GetDuration(ItemProto item) => 0;
 

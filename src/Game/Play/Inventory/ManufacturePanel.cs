@@ -7,8 +7,6 @@ namespace Veyra.Play.Inventory;
 /// What can be made at a workbench, what it takes, and how many of it.
 public sealed class ManufacturePanel : UIPanel<ManufactureView>
 {
-    const int MostAtOnce = 20;
-
     const string All = "#CraftingStationNone", Favorites = "CraftingFavorites";
 
     static readonly string[] conditions = [All, "#CraftingStationCanMake", "#CraftingStationFavorite"];
@@ -137,7 +135,7 @@ public sealed class ManufacturePanel : UIPanel<ManufactureView>
 
     void UpdateToMakeAmount(int amount)
     {
-        toMakeAmount = Math.Clamp(amount, 1, MostAtOnce);
+        toMakeAmount = Math.Clamp(amount, 1, CraftingRules.MostAtOnce);
         View.accountTextField.Value = toMakeAmount.ToString(CultureInfo.InvariantCulture);
         Refresh();
     }

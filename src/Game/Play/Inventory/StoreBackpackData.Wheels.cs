@@ -6,8 +6,6 @@ namespace Veyra.Play.Inventory;
 /// The wheels from which he takes things into his hands. The first fills itself with what fits its slots.
 public sealed partial class StoreBackpackData
 {
-    const int WeaponWheel = 1;
-
     /// The cells to choose from in each slot of each wheel.
     public Dictionary<int, List<int>[]> WheelToItems { get; } = [];
 
@@ -51,22 +49,22 @@ public sealed partial class StoreBackpackData
 
     void AddToWheel(Item item, bool isRepaired)
     {
-        if (!WheelToItems.TryGetValue(WeaponWheel, out var slots))
+        if (!WheelToItems.TryGetValue(WeaponWheel.Number, out var slots))
             return;
         for (var i = 0; i < slots.Length; i++)
         {
-            if (!Fits(item, ConfigLoader.QuickActionSlotMap[ConfigLoader.QuickActionPanelMap[WeaponWheel].slots[i]])
+            if (!Fits(item, ConfigLoader.QuickActionSlotMap[ConfigLoader.QuickActionPanelMap[WeaponWheel.Number].slots[i]])
                 || slots[i].Contains(item.Index))
                 continue;
             slots[i].Add(item.Index);
-            if (isRepaired && WheelSelectedIndex[WeaponWheel][i] < 0)
-                WheelSelectedIndex[WeaponWheel][i] = 0;
+            if (isRepaired && WheelSelectedIndex[WeaponWheel.Number][i] < 0)
+                WheelSelectedIndex[WeaponWheel.Number][i] = 0;
         }
     }
 
     void RemoveFromWheel(int cell)
     {
-        foreach (var slot in WheelToItems.GetValueOrDefault(WeaponWheel, []))
+        foreach (var slot in WheelToItems.GetValueOrDefault(WeaponWheel.Number, []))
             slot.Remove(cell);
     }
 
@@ -81,7 +79,6 @@ public sealed partial class StoreBackpackData
         }
     }
 
-    /// Of the flags that a slot wants, the first decides.
     static bool Fits(Item item, QuickActionSlot slot) => slot.slotDataType == ConfigEnum.SlotDataType.Item
-        && slot.requiredFlags is [var wanted, ..] && item.ItemBase!.itemFlags.Contains(wanted) && !HasAny(item, slot.excludeFlags);
+        && WeaponWheel.Takes(slot, item.ItemBase!) && !HasAny(item, slot.excludeFlags);
 }

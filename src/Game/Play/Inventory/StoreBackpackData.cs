@@ -7,7 +7,7 @@ namespace Veyra.Play.Inventory;
 /// What the player carries, cell by cell, and what of it the wheels and the pocket show.
 public sealed partial class StoreBackpackData : StoreData
 {
-    public const int MoneyId = 10000;
+    public const int MoneyId = ItemNumbers.Cash;
 
     readonly Dictionary<int, Item> items = [];
     readonly Dictionary<int, SortedSet<int>> cfgIdToIndexList = [];

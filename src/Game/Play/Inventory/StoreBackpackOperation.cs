@@ -6,8 +6,6 @@ namespace Veyra.Play.Inventory;
 /// Keeps the bag as the server has it. Requests change nothing here: the server's next message does.
 public sealed class StoreBackpackOperation : StoreOperation<StoreBackpackData>
 {
-    const int WeaponWheel = 1;
-
     readonly Dictionary<int, int> earlier = [];
 
     public void UpdateFromNetData(BackpackProto message)
@@ -84,7 +82,7 @@ public sealed class StoreBackpackOperation : StoreOperation<StoreBackpackData>
                 && items[active].Count == 0)
                 active = panel.initSlotIdx;
             data.WheelCurSlotId[wheel.WheelCfgId] = active;
-            if (before != (active, chosen[active]) && wheel.WheelCfgId == WeaponWheel)
+            if (before != (active, chosen[active]) && wheel.WheelCfgId == WeaponWheel.Number)
                 EventManager.SendEvent(InventoryEvents.WheelWeaponChanged);
         }
     }
@@ -104,13 +102,14 @@ public sealed class StoreBackpackOperation : StoreOperation<StoreBackpackData>
     /// <summary>Takes something out of the bag into the hand: a weapon, something to throw, or a small thing.</summary>
     public void TakeInHand(Item item)
     {
-        var slot = Array.FindIndex(data.WheelToItems[WeaponWheel], cells => cells.Contains(item.Index));
+        var slot = Array.FindIndex(data.WheelToItems[WeaponWheel.Number], cells => cells.Contains(item.Index));
         if (DataManager.Player?.EquipProto?.HandItemList.FindIndex(held => held?.NormalItem?.PropId == item.CfgId) is >= 0 and var place
             && !Thrown.IsThrowable(item.CfgId))
             PlayerManager.Controller?.HoldComp.ChangeHold(place);
         else if (slot >= 0)
             NetCmd.AddItemToCommonWheel(new AddItemToCommonWheelReq
-                { WheelCfgId = WeaponWheel, SlotCfgId = ConfigLoader.QuickActionPanelMap[WeaponWheel].slots[slot], BackpackCellIndex = item.Index }).Forget();
+                { WheelCfgId = WeaponWheel.Number, SlotCfgId = ConfigLoader.QuickActionPanelMap[WeaponWheel.Number].slots[slot],
+                BackpackCellIndex = item.Index }).Forget();
     }
 
     public void DropItem(int cell, int amount, Action<bool>? callback) =>

@@ -8,10 +8,8 @@ namespace Veyra.Play.Inventory;
 /// What appraising has told of a find.
 static class TreasureTags
 {
-    /// The flag of finds that can be sealed.
-    const int Find = 2010518;
-
-    internal static bool IsSealed(Item item) => Has(item, Find) && ValueOf(item, GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_APPRAISED) != 1;
+    internal static bool IsSealed(Item item) =>
+        Has(item, FindRules.Sealed) && ValueOf(item, GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_APPRAISED) != 1;
 
     /// Null for what isn't weighed so.
     internal static string? Carats(Item item) => Has(item, GameplayFlag.ITEM_TREASURE_TREASURE_DIAMONDS)

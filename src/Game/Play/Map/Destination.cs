@@ -45,7 +45,7 @@ sealed class Destination(Event changed)
             return;
         if (wasOnFoot != isOnFoot)
             (search, this.start, wasOnFoot) = (null, null, isOnFoot);
-        search ??= Task.Run(() => new WaysTo(streets, Place, isOnFoot));
+        search ??= Search(streets, Place, isOnFoot);
         if (!search.IsCompleted || this.start is { } start && Vector3.DistanceSquared(start, player) <= resolution * resolution)
             return;
         this.start = player;
@@ -53,4 +53,7 @@ sealed class Destination(Event changed)
         search.Result.AddWay(player, Points);
         EventManager.SendEvent(changed);
     }
+
+    /// <summary>In a method of its own: what it captures would otherwise be allocated in every frame.</summary>
+    static Task<WaysTo> Search(StreetNet streets, Vector3 place, bool isOnFoot) => Task.Run(() => new WaysTo(streets, place, isOnFoot));
 }

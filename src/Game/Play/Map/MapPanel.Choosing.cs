@@ -18,14 +18,28 @@ public sealed partial class MapPanel
     int curSelectType = None;
     Tweener? fading;
 
-    /// What is of no kind, as people and goals, is only brought to the middle.
+    /// <summary>What is of no kind, such as people and goals, is only brought to the middle. The player can be led to an area, too.</summary>
     void SelectNewLegendByClickLegend(ILegendWidget legendWidget)
     {
         var type = legendWidget.LegendInfo!.iconCfg!.legendType;
         if (typeDict.TryGetValue(type, out var all))
             SelectNewType(type, Array.IndexOf(all, legendWidget), false);
         else
+        {
+            HideDetailWidget();
             Look(legendWidget.MapPos, curScale);
+            if (legendWidget.LegendInfo is { IsArea: true } area)
+                ShowWayTo(area);
+        }
+    }
+
+    void ShowWayTo(MapLegendBase area)
+    {
+        foreach (var other in new UIWidget?[] { missionWidget, playWidget, storeWidget, propertyWidget })
+            Show(other, false);
+        Show(wayWidget, true);
+        wayWidget?.SetInfo(area.name, area.position);
+        Fade(isShown: true);
     }
 
     void SelectNewType(int type, int curIndex, bool fromArrow)

@@ -19,6 +19,8 @@ public sealed class MapStoreDetailWidget : UIWidget<MapStoreDetailWidgetView>
         var card = ConfigLoader.ShopLegendMap.GetValueOrDefault(location.id);
         View.detailLabel.text = card?.detail ?? "";
         View.locationLabel.text = card == null ? "" : Phrase.Of("在{0}附近", Phrase.Of(card.location));
+        View.mapStoreDetailWidget.Style.Display = card == null ? Display.None : Display.Flex;
+        MuiUtil.ShowPicture(View.mapStoreDetailWidget, card?.icon).Forget();
         MuiUtil.ShowPicture(View.legendImage, ConfigLoader.LegendTypeMap.GetValueOrDefault(icon.legendType)?.typeIcon).Forget();
     }
 

@@ -17,7 +17,7 @@ public sealed class ConfigPanel : UIPanel<ConfigView>
 
     static StoreMatchInfoData Match => StoreManager.MatchInfo.Data;
 
-    internal static double MostWeight => ConfigLoader.BackpackInitMap.GetValueOrDefault(ConfigLoader.Setting?.treausreBackpackId ?? 0)?.showMaxSize ?? 0;
+    internal static double MostWeight => LootRunRules.MostWeight(ConfigLoader.Setting, ConfigLoader.BackpackInitMap) ?? 0;
 
     public override bool GoBack() => false;
 
@@ -102,7 +102,8 @@ public sealed class ConfigPanel : UIPanel<ConfigView>
                 WeaponInventoryWidget.AskToRepair(gun);
                 return;
             }
-            if (taken.Sum(one => WeightOf(bag.GetItemByIndex(one))) + WeightOf(bag.GetItemByIndex(cell)) > MostWeight)
+            var packed = taken.Sum(one => WeightOf(bag.GetItemByIndex(one)));
+            if (LootRunRules.IsTooHeavy(packed + WeightOf(bag.GetItemByIndex(cell)), MostWeight))
             {
                 MuiUtil.Refuse("#太重了，拿不动");
                 return;

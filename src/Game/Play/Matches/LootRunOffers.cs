@@ -11,8 +11,6 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
     /// Metres to who is helped up.
     const float Reach = 2.6f;
 
-    const int HandIn = 6010103;
-
     ElevatorTrigger? lift;
     LevelExitPoint? exit;
     long inRingSince;
@@ -39,7 +37,7 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
         });
         Listen(InteractionEvents.Done, static offer =>
         {
-            if (offer.Command?.id == HandIn)
+            if (offer.Command?.id == LootRunRules.HandIn)
                 LootLockerPanel.Open(offer.Thing).Forget();
         });
         return Task.CompletedTask;
@@ -104,7 +102,8 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
         }
         if (inRingSince == 0)
             inRingSince = DayTimeManager.GetServerTimeStamp();
-        var whole = TouchGoldManager.CurData.EvacuationPointList is [{ TimeInMs: > 0 and var time }, ..] ? (float)time : 6000;
+        var whole = TouchGoldManager.CurData.EvacuationPointList is [{ TimeInMs: > 0 and var time }, ..]
+            ? (float)time : LootRunRules.TimeInRing;
         var left = Math.Max(whole - (DayTimeManager.GetServerTimeStamp() - inRingSince), 0);
         hud!.ShowEscape((left, whole));
         if (left > 0 || Time.UnscaledNow - askedAt < Patience)

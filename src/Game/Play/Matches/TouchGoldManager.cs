@@ -8,9 +8,6 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
 {
     const string LastDungeonIdKey = "LastDungeonId";
 
-    /// Metres in which all lies that is on one floor.
-    const float FloorSize = 36;
-
     readonly TreasureHuntProto now = new();
     readonly TreasureSelfState settlement = new();
     readonly GetTreasureRewardValueRes loot = new();
@@ -56,7 +53,8 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
 
     /// On the floor on which he is.
     internal static bool IsCarHere => VehicleManager.VehiclesList.Values.Any(static car => car.Alive()?.Data?.VehicleOwner?.OwnerId == OwnRole
-        && PlayerManager.PlayerTransform is { } player && Vector3.Distance(car.Transform.Position, player.Position) < FloorSize);
+        && PlayerManager.PlayerTransform is { } player
+        && Vector3.Distance(car.Transform.Position, player.Position) < LootRunRules.FloorSize);
 
     internal static IEnumerable<Inventory.Item> LootIn(StoreBackpackData bag) =>
         bag.Items.Values.Where(static item => item.ItemBase?.itemFlags.Contains(ConfigConst.GameplayFlag.ENTITY_ITEM_TREASURE) == true);

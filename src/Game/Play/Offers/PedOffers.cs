@@ -38,7 +38,7 @@ sealed class PedOffers
     /// <summary>Null where a team plays already, and for players who can't be asked.</summary>
     static PedController? Find()
     {
-        if (PlayerManager.Controller.Alive() is not { FsmComp.CurrentState: MoveState } player || TouchGoldManager.CurData.PlayCfgId != 0
+        if (PlayerManager.Controller.Alive() is not { FsmComp.CurrentState: MoveState } player || TouchGoldManager.IsInRun
             || WorldMissionManager.IsInWorldMission)
             return null;
         PedController? found = null;

@@ -10,7 +10,8 @@ public sealed class MuiPadTool : HandheldTool<MuiPadTool, PadMode>
 
     private protected override string Model => "UI/Prefab/Pad.prefab";
 
-    private protected override HeldDeviceLook Look => new(Height: 840, Room: 1.16f, new Vector3(2, -4, 0), Right: 250, Bottom: 40);
+    /// <summary>At the left of the pad there is room for the good that is chosen on it.</summary>
+    private protected override HeldDeviceLook Look => new(Height: 840, Room: 1.16f, new Vector3(2, -4, 0), Right: 20, Bottom: 40);
 
     /// With this screen. Null when it is out already or was put away meanwhile.
     public static async Task<TPanel?> TryOpenPad<TPanel>() where TPanel : UIPanel, new()

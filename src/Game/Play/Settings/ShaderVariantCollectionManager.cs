@@ -7,8 +7,8 @@ public static class ShaderVariantCollectionManager
 {
     const string SvcListPath = "Config/StartConfig/Generated_ShaderVariants_List.asset";
 
-    /// Without a graphics card one is the work of a whole frame.
-    const int VariantsPerFrame = 1;
+    /// So all are ready when the title comes, and the splash still moves.
+    const int VariantsPerFrame = 4;
 
     static Task running = Task.CompletedTask;
 

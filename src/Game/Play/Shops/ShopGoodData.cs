@@ -3,11 +3,8 @@ using Veyra.Config;
 namespace Veyra.Play.Shops;
 
 /// Something that a shop sells, and its place there, by which it is bought. AllNum pieces are left for everybody; each is Amount things.
-public sealed record ShopGoodData(int GoodIndex, ShopGood ShopGoodCfg, int AllNum = ShopGoodData.Plenty, int Amount = 1)
+public sealed record ShopGoodData(int GoodIndex, ShopGood ShopGoodCfg, int AllNum = ShopRules.Plenty, int Amount = 1)
 {
-    /// So many are never sold out.
-    public const int Plenty = 999;
-
     public int GoodId => ShopGoodCfg.id;
 
     public int ItemId => ShopGoodCfg.itemId;

@@ -1,5 +1,5 @@
 using Gender = Veyra.Config.ConfigEnum.Gender;
-using VoiceAge = Veyra.World.Avatar.VoiceAge;
+using VoiceAge = Veyra.Stage.Avatar.VoiceAge;
 
 namespace Veyra.Play.Wardrobe;
 

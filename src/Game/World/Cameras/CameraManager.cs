@@ -118,6 +118,7 @@ public sealed class CameraManager : MonoManager<CameraManager>
         view.Add<TPSCameraController>().IsEnabled = false;
         view.IsActive = true;
         await cameraKit.OnInit();
+        BodyPartsMap.FindEye = static () => p_instance.Alive()?.cameraKit.CameraTrans;
         AddMode(CameraMode.ThirdPerson, new ThirdPersonMode(cameraKit));
         AddMode(CameraMode.FirstPerson, new FirstPersonMode(cameraKit));
         AddMode(CameraMode.Vehicle, new VehicleMode(cameraKit));

@@ -18,8 +18,11 @@ static class BulletHits
 
     const string Metal = "Effects/HitMetal.prefab", Wood = "Effects/HitWood.prefab", Stone = "Effects/HitStone.prefab", Body = "Effects/HitBody.prefab";
 
+    /// <summary>Metres and seconds of the dust on a body.</summary>
+    const float DustSize = 0.22f, DustTime = 3;
+
     static readonly Color32 bareMetal = Color32.Rgb(0x9BA1A8), chippedStone = Color32.Rgb(0xC9B08C),
-        splintered = Color32.Rgb(0xCB9660);
+        splintered = Color32.Rgb(0xCB9660), dust = Color32.Rgb(0xEDE2CE);
 
     static readonly List<CarGlass> panes = [];
     internal static readonly int cars = Layers.Mask("Car", "NpcCar", "RemoteCar");
@@ -84,10 +87,15 @@ static class BulletHits
             FindPane(car, muzzle, head.Position)?.OnBreak();
     }
 
-    internal static void ShowBody(Vector3 place, Vector3 way)
+    /// <summary>Dust flies off, and some stays for a moment on the part of the body that was hit, if the bone of that part is known.</summary>
+    internal static void ShowBody(Vector3 place, Vector3 way, Transform? bone = null)
     {
         Play(Body, place, -way);
         HearBody(place);
+        if (bone == null)
+            return;
+        var up = Vector3.Normalize(MathF.Abs(way.Y) < 0.9f ? Vector3.Cross(Vector3.Cross(way, Vector3.UnitY), way) : Vector3.Cross(way, Vector3.UnitX));
+        Marks.Leave(MarkKind.Scorch, place, -way, up, DustSize, dust, Vector4.One, bone, DustTime);
     }
 
     internal static void HearBody(Vector3 place) => AudioManager.Play3DAudioAtPos("Weapon_HitBody", place);

@@ -94,6 +94,12 @@ public sealed class CityManager : BaseManager<CityManager>
         }
     }
 
+    protected override Task OnInit()
+    {
+        StreamingSceneManager.CityChange = ChangeCity;
+        return Task.CompletedTask;
+    }
+
     protected override void OnUpdate(float deltaTime)
     {
         (Bustle.People, Bustle.Cars) = StreetHours.At(DayTimeManager.Hour, WeatherProxy.Now.Rain);

@@ -12,8 +12,6 @@ sealed class Pursuit
     /// Seconds between two hits: the server believes no more.
     const double BetweenHits = 0.5;
 
-    const int MostWanted = 5;
-
     double hitsAgainAt;
     bool isOver;
     int victims, level;
@@ -47,7 +45,7 @@ sealed class Pursuit
         NoticeTheft();
         HearServer();
         var isChased = DefaultWorldUtils.DefaultWorld?.System<ChaserController>().IsChasing ?? false;
-        victims = isChased ? Math.Clamp(victims, 1, MostWanted) : 0;
+        victims = isChased ? Math.Clamp(victims, 1, PeopleRules.MostWanted) : 0;
         if (level != victims)
             BeWanted(victims);
     }

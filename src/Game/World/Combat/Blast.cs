@@ -7,10 +7,6 @@ namespace Veyra.World.Combat;
 /// Something bursts. Whoever isn't behind something solid is hit; only the thrower's game tells the server whom.
 public static class Blast
 {
-    public const float Radius = 6;
-
-    const int Damage = 90, HitKind = 3;
-
     /// Metres above somebody's soles.
     const float Chest = 1.1f;
 
@@ -19,12 +15,13 @@ public static class Blast
     public static void Create(Vector3 place, Controller? owner)
     {
         place.Y += 0.2f;
-        ExplosionComp.CreateExplosion(place, Radius);
+        ExplosionComp.CreateExplosion(place, BlastRules.Radius);
         AudioManager.Play3DAudioAtPos("Weapon_Boom", place);
         var streets = DefaultWorldUtils.DefaultWorld;
-        streets?.System<CitySim.Crowd.Fear.AreaTriggerSystem>().CreateScaryTrigger(place, 25);
+        streets?.System<CitySim.Crowd.Fear.AreaTriggerSystem>().CreateScaryTrigger(place, BlastRules.Frightens);
         var isOwn = owner is PlayerController;
-        streets?.System<BulletHitSystem>().HitAround(place, Radius, Damage, isOwn ? FactionType.Player : FactionType.None);
+        streets?.System<BulletHitSystem>().HitAround(place, BlastRules.Radius, BlastRules.Damage,
+            isOwn ? FactionType.Player : FactionType.None);
         if (!isOwn)
             return;
         foreach (var ped in PedManager.PedList.Values)
@@ -45,11 +42,11 @@ public static class Blast
             return;
         var chest = body.Transform.Position + Vector3.UnitY * Chest;
         var distance = Vector3.Distance(place, chest);
-        if (distance > Radius || PhysicsWorld.Ray(place, chest - place, out _, distance, walls, TriggerRule.Ignore))
+        if (distance > BlastRules.Radius || PhysicsWorld.Ray(place, chest - place, out _, distance, walls, TriggerRule.Ignore))
             return;
         if (body is Controller flinching)
             FlinchComp.Show(flinching, Vector3.Normalize(chest - place), BodyPartType.Trunk);
-        PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(owner.NetId, AttackerType.Player, 0, 0, place, chest, HitKind, body.NetId,
-            (int)BodyPartType.Trunk, (int)distance));
+        PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(owner.NetId, AttackerType.Player, 0, 0, place, chest, HitKinds.Blast,
+            body.NetId, (int)BodyPartType.Trunk, (int)distance));
     }
 }

@@ -145,7 +145,7 @@ public sealed class Bullet : Behaviour
             BulletHits.HearBody(met.Place);
             return;
         }
-        BulletHits.ShowBody(met.Place, direction);
+        BulletHits.ShowBody(met.Place, direction, met.Bone);
         if (!isOwn)
             return;
         FlinchComp.Show(body, direction, met.Part);
@@ -182,7 +182,7 @@ public sealed class Bullet : Behaviour
     }
 
     void Tell(in Met met, ulong target) => PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(owner!.NetId, owner is MonsterController ? AttackerType.Npc : AttackerType.Player, weapon!.CfgId,
-        weapon.SlotIndex, muzzle, met.Place, HitType: 1, target, (int)met.Part, (int)Vector3.Distance(muzzle, met.Place)));
+        weapon.SlotIndex, muzzle, met.Place, HitKinds.Gun, target, (int)met.Part, (int)Vector3.Distance(muzzle, met.Place)));
 
     /// Whoever of the city's people shot at the player hears that a car has caught it: the server doesn't know that car.
     void TellOfCover(in Met met)
@@ -199,9 +199,8 @@ public sealed class Bullet : Behaviour
     float Damage(float distance)
     {
         var values = weapon!.Attribute;
-        var full = values.GetValue(Property.WeakenDistance, range);
-        var share = Math.Clamp((distance - full) / Math.Max(range - full, 1), 0, 1);
-        return values.GetValue(Property.AttackDamage, 10) * float.Lerp(1, values.GetValue(Property.MinDamageRatio, 1), share);
+        return GunRules.DamageAt(distance, values.GetValue(Property.AttackDamage, 10), values.GetValue(Property.WeakenDistance, range),
+            range, values.GetValue(Property.MinDamageRatio, 1));
     }
 
     /// Somebody else's that comes near is heard.

@@ -24,6 +24,9 @@ public abstract class GunFightComp : Comp, IUpdate
     /// The share that is done; below 0 he doesn't reload.
     protected float ReloadShare { get; set; } = -1;
 
+    /// <summary>Off, his arms do with a lowered gun what his movement says.</summary>
+    protected virtual bool IsReady => true;
+
     protected abstract Vector3 FindAimPoint();
 
     public abstract void OnUpdate(float dt);
@@ -67,7 +70,7 @@ public abstract class GunFightComp : Comp, IUpdate
     void AfterPose()
     {
         var target = FindAimPoint();
-        pose.Apply(Gun, target, IsFighting && ReloadShare < 0, isReady: true, ReloadShare);
+        pose.Apply(Gun, target, IsFighting && ReloadShare < 0, IsReady, ReloadShare);
         if (Gun?.Gun is not { } gun)
             return;
         gun.RaycastDestinationPos = target;

@@ -7,34 +7,22 @@ public abstract class ModelWeapon : Weapon
     static readonly HashSet<int> unseen = [];
 
     SceneObject? model;
-    bool isDisposed;
+    bool isDisposed, isHeld;
 
     protected ModelWeapon(Controller owner, int slotIndex, WeaponData data) : base(owner, slotIndex, data) => Load().Forget();
 
     public Transform? Model => model.Alive()?.Transform;
 
-    public override void OnHoldInHand()
-    {
-        base.OnHoldInHand();
-        Hang();
-    }
-
     /// Out of sight while his hands are busy with something else, and on his back while he sits in a vehicle. A short one is in a pocket.
     internal void ShowOrHide()
     {
         if (model.Alive() is { Transform.Parent: not null } alive)
-            alive.IsActive = IsInHand ? Owner switch
+            alive.IsActive = isHeld ? Owner switch
             {
                 PlayerController player => player.FsmComp.CanOccupyHandsState,
                 PedController ped => ped.FsmComp.CanOccupyHandsState,
                 _ => true,
             } : CfgInfo.bothHands && Owner is not BasePlayerController { Data.PersonStatus.IsDriving: true };
-    }
-
-    public override void OnCarryOnBack()
-    {
-        base.OnCarryOnBack();
-        Hang();
     }
 
     public override void Dispose()
@@ -64,9 +52,10 @@ public abstract class ModelWeapon : Weapon
         Hang();
     }
 
-    /// Which shoulder carries it, the place in the belt says. What is short is in a pocket.
-    void Hang()
+    /// <summary>Puts the model where the weapon is now. Which shoulder carries it, the place in the belt says. What is short is in a pocket.</summary>
+    internal void Hang()
     {
+        isHeld = IsInHand;
         if (model.Alive() is not { } alive)
             return;
         var place = Owner.Transform.FindDeep(IsInHand ? "weapon_holder" : SlotIndex % 2 == 0 ? "weapon_back_l" : "weapon_back_r");

@@ -6,8 +6,8 @@ namespace Veyra.World.Combat;
 /// off his balance. The crosshair stays where it is.
 public sealed class StruckComp : Comp, IUpdate, IHitInfoHandler
 {
-    /// Kinds of hits, and the first digit of all shotguns.
-    const int Gun = 1, Burst = 3, Shotgun = 3;
+    /// The first digit of all shotguns.
+    const int Shotgun = 3;
 
     /// Metres from which a shotgun makes nobody stagger; seconds until something does so again; metres that he is driven back.
     const float Strong = 5, Push = 0.7f;
@@ -31,12 +31,13 @@ public sealed class StruckComp : Comp, IUpdate, IHitInfoHandler
 
     public void OnBeHit(HitData hit)
     {
-        if (hit.HitType is not (Gun or Burst) || hit.AttackEntity == player.NetId && hit.HitType == Gun)
+        if (hit.HitType is not (HitKinds.Gun or HitKinds.Blast) || hit.AttackEntity == player.NetId && hit.HitType == HitKinds.Gun)
             return;
         slowLeft = SlowTime;
         CameraControlBridge.ShakeCamera(sway, null);
         if (hit.FirePosition?.ToVec3() is not { } from || Time.Now < steadyUntil
-            || hit.HitType == Gun && (hit.WeaponId / 10000 != Shotgun || Vector3.Distance(from, player.Transform.Position) > Strong))
+            || hit.HitType == HitKinds.Gun
+            && (hit.WeaponId / 10000 != Shotgun || Vector3.Distance(from, player.Transform.Position) > Strong))
             return;
         steadyUntil = Time.Now + Steady;
         player.MeleeComp.BeShoved(from, Push);

@@ -5,18 +5,16 @@ namespace Veyra.World.Combat;
 /// Something that somebody has thrown. Bottles break where they land; all else bounces, rolls and goes off after its time.
 public sealed class Thrown : Behaviour
 {
-    public const int Bottle = 2301, Banger = 2302, SmokePot = 2303, FireBottle = 2304, SignalFlare = 2305;
-
-    /// Seconds, the share of its speed that a bounce leaves, and metres round it.
-    const float Fuse = 2.4f, Bounce = 0.42f, Radius = 0.05f;
+    /// The share of its speed that a bounce leaves, and metres round it.
+    const float Bounce = 0.42f, Radius = 0.05f;
 
     const float Gravity = 9.81f;
 
     /// Metres within which people look where something breaks.
     const float Noise = 9;
 
-    /// <summary>Seconds for which what has burst into flames burns, and for which a flare shines.</summary>
-    const float Burns = 8, Shines = 15;
+    /// <summary>Seconds for which a flare shines.</summary>
+    const float Shines = 15;
 
     Controller? owner;
     int item;
@@ -24,7 +22,8 @@ public sealed class Thrown : Behaviour
     float age;
 
     /// Whether one throws it, rather than using it.
-    public static bool IsThrowable(int item) => item is Bottle or Banger or SmokePot or FireBottle or SignalFlare;
+    public static bool IsThrowable(int item) => item is ThrownItems.Bottle or ThrownItems.Banger or ThrownItems.SmokePot
+        or ThrownItems.FireBottle or ThrownItems.SignalFlare;
 
     /// Everybody sees it fly alike: from the same place it goes the same way.
     public static async Task Throw(Controller owner, int item, Vector3 place, Vector3 velocity)
@@ -39,12 +38,12 @@ public sealed class Thrown : Behaviour
         AudioManager.Play3DAudioAtPos("Weapon_Swing", place);
     }
 
-    bool IsBottle => item is Bottle or FireBottle;
+    bool IsBottle => item is ThrownItems.Bottle or ThrownItems.FireBottle;
 
     protected override void Update()
     {
         age += Time.Delta;
-        if (!IsBottle && age >= Fuse)
+        if (!IsBottle && age >= ThrownItems.Fuse)
         {
             GoOff();
             return;
@@ -77,17 +76,17 @@ public sealed class Thrown : Behaviour
     {
         EffectManager.PlayWithAutoFree("Effects/BottleBreaks.prefab", position: met.Place, limitNum: 12).Forget();
         AudioManager.Play3DAudioAtPos("vehicle_glass_break", met.Place);
-        if (item == FireBottle)
-            EffectManager.PlayWithFreeTime("Effects/GroundFire.prefab", Burns, position: met.Place).Forget();
+        if (item == ThrownItems.FireBottle)
+            EffectManager.PlayWithFreeTime("Effects/GroundFire.prefab", ThrownItems.FireLasts, position: met.Place).Forget();
         Frighten(met.Place, Noise);
         Object.Destroy();
     }
 
     void GoOff()
     {
-        if (item == SmokePot)
+        if (item == ThrownItems.SmokePot)
             EffectManager.PlayWithFreeTime("Effects/SmokeCloud.prefab", 16, position: Transform.Position).Forget();
-        else if (item == SignalFlare)
+        else if (item == ThrownItems.SignalFlare)
             EffectManager.PlayWithFreeTime("Effects/Flare.prefab", Shines, position: Transform.Position).Forget();
         else
             Blast.Create(Transform.Position, owner);

@@ -7,9 +7,6 @@ namespace Veyra.World.Combat;
 /// is full at once. Others' guns never run dry here.
 public sealed class TraditionalMagazineComp(RemoteWeapon gun)
 {
-    /// Where the server hears which rounds he wants.
-    const int RoundsWheel = 3, RoundsSlot = 11;
-
     bool isFilled, hasClicked;
     int seen, unanswered, asked;
 
@@ -26,9 +23,9 @@ public sealed class TraditionalMagazineComp(RemoteWeapon gun)
     /// No bag can run out of them.
     public bool IsEndless => IsEndlessKind(Record?.BulletType ?? 1);
 
-    /// Seconds for a new one. The number of a gun begins with its kind.
-    public float ReloadTime => ((gun.CfgId / 10000) switch { 1 => 1.5f, 3 => 2.5f, 4 => 2.8f, 5 => 1.8f, _ => 2 })
-        / Math.Max(1 + (gun.Attribute.TryGetAttrib(ConfigEnum.WeaponPropertyType.ReloadTime, out var attrib) ? attrib.Percent / 100 : 0), 0.1f);
+    /// Seconds for a new one.
+    public float ReloadTime => GunRules.ReloadTime(gun.CfgId,
+        gun.Attribute.TryGetAttrib(ConfigEnum.WeaponPropertyType.ReloadTime, out var attrib) ? attrib.Percent : 0);
 
     public bool CheckCanFire() => !IsOwn || CurrentCount > 0;
 
@@ -84,11 +81,11 @@ public sealed class TraditionalMagazineComp(RemoteWeapon gun)
         seen = record.NowBulletNum;
     }
 
-    public static bool IsEndlessKind(int type) => (ConfigEnum.BulletType)type is ConfigEnum.BulletType.NormalBullet or ConfigEnum.BulletType.InstantaneousBullet;
+    public static bool IsEndlessKind(int type) => GunRules.IsEndless((ConfigEnum.BulletType)type);
 
     /// The magazine comes out, and is loaded with the others.
     public static void AskForRounds(int item) => NetCmd.AddItemCollectToCommonWheel(new AddItemCollectToCommonWheelReq
-        { WheelCfgId = RoundsWheel, SlotCfgId = RoundsSlot, ItemId = item }).Forget();
+        { WheelCfgId = WeaponWheel.Rounds, SlotCfgId = WeaponWheel.RoundsSlot, ItemId = item }).Forget();
 
     /// When the last of its rounds is fired, others do. Asks once for each kind that runs out.
     internal void AskForOthers()

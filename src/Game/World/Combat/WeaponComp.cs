@@ -1,4 +1,6 @@
+using Veyra.Base.Authored;
 using Veyra.Config;
+using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Combat;
 
@@ -7,6 +9,10 @@ public sealed class WeaponComp : Comp, IUpdate
 {
     readonly List<Weapon?> weapons = [];
     Weapon? emptyHand, told;
+
+    /// <summary>Seconds that are left of the movement which changes weapons.</summary>
+    float left, length;
+    bool isMoved = true;
 
     public new Controller Owner { get; private set; } = null!;
 
@@ -17,8 +23,19 @@ public sealed class WeaponComp : Comp, IUpdate
     /// The gun in his hand.
     public RemoteWeapon? Gun => InHandWeapon as RemoteWeapon;
 
+    /// <summary>Null for people of the city, who always have the same weapon.</summary>
+    KeyedAnimationComp? Animation => (Owner as PlayerController)?.AnimationComp ?? (KeyedAnimationComp?)(Owner as PedController)?.AnimationComp;
+
+    bool HasHandsFree => Owner is PlayerController { FsmComp.CanOccupyHandsState: true } or PedController { FsmComp.CanOccupyHandsState: true }
+        && Owner is BasePlayerController { Data.PersonStatus: not { IsDriving: true } };
+
+    /// <summary>The hands are busy with taking another weapon, or with putting one away.</summary>
+    public bool IsChanging => left > 0;
+
     public void OnUpdate(float dt)
     {
+        if (IsChanging)
+            Change(dt);
         if (Owner.AliveData?.EquipProto is { } record)
             Follow(record);
         foreach (var weapon in weapons)
@@ -38,6 +55,7 @@ public sealed class WeaponComp : Comp, IUpdate
             weapon?.Dispose();
         weapons.Clear();
         emptyHand = told = null;
+        (left, isMoved) = (0, true);
     }
 
     void Follow(EquipmentCompData record)
@@ -61,9 +79,38 @@ public sealed class WeaponComp : Comp, IUpdate
             return;
         if (told is { IsInHand: true })
             told.OnCarryOnBack();
+        BeginChange(told);
         told = InHandWeapon;
         InHandWeapon.OnHoldInHand();
+        if (!IsChanging)
+            HangAll();
         Owner.GetComp<EventComp>()?.SendEvent(EntityEventId.OnChangeWeapon, InHandWeapon);
+    }
+
+    /// <summary>Somebody who comes into sight, or whose hands are busy otherwise, has it at once.</summary>
+    void BeginChange(Weapon? from)
+    {
+        if (from == null || !HasHandsFree || Animation is not { } body || body.Play(Key.ChangeWeapon, AnimLayers.Arms) is not { } movement)
+            return;
+        movement.NormalizedTime = 0;
+        body.SetLayerWeight(AnimLayers.Arms, 1);
+        (length, left, isMoved) = (movement.Length, movement.Length, false);
+    }
+
+    void Change(float dt)
+    {
+        left -= dt;
+        if (!isMoved && left < length / 2)
+            HangAll();
+        if (!IsChanging && Owner is not (PlayerController { FsmComp.CurrentState: HoldUpState } or PedController { FsmComp.CurrentState: PedHoldUpState }))
+            Animation?.SetLayerWeight(AnimLayers.Arms, 0);
+    }
+
+    void HangAll()
+    {
+        isMoved = true;
+        foreach (var weapon in weapons)
+            (weapon as ModelWeapon)?.Hang();
     }
 
     Weapon? Create(int slot, WeaponData? data) => data is not { WeaponCfgId: > 0 } ? null

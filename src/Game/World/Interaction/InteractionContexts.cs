@@ -47,16 +47,8 @@ public static class InteractionContexts
         return true;
     }
 
-    static bool Fits(Dictionary<int, int>? flags, List<int> include, List<int> exclude)
-    {
-        foreach (var flag in include)
-            if (flags?.ContainsKey(flag) != true)
-                return false;
-        foreach (var flag in exclude)
-            if (flags?.ContainsKey(flag) == true)
-                return false;
-        return true;
-    }
+    static bool Fits(Dictionary<int, int>? flags, List<int> include, List<int> exclude) =>
+        FlagRules.Fits(flags, static (flags, flag) => flags?.ContainsKey(flag) == true, include, exclude);
 
     /// Height doesn't count.
     static bool IsInArea(NetObject thing, Vector3 place, IsInAreaParam area)

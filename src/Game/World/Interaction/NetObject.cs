@@ -86,6 +86,7 @@ public sealed class NetObject : NetEntity
             flags.Listen<int>(DataSignalType.GASGameplayFlagAdd, flag => script.Alive()?.OnFlagChange(flag, isOn: true));
             flags.Listen<int>(DataSignalType.GASGameplayFlagRemove, flag => script.Alive()?.OnFlagChange(flag, isOn: false));
         }
+        ScatteredFind.Begin(this);
         Object.GetAllInChildren(parts);
         foreach (var part in parts)
             part.Begin(this);

@@ -270,8 +270,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
             current = null;
             if (!isGranted)
                 return;
-            if (command.displayInfoType == ConfigEnum.InteractDisplayInfoType.ByItem)
-                Report("PickUpTreasure", "itemId", (ulong)(offer.Thing.Alive()?.Data?.EditorInfoData?.AssetFlag ?? 0));
+            ReportFind(offer);
             if (command.interactType == ConfigEnum.InteractType.Special)
                 offer.Thing.Alive()?.Get<FSCHandler>()?.OnStartSpecialInteract(player);
             EventManager.SendEvent(InteractionEvents.Done, offer);
@@ -283,6 +282,26 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         if (isGranted)
             Send(entity, ability, command.cancelCommand).Forget();
         player.FsmComp.ChangeState<MoveState>();
+    }
+
+    /// <summary>Takes something without a hand, while the player does something else. Returns false if the server has refused it.</summary>
+    internal async Task<bool> Collect(NetObject thing)
+    {
+        if (InteractionContexts.Choose(thing, player) is not { activeCommandList: [var id, ..] }
+            || !ConfigLoader.CommandDisplayInfoMap.TryGetValue(id, out var command))
+            return false;
+        var offer = new ThingOffer(thing, command, null);
+        if (!await Send(thing.NetId, AbilityId, id))
+            return false;
+        ReportFind(offer);
+        EventManager.SendEvent(InteractionEvents.Done, offer);
+        return true;
+    }
+
+    void ReportFind(ThingOffer offer)
+    {
+        if (offer.Command is { displayInfoType: ConfigEnum.InteractDisplayInfoType.ByItem })
+            Report("PickUpTreasure", "itemId", (ulong)(offer.Thing.Alive()?.AssetFlag ?? 0));
     }
 
     async Task Sit(NetObject thing, InteractTransitionAssetItem seat)

@@ -73,11 +73,11 @@ public sealed class MonsterFsmComp : Comp, IUpdate
         ChangeState<HumanBumpedSubState>();
     }
 
-    /// Out of the way, by so much.
-    public void Dodge(Vector3 way, bool isFast)
+    /// <summary>Out of the way of what comes from there, by so much.</summary>
+    public void Dodge(Vector3 from, Vector3 way, bool isFast)
     {
         var state = GetState<HumanDodgeSubState>();
-        (state.Way, state.IsFast) = (way, isFast);
+        (state.From, state.Way, state.IsFast) = (from, way, isFast);
         ChangeState<HumanDodgeSubState>();
     }
 

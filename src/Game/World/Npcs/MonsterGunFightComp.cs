@@ -5,6 +5,13 @@ public sealed class MonsterGunFightComp : GunFightComp
 {
     const float Near = 40;
 
+    /// <summary>Rounds of the longest burst, for which a magazine must have enough, and seconds after the last shot of one.</summary>
+    const int Burst = 5;
+    const double Silence = 0.5;
+
+    int fired;
+    double sinceShot = double.MaxValue;
+
     MonsterController Npc => (MonsterController)Character;
 
     public override void OnUpdate(float dt)
@@ -12,7 +19,11 @@ public sealed class MonsterGunFightComp : GunFightComp
         Gun = Npc.FsmComp.CurrentState is { IsDown: false } ? Weapons.Gun : null;
         CurrentSubState = Gun != null && Npc.Data?.ServerAnimStateData is { IsAim: true } ? SubState.Aim : SubState.Idle;
         if (Gun == null)
+        {
+            ReloadShare = -1;
             return;
+        }
+        Reload(Gun, dt);
         if (IsFighting)
             Gun.Gun.Aim();
         else
@@ -30,10 +41,32 @@ public sealed class MonsterGunFightComp : GunFightComp
 
     public Vector3 AimPoint => FindAimPoint();
 
+    /// <summary>He shoots out of his cover without looking.</summary>
+    public bool IsBlind => Npc.Data?.ServerAnimStateData is { IsFire: true, IsAim: false };
+
+    protected override bool IsReady => !IsBlind;
+
+    /// <summary>Between two bursts, when the magazine hasn't enough for the next one. A shot ends it.</summary>
+    void Reload(RemoteWeapon weapon, float dt)
+    {
+        var hasFired = weapon.Gun.SinceShot < sinceShot;
+        sinceShot = weapon.Gun.SinceShot;
+        if (hasFired)
+            (fired, ReloadShare) = (fired + 1, -1);
+        else if (ReloadShare >= 0)
+            ReloadShare = ReloadShare + dt / weapon.Gun.Magazine.ReloadTime is < 1 and var share ? share : -1;
+        else if (sinceShot > Silence && fired > 0 && fired + Burst > weapon.Gun.Magazine.Capacity)
+        {
+            (fired, ReloadShare) = (0, 0);
+            if (weapon.Model is { } model)
+                AudioManager.PlayReloadSound(weapon.CfgId, model.Object);
+        }
+    }
+
     /// Shots that shall miss go to a place beside him.
     protected override Vector3 FindAimPoint()
     {
-        if (IsFighting && Npc.Data?.ServerAnimStateData is { } told)
+        if ((IsFighting || IsBlind) && Npc.Data?.ServerAnimStateData is { } told)
         {
             if (told.FireTargetPos != default)
                 return told.FireTargetPos;

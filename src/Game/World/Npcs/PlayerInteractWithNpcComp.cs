@@ -11,9 +11,6 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
     /// Metres a second from which one is run into, and from which others step aside.
     const float Runs = 2.5f, Sprints = 5;
 
-    /// Seconds after which somebody can be offered to again who has said no.
-    const double Refusal = 60;
-
     /// Metres at which somebody on his round feels followed; seconds until he looks round, and until he does so again.
     const float Tail = 3;
     const double Notices = 5, NoticesAgain = 20;
@@ -102,7 +99,7 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
         var answer = await NetCmd.GiveHandholdToNpc(new GiveHandholdToNpcReq { HandholdCellIndex = cell, NpcEntity = npc.NetId });
         if (!answer.IsOk() || answer.Data.IsReceive)
             return;
-        refusals[npc.NetId] = Time.Now + Refusal;
+        refusals[npc.NetId] = Time.Now + PeopleRules.Refusal;
         if (npc.Alive() != null)
             EventManager.SendEvent(NpcEvents.GiftRefused, npc);
     }
@@ -125,7 +122,8 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
         if (!sees || speed.Length() < Sprints || !npc.SyncStateComp.TryChangeToFastReflexSubState(FastReflexType.PlayerSprint, player.NetId))
             return false;
         var side = Vector3.Normalize(new Vector3(speed.Z, 0, -speed.X));
-        npc.FsmComp.Dodge(side * (Vector3.Dot(side, npc.Transform.Position - player.Transform.Position) < 0 ? -0.8f : 0.8f), isFast: false);
+        npc.FsmComp.Dodge(player.Transform.Position, side * (Vector3.Dot(side, npc.Transform.Position - player.Transform.Position) < 0 ? -0.8f : 0.8f),
+            isFast: false);
         return true;
     }
 

@@ -38,7 +38,7 @@ static class VehicleProximity
     static void Avoid(MonsterController npc, Vehicle vehicle, Vector3 way)
     {
         if (!IsStrong(npc))
-            npc.FsmComp.Dodge(way, vehicle.speed > Fast);
+            npc.FsmComp.Dodge(vehicle.Transform.Position, way, vehicle.speed > Fast);
         else if (vehicle.speed <= Fast)
             npc.FsmComp.StopCar(vehicle);
         else if (IsLow(vehicle))

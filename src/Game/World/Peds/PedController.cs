@@ -8,6 +8,9 @@ public sealed class PedController : BasePlayerController
     /// Seconds by which his body becomes solid, or stops being so.
     const float TriggerDelay = 0.2f;
 
+    /// <summary>Metres a second. Above this speed another player runs.</summary>
+    const float FastestWalk = 2;
+
     int triggerChanges;
     bool isHidden;
 
@@ -24,6 +27,8 @@ public sealed class PedController : BasePlayerController
     public PedFsmComp FsmComp { get; private set; } = null!;
 
     public PedDrivingComp DrivingComp { get; private set; } = null!;
+
+    public override bool IsWalking => TransformComp is { Speed: < FastestWalk };
 
     /// Neither he nor all others are hidden.
     public bool IsShown => !isHidden && !PedManager.IsRootHidden;

@@ -7,7 +7,7 @@ public sealed class PedGunFightComp : GunFightComp
 
     public override void OnUpdate(float dt)
     {
-        Gun = Ped.FsmComp.CanOccupyHandsState ? Weapons.Gun : null;
+        Gun = Ped.FsmComp.CanOccupyHandsState && !Weapons.IsChanging ? Weapons.Gun : null;
         var told = Gun != null && Ped.Data?.Action is { UpperBodyStateId: >= (int)SubState.Aim and <= (int)SubState.IdleReload and var step }
             ? (SubState)step : SubState.Idle;
         var isReloading = told is SubState.Reload or SubState.IdleReload;

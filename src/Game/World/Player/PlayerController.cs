@@ -1,5 +1,6 @@
 using Engine.Animation;
 using Engine.Physics;
+using Veyra.Stage.Audio.Emitters;
 using static Veyra.Config.ConfigConst;
 
 namespace Veyra.World.Player;
@@ -78,6 +79,8 @@ public sealed partial class PlayerController : BasePlayerController
 
     public bool IsDrivingCarAsPassenger => Data?.PersonStatus is { IsDriving: true, VehicleSeatIndex: not 0 };
 
+    public override bool IsWalking => InputComp is { CurMoveState: PlayerInputComp.MoveState.Walk or PlayerInputComp.MoveState.Idle };
+
     // What the controls on the screen ask before they act.
     public bool IsCanMove => IsFree;
     public bool IsCanFire => IsFree;
@@ -93,8 +96,7 @@ public sealed partial class PlayerController : BasePlayerController
     /// He doesn't help anybody up, and doesn't lie about.
     bool IsFree => FsmComp?.CurrentState is not (RevivalState or RagdollState);
 
-    /// At once, also in the picture.
-    public void SetPosition(Vector3 position)
+    public override void SetPosition(Vector3 position)
     {
         Motor.SetPosition(position);
         Motor.SetGroundSolvingActivation(true);
@@ -124,7 +126,7 @@ public sealed partial class PlayerController : BasePlayerController
         Motor = Object.GetOrAdd<CharacterMotor>();
         Capsule = Object.GetOrAdd<CapsuleCollider>();
         AnimationEvents = Get<AnimationEvents>();
-        Object.GetOrAdd<Audio.Emitters.AudioTag>().Tags = Audio.Emitters.AudioTags.Player;
+        Object.GetOrAdd<AudioTag>().Tags = AudioTags.Player;
 
         EventComp = this.AddComp<EventComp>()!;
         this.AddComp<ActorComp>();

@@ -20,7 +20,6 @@ public static class PlayerEvents
     public static readonly Event EndPose = new("EndPose");
     public static readonly Event HighHeelTipPoseEnd = new("HighHeelTipPoseEnd");
     public static readonly Event PlayerEnterRagdoll = new("PlayerEnterRagdoll");
-    public static readonly Event<bool> CanControlRagdoll = new("CanControlRagdoll");
     public static readonly Event<ArrestStep> PlayerArrested = new("PlayerArrested");
 
     public static readonly Event<PoliceNews> PoliceIsAfterHim = new("PoliceIsAfterHim");

@@ -34,7 +34,8 @@ public sealed class PlayerGunFightComp : GunFightComp
 
     public override void OnUpdate(float dt)
     {
-        var gun = Player.FsmComp is { CanOccupyHandsState: true, CurrentState: not SwimmingState } && Player.Data?.BaseStatus is not { IsDead: true } ? Weapons.Gun : null;
+        var gun = Player.FsmComp is { CanOccupyHandsState: true, CurrentState: not SwimmingState } && Player.Data?.BaseStatus is not { IsDead: true }
+            && !Weapons.IsChanging ? Weapons.Gun : null;
         if (gun != Gun)
         {
             Gun?.Gun.LetGo();

@@ -13,9 +13,9 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
 
     float uploadTimer;
 
-    public static PlayerController? Controller { get; private set; }
+    public static PlayerController? Controller { get; private set => LocalPlayer.Body = field = value; }
 
-    public static Transform? PlayerTransform => Controller.Alive()?.Transform;
+    public static Transform? PlayerTransform => LocalPlayer.Transform;
 
     public static bool IsPlayerSpawned { get; private set; }
 
@@ -154,12 +154,12 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
         player.GetComp<HitInfoComp>()?.ProcessThisFrameHitData(hit);
         if (hit.AttackEntity == player.NetId || hit is not { FirePosition: { } from, HitPosition: { } place })
             return;
-        if (hit.HitType != MeleeReactions.Fist && NetEntityManager.Query(hit.TargetEntity) is Controller struck)
+        if (hit.HitType != HitKinds.Fist && NetEntityManager.Query(hit.TargetEntity) is Controller struck)
         {
             FlinchComp.Show(struck, Vector3.Normalize(place.ToVec3() - from.ToVec3()), (BodyPartType)hit.BodyPart);
             BulletHits.BreakPane(struck, from.ToVec3());
         }
-        if (hit.TargetEntity == player.NetId && hit.HitType != MeleeReactions.Fist)
+        if (hit.TargetEntity == player.NetId && hit.HitType != HitKinds.Fist)
             AudioManager.Play3DAudioAtPos("Weapon_HitBody", place.ToVec3());
     }
 

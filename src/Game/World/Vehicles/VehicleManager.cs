@@ -108,6 +108,10 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
         CarSkidMarksManager.CleanSkidmarks();
     }
 
+    /// Loading one while somebody drives would hold up his frames.
+    public static Task LoadTemplates() =>
+        Task.WhenAll(ConfigLoader.VehicleBaseMap.Values.Select(static row => LoaderManager.LoadAssetAsync<Template>(row.prefab)));
+
     public static string GenerateRandomPlateNumber(int length, Random random) =>
         string.Create(length, random, static (signs, random) =>
         {
@@ -126,8 +130,6 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
             await LoaderManager.LoadAssetAsync<VehicleGroundMaterials>("Config/Vehicle/GroundMaterials.asset") ?? new();
         await DriverStyles.Load();
         await CarSkidMarksManager.InitConfig();
-        // Loading one while somebody drives would hold up his frames.
-        await Task.WhenAll(ConfigLoader.VehicleBaseMap.Values.Select(static row => LoaderManager.LoadAssetAsync<Template>(row.prefab)));
     }
 
     protected override void OnShutdown() => ClearAll();

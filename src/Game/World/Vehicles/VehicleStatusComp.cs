@@ -15,9 +15,6 @@ public sealed class VehicleStatusComp : VehicleComp
 
     const float FullTank = 10;
 
-    /// Health that fire takes at once. More was a crash, which takes so much for each metre a second.
-    const int Fire = 15, DamagePerSpeed = 5;
-
     /// Metres within which the player's own car was in it, and has been heard.
     const float Near = 10;
 
@@ -98,8 +95,9 @@ public sealed class VehicleStatusComp : VehicleComp
 
             if (before > 0 && before < VehicleCurrentHP && IsHPFulled())
                 OwnerVehicle.VehicleCollisionHandlerComp.Mend();
-            if (VehicleCurrentHP > 0 && before - VehicleCurrentHP > Fire)
-                SoundCrash((before - VehicleCurrentHP) / DamagePerSpeed);
+            // Fire takes less at once than a crash.
+            if (VehicleCurrentHP > 0 && before - VehicleCurrentHP > CrashRules.FireDamage)
+                SoundCrash((before - VehicleCurrentHP) / CrashRules.DamagePerSpeed);
 
             int Read(int key, int otherwise) => attributes.TryGetValue(key, out var attribute) ? (int)attribute.CurrentValue : otherwise;
         }

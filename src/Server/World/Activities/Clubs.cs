@@ -6,11 +6,8 @@ namespace Veyra.Server.World;
 /// A night at the club: who dances on its stages, what guests tip, and whom they have dance for them alone in the back room.
 sealed class Clubs : Feature
 {
-    /// Rows of the table NpcTimeline.
-    const int Resting = 1001, Dancing = 1002;
-
-    /// Milliseconds of a piece of music, of which each dancer has four; at their end she bows and rests.
-    const double Piece = 62950.8, Turn = 4 * Piece;
+    /// Milliseconds for which each dancer has the stage, four pieces of music; at their end she bows and rests.
+    const double Turn = 4 * ClubRules.Piece;
     const long Rest = 8000;
 
     /// Metres from the stage to its guests, and to where the back room ends; seconds that a guest has it at most.
@@ -40,10 +37,11 @@ sealed class Clubs : Feature
     /// The city's things are there only after all features.
     List<Thing> Stages => field ??= Server.Features.Get<Things>().AllOf(Universe.City, "Dancer");
 
-    /// Those who work today, Monday being the first day.
-    List<Dancer> Working => [.. Server.Tables.Dancer.Values.Where(dancer => dancer.workDay.Contains(Today)).OrderBy(static dancer => dancer.id)];
+    /// Those who work today.
+    List<Dancer> Working => [.. Server.Tables.Dancer.Values.Where(dancer => ClubRules.Works(dancer, Today))
+        .OrderBy(static dancer => dancer.id)];
 
-    int Today => DateTimeOffset.FromUnixTimeMilliseconds(Universe.Stamp).DayOfWeek is var day and not DayOfWeek.Sunday ? (int)day : 7;
+    DayOfWeek Today => DateTimeOffset.FromUnixTimeMilliseconds(Universe.Stamp).DayOfWeek;
 
     internal override void Leave(Citizen citizen) => End(citizen);
 
@@ -61,7 +59,7 @@ sealed class Clubs : Feature
         for (var i = 0; i < Stages.Count; i++)
         {
             var dancer = working[(int)((turn + i) % working.Count)].id;
-            var dance = isResting ? Resting : Dancing;
+            var dance = isResting ? ClubRules.Resting : ClubRules.Dancing;
             if (Stages[i].State.TimelineControllerInfo is not { } now || now.DancerId != dancer || now.TimelineId != dance)
                 Stages[i].Perform(new DancerTimelineProto
                     { DancerId = dancer, TimelineId = dance, StatTime = (ulong)(isResting ? (turn + 1) * Turn - Rest : turn * Turn) });
@@ -72,7 +70,8 @@ sealed class Clubs : Feature
     {
         if (!Server.Tables.Dancer.TryGetValue((int)request.DancerId, out var dancer) || request.CostIdx >= dancer.tippingCost.Count)
             throw new RefusedException("Nobody takes such a tip.", Refusal.NotOffered);
-        if (!Stages.Exists(stage => stage.State.TimelineControllerInfo is { TimelineId: Dancing } dance && dance.DancerId == dancer.id && IsNear(citizen, stage, AtStage)))
+        if (!Stages.Exists(stage => stage.State.TimelineControllerInfo is { TimelineId: ClubRules.Dancing } dance
+            && dance.DancerId == dancer.id && IsNear(citizen, stage, AtStage)))
             throw new RefusedException("She doesn't dance before him.", Refusal.TooFar);
         Server.Features.Get<Runs>().CheckIsFree(citizen);
         var news = Pay(citizen, dancer.tippingCost[(int)request.CostIdx]);
@@ -82,7 +81,7 @@ sealed class Clubs : Feature
 
     NullRes Book(Citizen citizen, HighHeelTipingEnterVipRoomReq request)
     {
-        if (!Server.Tables.Dancer.TryGetValue((int)request.DancerId, out var dancer) || !dancer.workDay.Contains(Today)
+        if (!Server.Tables.Dancer.TryGetValue((int)request.DancerId, out var dancer) || !ClubRules.Works(dancer, Today)
             || FavorOf(citizen, dancer.id) < dancer.favorThreshold)
             throw new RefusedException("She doesn't dance for him today.", Refusal.NotOffered);
         if (citizen.Vitals.IsDead || Stages.Find(stage => IsNear(citizen, stage, InClub)) is not { } club)
@@ -102,7 +101,8 @@ sealed class Clubs : Feature
             throw new RefusedException("Nobody dances for him.", Refusal.NotOffered);
         var passed = Universe.Now - show.Since;
         var due = Server.Tables.DanceQTE.Values.Where(prompt => prompt.addFavor == request.Favorability && passed + Slack >= prompt.qteShowTime / 1000d
-            && (!show.Answered.TryGetValue(prompt.id, out var before) || passed - before > Piece / 1000 - prompt.qtePersistentTime / 1000d - Slack))
+            && (!show.Answered.TryGetValue(prompt.id, out var before)
+                || passed - before > ClubRules.Piece / 1000 - prompt.qtePersistentTime / 1000d - Slack))
             .OrderBy(static prompt => prompt.qteShowTime).FirstOrDefault() ?? throw new RefusedException("Nothing is asked of him.", Refusal.NotOffered);
         show.Answered[due.id] = passed;
         Like(citizen, show.Dancer, due.addFavor, new UserDataProto());

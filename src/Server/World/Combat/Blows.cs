@@ -22,7 +22,7 @@ sealed class Blows : Feature
     /// A swing or a push: it drives back. False when nobody hits like that.
     internal bool Take(Citizen citizen, HitData hit)
     {
-        if (hit.HitType != Neighbours.Fist)
+        if (hit.HitType != HitKinds.Fist)
             return false;
         // Whether he ran, and so only pushed, his game says; it can only make it milder.
         Meet(citizen, hit.TargetEntity, hit.AttackComboId == 0 && hit.CellIndex == 1 ? Blow.Shove : Blow.Swing);
@@ -75,7 +75,7 @@ sealed class Blows : Feature
             EnumType = SceneEventType.Hit,
             Hit = new HitData
             {
-                AttackEntity = by.Entity, TargetEntity = target, HitType = Neighbours.Fist, Damage = (int)blow.Amount,
+                AttackEntity = by.Entity, TargetEntity = target, HitType = HitKinds.Fist, Damage = (int)blow.Amount,
                 FirePosition = Scene.Of(by.Role.Place), HitPosition = Scene.Of((by.Role.Place + place) / 2),
             },
         });

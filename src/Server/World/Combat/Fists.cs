@@ -29,6 +29,6 @@ sealed class Fists(Npc body, Neighbours city, double pause)
         body.Gesture(9);
         city.Strike(body, foe, Blow.Slow);
         blowLands = now + 1;
-        nextBlow = now + 1.2 + pause + Random.Shared.NextDouble() * 0.5;
+        nextBlow = now + 1.2 + pause + city.Random.NextDouble() * 0.5;
     }
 }

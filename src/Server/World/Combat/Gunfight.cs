@@ -16,6 +16,10 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     const float Share = 0.2f;
     const int AtOnce = 2;
 
+    /// <summary>Rounds of the longest burst, and seconds for a new magazine when there aren't so many left.</summary>
+    const int Longest = 5;
+    const double Reload = 3;
+
     /// Metres that either moves until one looks past what covered the other one.
     const float Detour = 3, Peep = 1;
 
@@ -25,9 +29,9 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     Cover? cover;
     (Foe Foe, Vector3 There, Vector3 Here)? covered;
     Citizen? warned;
-    int shots, blind;
+    int shots, blind, fired;
     double nextBurst;
-    bool isBehindCover;
+    bool isBehindCover, isBlind;
 
     internal Foe? Foe { get; private set; }
 
@@ -46,9 +50,10 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         }
         if (shots > 0)
         {
-            if (sees)
+            isBlind &= !sees;
+            if (sees || isBlind)
                 Shoot(foe, sight);
-            if (--shots == 0 || !sees)
+            if (--shots == 0 || !sees && !isBlind)
                 Pause(now, sees);
         }
         else if (isBehindCover && (blind > 1 || Vector3.Dot(Vector3.Normalize(foe.Place - body.Place), cover!.Towards) < 0.2f))
@@ -65,7 +70,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         else if (!isBehindCover && cover != null && Vector3.Distance(cover.Place, body.Place) < 0.5f)
             Duck();
         else if (now >= nextBurst && (sees || isBehindCover))
-            Rise(now, foe);
+            Rise(now, foe, sees);
         else if (!sees && !isBehindCover || Vector3.Distance(foe.Place, body.Place) > Range)
             Leave(foe);
     }
@@ -109,16 +114,18 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         body.Aim(null);
     }
 
-    void Rise(double now, Foe foe)
+    /// <summary>At somebody whom he doesn't see he fires blindly.</summary>
+    void Rise(double now, Foe foe, bool sees)
     {
         body.Halt();
         if (!isBehindCover)
             body.Face(foe.Place);
-        body.Aim(foe);
+        isBlind = !sees;
+        body.Aim(foe, isBlind: isBlind);
         if (city.CountWhoShootAt(foe) >= AtOnce)
             nextBurst = now + 0.6;
         else
-            shots = Random.Shared.Next(3, 6);
+            shots = city.Random.Next(3, Longest + 1);
     }
 
     void Pause(double now, bool sees)
@@ -126,7 +133,9 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         blind = sees ? 0 : blind + 1;
         if (isBehindCover)
             body.Aim(null);
-        (shots, nextBurst) = (0, now + 1 + Random.Shared.NextDouble());
+        (shots, nextBurst) = (0, now + 1 + city.Random.NextDouble());
+        if (fired + Longest > Weapons.ValueOf(weapon, Property.BulletVolume, Longest))
+            (fired, nextBurst) = (0, now + Reload);
         warned = Foe?.Player;
     }
 
@@ -138,11 +147,12 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         if (foe.Player is { } player)
             player.LastFight = city.Now;
         var chest = foe.Place + Vector3.UnitY * (foe.HeightAt(city.Now) - 0.1f);
-        var hits = (foe.Player == null || warned == foe.Player) && Random.Shared.NextSingle() < Chance(foe, sight);
+        fired++;
+        var hits = !isBlind && (foe.Player == null || warned == foe.Player) && city.Random.NextSingle() < Chance(foe, sight);
         var across = new Vector3(chest.Z - body.Place.Z, 0, body.Place.X - chest.X);
         var side = across == default ? Vector3.UnitX : Vector3.Normalize(across);
-        var aim = hits ? chest : chest + side * (Random.Shared.Next(2) == 0 ? Beside : -Beside) + Vector3.UnitY * Random.Shared.NextSingle() * 0.4f;
-        body.Aim(foe, aim);
+        var aim = hits ? chest : chest + side * (city.Random.Next(2) == 0 ? Beside : -Beside) + Vector3.UnitY * city.Random.NextSingle() * 0.4f;
+        body.Aim(foe, aim, isBlind);
         body.Scene!.Show(body, new SceneEvent
             { EnumType = SceneEventType.Shot, Shot = new ShotData { ShooterEntity = body.Entity, BulletNum = 1 } });
         if (!hits)
@@ -152,7 +162,8 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         {
             EnumType = SceneEventType.Hit, Hit = new HitData
             {
-                AttackEntity = body.Entity, TargetEntity = foe.Entity, HitType = 1, WeaponId = weapon.WeaponId, BodyPart = 1, Damage = (int)amount,
+                AttackEntity = body.Entity, TargetEntity = foe.Entity, HitType = HitKinds.Gun, WeaponId = weapon.WeaponId, BodyPart = 1,
+                Damage = (int)amount,
                 AttackerType = 1, FirePosition = Scene.Of(body.Place + Vector3.UnitY * 1.4f), HitPosition = Scene.Of(chest),
             },
         });

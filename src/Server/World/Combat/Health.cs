@@ -91,7 +91,7 @@ sealed class Health : Feature
     {
         if (Server.Features.Get<Neighbours>().TakeBlow(citizen, hit))
             return true;
-        if (hit is { HitType: Hits.Gun, Damage: 0 } && hit.TargetEntity == citizen.Entity)
+        if (hit is { HitType: HitKinds.Gun, Damage: 0 } && hit.TargetEntity == citizen.Entity)
         {
             (citizen.Scene.Entities.Find<Npc>(hit.AttackEntity)?.Mind as Recruit)?.Lose(new Foe(citizen, null));
             return true;
@@ -117,7 +117,7 @@ sealed class Health : Feature
         {
             EnumType = SceneEventType.Hit, Hit = new HitData
             {
-                TargetEntity = citizen.Entity, AttackerType = 1, HitType = Hits.Gun, BodyPart = 1, Damage = told.Damage,
+                TargetEntity = citizen.Entity, AttackerType = 1, HitType = HitKinds.Gun, BodyPart = 1, Damage = told.Damage,
                 FirePosition = from, HitPosition = Scene.Of(chest), PassedDis = (int)distance,
             },
         });

@@ -7,13 +7,6 @@ namespace Veyra.Server.World;
 /// everything else is known here.
 sealed class Hits(GameServer server) : Feature(server)
 {
-    /// The kind of a hit by a gun.
-    internal const int Gun = 1;
-    const int Burst = 3;
-
-    /// Of a blast: health in its middle, and metres as far as it reaches.
-    const float BlastDamage = 90, BlastRadius = 6;
-
     /// Metres: how far a muzzle is from whoever holds it, a hit from the way of who is struck, and the height of a body.
     const float ArmsLength = 2, Slack = 1, Height = 1.9f, CarSize = 4;
 
@@ -34,14 +27,15 @@ sealed class Hits(GameServer server) : Feature(server)
     /// False when nobody hits like that.
     internal bool Take(Citizen citizen, HitData hit)
     {
-        if (hit.HitType == Neighbours.Fist)
+        if (hit.HitType == HitKinds.Fist)
             return Server.Features.Get<Blows>().Take(citizen, hit);
-        if (hit.AttackEntity != citizen.Entity || hit.HitType is not (Gun or Burst) || hit.FirePosition is not { } from || hit.HitPosition is not { } place)
+        if (hit.AttackEntity != citizen.Entity || hit.HitType is not (HitKinds.Gun or HitKinds.Blast) || hit.FirePosition is not { } from
+            || hit.HitPosition is not { } place)
             return false;
         var (muzzle, struck) = (Scene.Of(from), Scene.Of(place));
         if (!float.IsFinite(muzzle.LengthSquared() + struck.LengthSquared()) || (uint)hit.BodyPart >= parts.Length)
             return false;
-        if (hit.HitType == Burst)
+        if (hit.HitType == HitKinds.Blast)
             return TakeBlast(citizen, hit, muzzle);
         // He may have changed it since.
         if (Weapons.InHand(citizen) is not { } weapon || weapon.WeaponId != hit.WeaponId || Server.Features.Get<Weapons>().Of(citizen) is not { } arms)
@@ -61,9 +55,10 @@ sealed class Hits(GameServer server) : Feature(server)
         if (!Server.Features.Get<Throws>().MayBurst(citizen, center, hit.TargetEntity))
             return false;
         var there = citizen.Scene.Find(hit.TargetEntity)?.Role.Place ?? citizen.Scene.Entities.Find<SceneEntity>(hit.TargetEntity)?.Place;
-        if (there is { } place && Vector3.Distance(place, center) is var distance && distance < BlastRadius + Slack
+        if (there is { } place && Vector3.Distance(place, center) is var distance && distance < BlastRules.Radius + Slack
             && IsFree(citizen.Scene, center + Vector3.UnitY * 0.2f, place + Vector3.UnitY))
-            Strike(citizen, hit, place, new Harm(HarmKind.Blast, BlastDamage * Math.Clamp(1 - distance / BlastRadius, 0.1f, 1), citizen.Entity));
+            Strike(citizen, hit, place, new Harm(HarmKind.Blast, BlastRules.Damage * Math.Clamp(1 - distance / BlastRules.Radius, 0.1f, 1),
+                citizen.Entity));
         return true;
     }
 
@@ -126,8 +121,7 @@ sealed class Hits(GameServer server) : Feature(server)
     static double DamageOf(WeaponProto weapon, float distance)
     {
         var range = Weapons.ValueOf(weapon, Property.Range, 100);
-        var full = Weapons.ValueOf(weapon, Property.WeakenDistance, range);
-        var share = Math.Clamp((distance - full) / MathF.Max(range - full, 1), 0, 1);
-        return Weapons.ValueOf(weapon, Property.AttackDamage) * float.Lerp(1, Weapons.ValueOf(weapon, Property.MinDamageRatio, 1), share);
+        return GunRules.DamageAt(distance, Weapons.ValueOf(weapon, Property.AttackDamage),
+            Weapons.ValueOf(weapon, Property.WeakenDistance, range), range, Weapons.ValueOf(weapon, Property.MinDamageRatio, 1));
     }
 }

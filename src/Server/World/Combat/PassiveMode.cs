@@ -6,8 +6,6 @@ namespace Veyra.Server.World;
 /// Nobody fights with somebody in passive mode. Whom the police looks for can't hide there.
 sealed class PassiveMode : Feature
 {
-    const int MostWanted = 5;
-
     /// Seconds in which nobody gets away with a deed, and after which one is forgotten.
     const double Hot = 30, Forgiveness = 60;
 
@@ -44,7 +42,7 @@ sealed class PassiveMode : Feature
     /// The patrol cars of his streets are his own, so he says himself whether they look for him.
     SetCrimeWantedLevelRes Want(Citizen citizen, SetCrimeWantedLevelReq request)
     {
-        var isPossible = request.WantedLevel is >= 0 and <= MostWanted;
+        var isPossible = request.WantedLevel is >= 0 and <= PeopleRules.MostWanted;
         if (isPossible)
         {
             // Who got away in his streets got away altogether, unless he has just done it.
@@ -60,7 +58,7 @@ sealed class PassiveMode : Feature
     internal void Blame(Citizen citizen)
     {
         Forgive(citizen);
-        (citizen.Deeds, citizen.DeedAt) = (Math.Min(citizen.Deeds + 1, MostWanted), Universe.Now);
+        (citizen.Deeds, citizen.DeedAt) = (Math.Min(citizen.Deeds + 1, PeopleRules.MostWanted), Universe.Now);
         Tell(citizen);
     }
 

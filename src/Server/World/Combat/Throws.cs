@@ -15,21 +15,14 @@ sealed class Throws : Feature
     /// The place in the hands, behind the small things.
     const int None = -1;
 
-    /// Items.
-    const int Bottle = 2301, Banger = 2302, SmokePot = 2303, FireBottle = 2304, SignalFlare = 2305;
-
-    /// Seconds until a banger bursts, and metres from which people run then.
-    const double Fuse = 2.4;
-    const float Bang = 25;
-
     /// Seconds until a cloud of smoke is there, and is gone; metres round it through which nobody sees.
     const double Smokes = 3, Lasts = 17;
     const float Cloud = 2.8f;
 
     /// <summary>
-    /// Seconds for which a fire burns, and between two times that it hurts; health that it takes then, and metres round it.
+    /// Seconds between two times that a fire hurts; health that it takes then, and metres round it.
     /// </summary>
-    const double Burns = 8, Bite = 0.5;
+    const double Bite = 0.5;
     const float Heat = 6, Hearth = 1.7f;
 
     /// <summary>
@@ -58,7 +51,7 @@ sealed class Throws : Feature
                 var (_, scene, place, banger) = noises[i];
                 noises.RemoveAt(i);
                 if (banger != null)
-                    Server.Features.Get<Neighbours>().Alarm(scene, place, banger, metres: Bang, what: Happening.ShotNear);
+                    Server.Features.Get<Neighbours>().Alarm(scene, place, banger, metres: BlastRules.Frightens, what: Happening.ShotNear);
                 else
                     Server.Features.Get<Gang>().Hear(scene, place);
             }
@@ -72,7 +65,7 @@ sealed class Throws : Feature
         if (fires.Count == 0 || Universe.Now - bitAt < Bite)
             return;
         bitAt = Universe.Now;
-        fires.RemoveAll(fire => Universe.Now - fire.Time > Burns);
+        fires.RemoveAll(fire => Universe.Now - fire.Time > ThrownItems.FireLasts);
         foreach (var (time, scene, place, by) in fires)
         {
             if (Universe.Now < time)
@@ -96,7 +89,7 @@ sealed class Throws : Feature
                 var (_, scene, place, by) = flares[i];
                 flares.RemoveAt(i);
                 if (supplies.Count < MostSupplies && scene.Terrain.TryNearest(place, out var ground))
-                    supplies.Add((Server.Features.Get<Things>().PutForAWhile(scene, "Airdrop", ground + Vector3.UnitY * Sky, by.Role.Turn.Y), ground.Y));
+                    supplies.Add((Server.Features.Get<GroundFinds>().PutForAWhile(scene, "Airdrop", ground + Vector3.UnitY * Sky, by.Role.Turn.Y), ground.Y));
             }
         var seconds = (float)Math.Min(Universe.Now - fellAt, 1);
         fellAt = Universe.Now;
@@ -122,8 +115,8 @@ sealed class Throws : Feature
         return false;
     }
 
-    internal bool IsThrowable(int item) => Server.Tables.QuickActionSlot.GetValueOrDefault(Slot)?.requiredFlags is [var flag, ..]
-        && Server.Tables.ItemBase.GetValueOrDefault(item)?.itemFlags.Contains(flag) == true;
+    internal bool IsThrowable(int item) => Server.Tables.QuickActionSlot.GetValueOrDefault(Slot) is { } slot
+        && Server.Tables.ItemBase.GetValueOrDefault(item) is { } row && WeaponWheel.Takes(slot, row);
 
     internal bool IsInHand(Citizen citizen) => citizen.State.EquipProto is { ActiveHandheldCellIndex: var place } hands
         && (uint)place < (uint)hands.HandholdList.Count && IsThrowable(hands.HandholdList[place].ItemInfo?.PropId ?? 0);
@@ -159,7 +152,7 @@ sealed class Throws : Feature
         var news = new UserDataProto();
         Server.Features.Get<Belongings>().Take(citizen, held.PropId, 1, news);
         Server.Features.Get<Belongings>().Save(citizen);
-        if (request.ThrowItem == Banger)
+        if (request.ThrowItem == ThrownItems.Banger)
         {
             if (!charges.TryGetValue(citizen.Entity, out var own))
                 charges[citizen.Entity] = own = [];
@@ -189,13 +182,14 @@ sealed class Throws : Feature
                 break;
             place = next;
         }
-        if (item is Bottle or Banger or FireBottle)
-            noises.Add((Universe.Now + (item == Banger ? Fuse : seconds), citizen.Scene, place, item == Bottle ? null : citizen));
-        if (item == FireBottle)
+        if (item is ThrownItems.Bottle or ThrownItems.Banger or ThrownItems.FireBottle)
+            noises.Add((Universe.Now + (item == ThrownItems.Banger ? ThrownItems.Fuse : seconds), citizen.Scene, place,
+                item == ThrownItems.Bottle ? null : citizen));
+        if (item == ThrownItems.FireBottle)
             fires.Add((Universe.Now + seconds, citizen.Scene, place, citizen));
-        else if (item == SignalFlare)
-            flares.Add((Universe.Now + Fuse, citizen.Scene, place, citizen));
-        else if (item == SmokePot)
+        else if (item == ThrownItems.SignalFlare)
+            flares.Add((Universe.Now + ThrownItems.Fuse, citizen.Scene, place, citizen));
+        else if (item == ThrownItems.SmokePot)
             clouds.Add((Universe.Now, citizen.Scene, place + Vector3.UnitY));
     }
 

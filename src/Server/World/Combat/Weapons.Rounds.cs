@@ -1,5 +1,6 @@
 using Veyra.Config;
 using Veyra.Protocol;
+using static Veyra.Rules.Combat.WeaponAttributes;
 using Property = Veyra.Config.ConfigEnum.WeaponPropertyType;
 
 namespace Veyra.Server.World;
@@ -7,9 +8,6 @@ namespace Veyra.Server.World;
 /// What people load their guns with. The rounds that a gun comes with don't run out; better ones lie in the bag.
 sealed partial class Weapons
 {
-    /// Where a client says which rounds it wants.
-    const int RoundsWheel = 3, RoundsSlot = 11;
-
     void Reload(Citizen citizen, ChangeBulletClipReq request)
     {
         if (InHand(citizen) is not { WeaponGunData: not null } weapon || Of(citizen) is not { } arms
@@ -40,7 +38,8 @@ sealed partial class Weapons
     /// The magazine comes out, and what was in it goes back into the bag. Loading the others takes its time.
     void ChooseRounds(Citizen citizen, AddItemCollectToCommonWheelReq request)
     {
-        if (request.WheelCfgId != RoundsWheel || request.SlotCfgId != RoundsSlot || citizen.Vitals.IsDead || Of(citizen) is not { } arms
+        if (request.WheelCfgId != WeaponWheel.Rounds || request.SlotCfgId != WeaponWheel.RoundsSlot || citizen.Vitals.IsDead
+            || Of(citizen) is not { } arms
             || InHand(citizen) is not { WeaponGunData: not null } weapon || Server.Tables.Gun.GetValueOrDefault(weapon.WeaponId) is not { } gun
             || !gun.bulletId.Contains(request.ItemId))
             throw new RefusedException("What he holds doesn't take them.", Refusal.DoesntFit);
@@ -71,9 +70,8 @@ sealed partial class Weapons
     static ConfigEnum.BulletType KindOf(Gun gun, int round) => round == gun.bulletId.FirstOrDefault() ? gun.bulletType : ConfigEnum.BulletType.SpecialBullet;
 
     static bool IsEndless(WeaponProto weapon) =>
-        (ConfigEnum.BulletType)(int)Attribute(weapon, RoundKind).CurrentValue is ConfigEnum.BulletType.NormalBullet or ConfigEnum.BulletType.InstantaneousBullet;
+        GunRules.IsEndless((ConfigEnum.BulletType)(int)Attribute(weapon, RoundKind).CurrentValue);
 
-    /// As the client has it.
-    static double SecondsToReload(WeaponProto weapon) => (weapon.WeaponId / 10000) switch { 1 => 1.5, 3 => 2.5, 4 => 2.8, 5 => 1.8, _ => 2 }
-        / Math.Max(1 + (weapon.WeaponGunData?.EnhanceList.Find(static enhance => enhance.EnhanceType == (int)Property.ReloadTime)?.Percent ?? 0) / 100, 0.1);
+    static double SecondsToReload(WeaponProto weapon) => GunRules.ReloadTime(weapon.WeaponId,
+        weapon.WeaponGunData?.EnhanceList.Find(static enhance => enhance.EnhanceType == (int)Property.ReloadTime)?.Percent ?? 0);
 }

@@ -1,20 +1,19 @@
 using Veyra.Config;
 using Veyra.Protocol;
+using static Veyra.Rules.Combat.WeaponAttributes;
 
 namespace Veyra.Server.World;
 
 /// Guns wear out a little with each shot. A worn-out one fires again when it has been paid for.
 sealed partial class Weapons
 {
-    /// The attributes of what wears out: how much it bears, and how much of that is left.
-    const int Endurance = 193, Left = 194;
-
-    static bool IsWornOut(WeaponProto weapon) => weapon.Attributes.Find(static attribute => attribute.Key == Left) is { CurrentValue: <= 0 };
+    static bool IsWornOut(WeaponProto weapon) =>
+        weapon.Attributes.Find(static attribute => attribute.Key == EnduranceLeft) is { CurrentValue: <= 0 };
 
     /// By one shot. His bag only hears of the last one.
     void Wear(Citizen citizen, WeaponProto weapon, Arms arms)
     {
-        if (weapon.Attributes.Find(static attribute => attribute.Key == Left) is not { CurrentValue: > 0 } left)
+        if (weapon.Attributes.Find(static attribute => attribute.Key == EnduranceLeft) is not { CurrentValue: > 0 } left)
             return;
         left.CurrentValue = Math.Max(left.CurrentValue - Server.Tables.Weapon[weapon.WeaponId].attackConsume, 0);
         if (left.CurrentValue > 0)
@@ -32,7 +31,10 @@ sealed partial class Weapons
         var news = new UserDataProto();
         Server.Features.Get<Belongings>().Pay(citizen, [.. Server.Tables.Weapon[weapon.WeaponId].repairConsumeList
             .Select(id => Server.Tables.Cost.GetValueOrDefault(id)).OfType<Cost>()], news);
-        Attribute(weapon, Left).CurrentValue = Attribute(weapon, Endurance).CurrentValue;
+        Attribute(weapon, EnduranceLeft).CurrentValue = Attribute(weapon, Endurance).CurrentValue;
+        // The belt has a copy, with which he shoots.
+        if (Of(citizen)?.Cells.IndexOf(cell) is >= 0 and var place)
+            citizen.State.EquipProto!.WeaponList[place].Weapon = weapon;
         Server.Features.Get<Belongings>().Save(citizen);
         TellBag(citizen, cell, news);
         citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);

@@ -1,6 +1,7 @@
 using Veyra.Config;
 using Veyra.Protocol;
 using Veyra.Server.Accounts;
+using static Veyra.Rules.Combat.WeaponAttributes;
 using Property = Veyra.Config.ConfigEnum.WeaponPropertyType;
 
 namespace Veyra.Server.World;
@@ -12,10 +13,7 @@ sealed partial class Weapons : Feature
     /// Whoever is new has this one, once, unless he can buy it.
     const int Welcome = 10001;
 
-    const int None = -1, Wheel = 1, BareHands = 5;
-
-    /// The attributes of a magazine: its size, the rounds in it, their item and their kind.
-    const int Capacity = 190, Loaded = 191, Round = 192, RoundKind = 203;
+    const int None = -1;
 
     /// Of the time that it takes to reload, and of the pause between two shots, what may be saved by messages that come unevenly.
     const double Haste = 0.8;
@@ -41,7 +39,7 @@ sealed partial class Weapons : Feature
         Answer(SceneCmd.StartAim, (citizen, request) => Aim(citizen, request.TargetEntity));
     }
 
-    /// After his bag and his hands, which come first by their names.
+    /// <summary>Needs his bag and his hands: Features lists those before it.</summary>
     internal override void Enter(Citizen citizen)
     {
         if (Server.Tables.Weapon.Count == 0)
@@ -50,7 +48,7 @@ sealed partial class Weapons : Feature
         lock (Universe.Door)
         {
             all[citizen.Entity] = new Arms();
-            WheelOf(citizen).NowActiveSlotIndex = BareHands;
+            WheelOf(citizen).NowActiveSlotIndex = WeaponWheel.BareHands;
             Fill(citizen);
         }
     }
@@ -91,7 +89,7 @@ sealed partial class Weapons : Feature
                 arms.Cells.Add(cell);
                 // The first of its kind is the one that the wheel offers.
                 foreach (var slot in Server.Tables.QuickActionSlot.Values)
-                    if (slot.id != BareHands && SlotOf(citizen, slot.id) == null && Fits(cell, slot))
+                    if (slot.id != WeaponWheel.BareHands && SlotOf(citizen, slot.id) == null && Fits(cell, slot))
                         WheelOf(citizen).SlotList.Add(new CommonSlotProto { SlotCfgId = slot.id, BackpackCellIndex = cell.CellIndex });
                 citizen.State.EquipProto!.WeaponList.Add(new WeaponCellInfo { Weapon = weapon });
             }
@@ -185,7 +183,7 @@ sealed partial class Weapons : Feature
         if (citizen.State.EquipProto!.ActiveWeaponCellIndex == None)
             return;
         citizen.State.EquipProto.ActiveWeaponCellIndex = None;
-        TellWheel(citizen, BareHands, None);
+        TellWheel(citizen, WeaponWheel.BareHands, None);
     }
 
     void Take(Citizen citizen, int slot, int cell)
@@ -203,9 +201,9 @@ sealed partial class Weapons : Feature
         }
         var chosen = cell != None ? cell : SlotOf(citizen, slot)?.BackpackCellIndex ?? None;
         var place = arms.Cells.FindIndex(own => own.CellIndex == chosen && Fits(own, row));
-        if (place < 0 && cell == None && slot != BareHands)
+        if (place < 0 && cell == None && slot != WeaponWheel.BareHands)
             place = arms.Cells.FindIndex(own => Fits(own, row));
-        if (place < 0 && slot != BareHands)
+        if (place < 0 && slot != WeaponWheel.BareHands)
             throw new RefusedException("He has no such weapon.");
         belt.ActiveWeaponCellIndex = place;
         if (place >= 0 || Server.Features.Get<Throws>().IsInHand(citizen))
@@ -226,10 +224,11 @@ sealed partial class Weapons : Feature
     }
 
     bool Fits(BackpackCellProto cell, QuickActionSlot slot) => cell.ItemInfo?.Weapon is { } weapon
-        && Server.Tables.ItemBase.GetValueOrDefault(Server.Tables.Weapon[weapon.WeaponId].itemId) is { } item && slot.requiredFlags is [var flag, ..]
-        && item.itemFlags.Contains(flag);
+        && Server.Tables.ItemBase.GetValueOrDefault(Server.Tables.Weapon[weapon.WeaponId].itemId) is { } item
+        && WeaponWheel.Takes(slot, item);
 
-    static CommonWheelProto WheelOf(Citizen citizen) => citizen.Belongings.CommonWheel!.WheelList.Find(static wheel => wheel.WheelCfgId == Wheel)!;
+    static CommonWheelProto WheelOf(Citizen citizen) =>
+        citizen.Belongings.CommonWheel!.WheelList.Find(static wheel => wheel.WheelCfgId == WeaponWheel.Number)!;
 
     static CommonSlotProto? SlotOf(Citizen citizen, int slot) => WheelOf(citizen).SlotList.Find(known => known.SlotCfgId == slot);
 
@@ -237,7 +236,7 @@ sealed partial class Weapons : Feature
     {
         var wheel = WheelOf(citizen);
         wheel.NowActiveSlotIndex = slot;
-        if (cell != None || slot == BareHands)
+        if (cell != None || slot == WeaponWheel.BareHands)
         {
             if (SlotOf(citizen, slot) is not { } known)
                 wheel.SlotList.Add(known = new CommonSlotProto { SlotCfgId = slot });
@@ -340,8 +339,8 @@ sealed partial class Weapons : Feature
     }
 
     /// <summary>Tells whether a gun can't do without this part, as a long rifle without its scope.</summary>
-    bool IsFixed(WeaponProto weapon, GunAppendix part) => Server.Tables.Gun.GetValueOrDefault(weapon.WeaponId) is { appendixTemplateId: var template }
-        && Server.Tables.AppendixTemplate.GetValueOrDefault(template)?.scope.Contains(part.id) == true;
+    bool IsFixed(WeaponProto weapon, GunAppendix part) =>
+        GunRules.IsFixed(Server.Tables.Gun.GetValueOrDefault(weapon.WeaponId), Server.Tables.AppendixTemplate, part.id);
 
     /// All its parts count together. Some numbers are percent.
     static void Enhance(GunDataProto gun, Property property, float value)
@@ -371,11 +370,12 @@ sealed partial class Weapons : Feature
         var most = (int)ValueOf(weapon, Property.BulletVolume, 1);
         var loaded = weapon.Attributes.Find(static attribute => attribute.Key == Loaded)?.CurrentValue ?? most;
         var endurance = Server.Tables.Weapon[weapon.WeaponId].maxDurability;
-        var left = Math.Min(weapon.Attributes.Find(static attribute => attribute.Key == Left)?.CurrentValue ?? endurance, endurance);
+        var left = Math.Min(weapon.Attributes.Find(static attribute => attribute.Key == EnduranceLeft)?.CurrentValue ?? endurance,
+            endurance);
         weapon.Attributes.Clear();
         foreach (var (key, value) in new[] { (Capacity, most), (Loaded, Math.Min(loaded, most)), (Round, round), (RoundKind, (int)KindOf(gun, round)),
-            (Endurance, endurance), (Left, left) })
-            if (endurance > 0 || key is not (Endurance or Left))
-            weapon.Attributes.Add(new AttributeProto { Key = key, BaseValue = value, CurrentValue = value });
+            (Endurance, endurance), (EnduranceLeft, left) })
+            if (endurance > 0 || key is not (Endurance or EnduranceLeft))
+                weapon.Attributes.Add(new AttributeProto { Key = key, BaseValue = value, CurrentValue = value });
     }
 }

@@ -64,7 +64,7 @@ sealed class GameMaster : Feature
                 Server.Features.Get<Neighbours>().Put(citizen.Scene, name, Place(place.Split(',')), citizen.Role.Turn.Y);
                 break;
             case ["launch", ..]:
-                Server.Features.Get<Things>().Launch(citizen);
+                Server.Features.Get<Carrying>().Launch(citizen);
                 break;
             case ["tp", .. { Length: 3 } place]:
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, Place(place)));

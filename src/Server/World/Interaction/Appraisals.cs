@@ -6,9 +6,6 @@ namespace Veyra.Server.World;
 /// Finds are sealed until somebody puts them on the scales: what they are is drawn then, once, and stays with them.
 sealed class Appraisals : Feature
 {
-    /// The flag of finds that can be sealed, and of scales.
-    const int Sealed = 2010518;
-
     const int Appraised = GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_APPRAISED, Price = GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE;
 
     /// Seconds that one takes at least.
@@ -27,11 +24,11 @@ sealed class Appraisals : Feature
     internal override void Leave(Citizen citizen) => since.Remove(citizen);
 
     /// Each is another one, so none lies in a heap.
-    internal bool IsFind(int item) => Server.Tables.ItemBase.GetValueOrDefault(item)?.itemFlags.Contains(Sealed) == true;
+    internal bool IsFind(int item) => Server.Tables.ItemBase.GetValueOrDefault(item)?.itemFlags.Contains(FindRules.Sealed) == true;
 
     NullRes Appraise(Citizen citizen, IdentifyTreasureReq request)
     {
-        if (!citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, Reach).Any(static thing => thing.Has(Sealed)))
+        if (!citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, Reach).Any(static thing => thing.Has(FindRules.Sealed)))
             throw new RefusedException("There are no scales.", Refusal.TooFar);
         if (Universe.Now - since.GetValueOrDefault(citizen, double.MinValue) < Pause)
             throw new RefusedException("Nobody is so fast.", Refusal.TooOften);
@@ -50,7 +47,7 @@ sealed class Appraisals : Feature
     /// The table has what one is worth on the average.
     void Draw(NormalItemProto find)
     {
-        var random = Random.Shared;
+        var random = Universe.Random;
         var worth = Server.Tables.ItemBaseAttribute.GetValueOrDefault(find.PropId)?.GetValueOrDefault(Price) ?? 0;
         var flags = Server.Tables.ItemBase[find.PropId].itemFlags;
         if (flags.Contains(GameplayFlag.ITEM_TREASURE_TREASURE_ARTWORK))

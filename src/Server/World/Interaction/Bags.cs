@@ -5,9 +5,6 @@ namespace Veyra.Server.World;
 /// What is done with things in the bag: they are eaten, used up or dropped, as far as the table ItemBase allows it.
 sealed class Bags : Feature
 {
-    /// Rows of the table ItemAction.
-    const int Use = 1, Drink = 2, Drop = 3;
-
     /// What eating does: the first of five rows, and how much health each gives.
     const int FirstMeal = 6020008, Health = 20;
 
@@ -20,13 +17,12 @@ sealed class Bags : Feature
 
     void UseUp(Citizen citizen, UsePropsReq request)
     {
-        if (request.PropId == Repairs.Tool)
+        if (request.PropId == ItemNumbers.RepairTool)
         {
             Server.Features.Get<Repairs>().Mend(citizen, request.TargetEntityId);
             return;
         }
-        var item = Find(citizen, request.CellIndex, 1, Use, Drink);
-        var effect = Server.Tables.ItemBase[item].useEffect;
+        var item = Find(citizen, request.CellIndex, 1, ItemActions.Use, ItemActions.Drink);
         var news = new UserDataProto();
         if (Server.Features.Get<Weapons>().PartOf(item) is { } part)
         {
@@ -36,22 +32,28 @@ sealed class Bags : Feature
         }
         Server.Features.Get<Belongings>().TakeFrom(citizen, request.CellIndex, 1, news);
         Server.Features.Get<Belongings>().Save(citizen);
-        if (effect is >= FirstMeal and < FirstMeal + 5)
-            citizen.Vitals.Heal(Health * (effect - FirstMeal + 1));
+        Feed(citizen, item);
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
+    }
+
+    /// <summary>Gives the health of a meal or drink, from the bag as from the hand. Other things do nothing here.</summary>
+    internal void Feed(Citizen citizen, int item)
+    {
+        if (Server.Tables.ItemBase.GetValueOrDefault(item)?.useEffect is >= FirstMeal and < FirstMeal + 5 and var effect)
+            citizen.Vitals.Heal(Health * (effect - FirstMeal + 1));
     }
 
     /// It lies there, or it is still in the bag. What is more than anybody may have lying about stays in the bag, too.
     void PutDown(Citizen citizen, DropItemReq request)
     {
-        var item = Find(citizen, request.SourceCellIndex, request.Quantity, Drop);
-        var count = Math.Min(request.Quantity, Things.MostDropped);
+        var item = Find(citizen, request.SourceCellIndex, request.Quantity, ItemActions.Drop);
+        var count = Math.Min(request.Quantity, GroundFinds.MostDropped);
         var news = new UserDataProto();
         Server.Database.Things.Together(() =>
         {
             Server.Features.Get<Belongings>().TakeFrom(citizen, request.SourceCellIndex, count, news);
             Server.Features.Get<Belongings>().Save(citizen);
-            Server.Features.Get<Things>().Drop(citizen, item, count);
+            Server.Features.Get<GroundFinds>().Drop(citizen, item, count);
             return true;
         });
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
@@ -62,18 +64,18 @@ sealed class Bags : Feature
     {
         if (citizen.Scene is not LootRun || citizen.Vitals.IsDead)
             throw new RefusedException("Nobody does that here.", Refusal.NotOffered);
-        if (request.FromVehicle != null && !Server.Features.Get<Garages>().IsAtOwn(citizen, LootRun.OnFloor))
+        if (request.FromVehicle != null && !Server.Features.Get<Garages>().IsAtOwn(citizen, LootRunRules.FloorSize))
             throw new RefusedException("He isn't at his car.", Refusal.TooFar);
         var from = request.FromVehicle != null ? citizen.Belongings.TrunkBackpackInfo?.Backpack : citizen.Belongings.BackpackInfo;
         var slot = request.FromVehicle ?? request.FromBackpack;
         var cell = from?.BackCellList.Find(cell => cell.CellIndex == slot?.CellIndex);
         if (cell?.ItemInfo?.Item is not { } held || slot!.ItemNum < 1 || held.Quantity < slot.ItemNum)
             throw new RefusedException("He doesn't have that.", Refusal.TooFewThings);
-        var count = Math.Min(slot.ItemNum, Things.MostDropped);
+        var count = Math.Min(slot.ItemNum, GroundFinds.MostDropped);
         var news = new UserDataProto();
         Server.Database.Things.Together(() =>
         {
-            Server.Features.Get<Things>().Drop(citizen, held.PropId, count, [.. held.Attributes]);
+            Server.Features.Get<GroundFinds>().Drop(citizen, held.PropId, count, [.. held.Attributes]);
             if ((held.Quantity -= count) == 0)
                 cell.ItemInfo = null;
             Server.Features.Get<Belongings>().Save(citizen);

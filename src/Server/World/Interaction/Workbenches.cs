@@ -11,11 +11,6 @@ sealed class Workbenches : Feature
     /// Row of the table CommandDisplayInfo.
     const int Craft = 6010113;
 
-    const int MostAtOnce = 20;
-
-    /// Seconds for the first one, and for each one more.
-    const double First = 2.5, Next = 0.5;
-
     readonly Dictionary<Citizen, Job> work = [];
     readonly List<Citizen> ended = [];
 
@@ -32,7 +27,7 @@ sealed class Workbenches : Feature
     {
         var things = Server.Features.Get<Things>();
         var bench = things.Near(citizen, request.MachineEntity);
-        if (!bench.Has(Bench) || request.ProduceNum is < 1 or > MostAtOnce
+        if (!bench.Has(Bench) || request.ProduceNum is < 1 or > CraftingRules.MostAtOnce
             || Array.Find(Server.Tables.Recipes, recipe => recipe.Product == request.FormulaId) is not { } recipe)
             throw new RefusedException($"Nobody can make {request.ProduceNum} of {request.FormulaId} there.");
         if (bench.Use != null && bench.Use?.Who != citizen)
@@ -42,7 +37,7 @@ sealed class Workbenches : Feature
         if (!Server.Features.Get<Belongings>().HasRoom(citizen, ProductOf(recipe, request.ProduceNum)))
             throw new RefusedException("His bag is full.", Refusal.BagFull);
         things.Occupy(citizen, bench, Craft);
-        work[citizen] = new Job(bench, recipe, request.ProduceNum, Universe.Now + First + Next * (request.ProduceNum - 1));
+        work[citizen] = new Job(bench, recipe, request.ProduceNum, Universe.Now + CraftingRules.Time(request.ProduceNum));
         return new NullRes();
     }
 

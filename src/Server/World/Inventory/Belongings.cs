@@ -8,9 +8,7 @@ namespace Veyra.Server.World;
 /// Money, bags and wheels, as the client knows them.
 sealed class Belongings(GameServer server) : Feature(server)
 {
-    /// The item that stands for money. What lies in the wallet is counted in hundredths.
-    internal const uint Cash = 10000;
-
+    /// What lies in the wallet is counted in hundredths.
     internal const int Hundredths = 100;
 
     static readonly MoneyType[] purses = [MoneyType.Cash, MoneyType.BankDeposit, MoneyType.Diamond];
@@ -87,7 +85,7 @@ sealed class Belongings(GameServer server) : Feature(server)
     {
         var bag = citizen.Belongings.BackpackInfo!;
         var needed = 0L;
-        foreach (var kind in things.Where(static thing => thing.Id != Cash).GroupBy(static thing => (int)thing.Id))
+        foreach (var kind in things.Where(static thing => thing.Id != ItemNumbers.Cash).GroupBy(static thing => (int)thing.Id))
             needed += LiesAlone(kind.Key) ? kind.Sum(static thing => thing.Num) : Find(bag, kind.Key) == null ? 1 : 0;
         return needed <= FreeCells(bag).Count;
     }
@@ -99,7 +97,7 @@ sealed class Belongings(GameServer server) : Feature(server)
         var free = FreeCells(bag);
         news.BackpackInfo ??= new BackpackProto();
         foreach (var thing in things)
-            if (thing.Id == Cash)
+            if (thing.Id == ItemNumbers.Cash)
             {
                 PurseOf(citizen, MoneyType.Cash).Quantity += thing.Num * Hundredths;
                 news.WalletInfo = citizen.Belongings.WalletInfo;
@@ -297,9 +295,9 @@ sealed class Belongings(GameServer server) : Feature(server)
     /// everybody already had these tools.
     void Greet(Citizen citizen, bool isNew)
     {
-        var tools = new PBList<MailItem> { new MailItem { Id = Repairs.Tool, Num = Repairs.Welcome } };
-        if (Server.Tables.Item.ContainsKey(Repairs.Tool))
-            Server.Features.Get<Gifts>().Give(citizen, Repairs.Tool, () =>
+        var tools = new PBList<MailItem> { new MailItem { Id = ItemNumbers.RepairTool, Num = Repairs.Welcome } };
+        if (Server.Tables.Item.ContainsKey(ItemNumbers.RepairTool))
+            Server.Features.Get<Gifts>().Give(citizen, ItemNumbers.RepairTool, () =>
             {
                 if (!isNew && !Server.Features.Get<Gifts>().HasHadAny(citizen))
                     return true;

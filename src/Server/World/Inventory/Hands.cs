@@ -12,6 +12,9 @@ sealed class Hands : Feature
     /// Bare hands.
     const int None = -1;
 
+    /// <summary>The movement of a player who uses what is in the hand.</summary>
+    const int Using = 1;
+
     /// <summary>Things that were once stored apart from the bag. An empty list says that they are in the bag now.</summary>
     readonly Shelf<EquipmentCompProto> shelf;
 
@@ -131,10 +134,14 @@ sealed class Hands : Feature
         var hands = citizen.State.EquipProto!;
         if (Find(hands, request.HandholdCellIndex) is not { } held)
             return;
+        var item = held.ItemInfo!.PropId;
+        // What is thrown away unused does nobody good.
+        if (held.Anim == Using && !citizen.Vitals.IsDead)
+            Server.Features.Get<Bags>().Feed(citizen, item);
         held.Anim = 0;
         hands.ActiveHandheldCellIndex = None;
         var news = new UserDataProto();
-        Belongings.Take(citizen, held.ItemInfo!.PropId, 1, news);
+        Belongings.Take(citizen, item, 1, news);
         Belongings.Save(citizen);
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
         citizen.Tell(update => update.EquipProto = hands);

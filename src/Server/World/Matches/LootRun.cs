@@ -10,9 +10,8 @@ sealed class LootRun : MatchScene
     /// Seconds that everybody has to load it, and that it stays at most when nobody plays in it any more.
     const double LongestLoading = 30, Aftermath = 60;
 
-    /// Metres from the lift, of the ring, and around a lift within which one is on its floor; seconds by which clients may be ahead.
+    /// Metres from the lift, and of the ring; seconds by which clients may be ahead.
     const float AtLift = 4.5f, WayOutRadius = 2.4f;
-    internal const float OnFloor = 36;
     const double Slack = 0.4;
 
     /// Metres within which nobody comes through a door: whoever has just used it would have them all at his back.
@@ -62,9 +61,6 @@ sealed class LootRun : MatchScene
 
     internal bool IsAlarmFull => Alarm >= Rules.enemyRefresh;
 
-    /// Milliseconds in the ring.
-    static int TimeInRing => 6000;
-
     internal override TreasureHuntProto Game
     {
         get
@@ -73,7 +69,8 @@ sealed class LootRun : MatchScene
             {
                 PlayCfgId = Rules.id, GlobalShopId = Supplies, Stage = stage, StageEndStamp = (universe.Stamp + (long)((stageEnds - universe.Now) * 1000)) / 1000,
                 AlterLevel = Rules.difficulty, TotalRewardValue = Runners.Sum(runner => runner.Locker.Sum(ValueOf)),
-                EvacuationPointList = { new EvacuationPoint { Location = Of(WayOut), Rotation = new(), Radius = WayOutRadius, TimeInMs = (ulong)TimeInRing } },
+                EvacuationPointList = { new EvacuationPoint { Location = Of(WayOut), Rotation = new(), Radius = WayOutRadius,
+                TimeInMs = LootRunRules.TimeInRing } },
                 EmemyInfo = new EnemyRefreshProto { MaxNum = Math.Max(Rules.enemyRefresh, 1), NowNum = Alarm },
             };
             if (peaceUntil > universe.Now)
@@ -105,8 +102,9 @@ sealed class LootRun : MatchScene
         Furnish(tables, tables.ThingsIn(Name));
         // On each floor one case holds the key to the next.
         foreach (var floor in Rules.floorList)
-            if (Entities.Near<Thing>(tables.TreasureFloor[floor].transferLocation, OnFloor).Where(static thing => thing.Kind.DropGroup > 0).ToArray() is { Length: > 0 } cases)
-                keys.Add(Random.Shared.GetItems(cases, 1)[0]);
+            if (Entities.Near<Thing>(tables.TreasureFloor[floor].transferLocation, LootRunRules.FloorSize)
+                .Where(static thing => thing.Kind.DropGroup > 0).ToArray() is { Length: > 0 } cases)
+                keys.Add(universe.Random.GetItems(cases, 1)[0]);
     }
 
     /// Where his car stands, and how it is turned; null when there is no room for it.
@@ -137,7 +135,7 @@ sealed class LootRun : MatchScene
             return;
         // With the power on again, each switch can be pulled once more: otherwise nobody would get off the floor.
         foreach (var floor in Rules.floorList)
-            foreach (var box in Entities.Near<Thing>(LiftOf(floor), OnFloor))
+            foreach (var box in Entities.Near<Thing>(LiftOf(floor), LootRunRules.FloorSize))
                 if (box.Kind.Name == "FuseBox")
                     box.Set(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED, false);
         foreach (var floor in Runners.Where(static runner => runner.Result == PlaySettleResult.None).GroupBy(static runner => runner.Floor))
@@ -224,7 +222,8 @@ sealed class LootRun : MatchScene
     bool IsOpen(int floor) => floor == Rules.floorList[0] || tables.TreasureFloor[floor].isExitFloor || unlocked.ContainsKey(floor);
 
     /// By the server's clock.
-    internal bool HasWaitedInRing(Runner runner) => runner.InRingSince is { } since && universe.Now - since >= TimeInRing / 1000d - Slack;
+    internal bool HasWaitedInRing(Runner runner) =>
+        runner.InRingSince is { } since && universe.Now - since >= LootRunRules.TimeInRing / 1000d - Slack;
 
     /// What has come to its end in this frame: who, and why.
     internal IEnumerable<(Runner, PlaySettleReason)> Step()

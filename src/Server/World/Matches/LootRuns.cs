@@ -55,7 +55,7 @@ sealed class LootRuns : Feature
         var weight = 0d;
         foreach (var index in wanted.GetItemCellList.Distinct())
             if (citizen.Belongings.BackpackInfo!.BackCellList.Find(cell => cell.CellIndex == index) is { ItemInfo: { } item }
-                && weight + WeightOf(item) <= MostWeight)
+                && !LootRunRules.IsTooHeavy(weight + WeightOf(item), MostWeight))
             {
                 weight += WeightOf(item);
                 luggage.GetItemCellList.Add(index);
@@ -159,7 +159,10 @@ sealed class LootRuns : Feature
     /// How much he can still carry there; elsewhere it doesn't matter.
     internal void CheckWeight(Citizen citizen, int item, int count = 1)
     {
-        if (citizen.Scene is LootRun && citizen.Belongings.BackpackInfo!.BackCellList.Sum(cell => WeightOf(cell.ItemInfo)) + count * WeightOf(item) > MostWeight)
+        if (citizen.Scene is not LootRun)
+            return;
+        var carried = citizen.Belongings.BackpackInfo!.BackCellList.Sum(cell => WeightOf(cell.ItemInfo));
+        if (LootRunRules.IsTooHeavy(carried + count * WeightOf(item), MostWeight))
             throw new RefusedException("He can't carry more.", Refusal.TooHeavy);
     }
 
@@ -173,7 +176,7 @@ sealed class LootRuns : Feature
         run.Calm();
     }
 
-    double MostWeight => Server.Tables.BackpackInit.GetValueOrDefault(Server.Tables.Setting.treausreBackpackId)?.showMaxSize ?? double.MaxValue;
+    double MostWeight => LootRunRules.MostWeight(Server.Tables.Setting, Server.Tables.BackpackInit) ?? double.MaxValue;
 
     double WeightOf(ItemProto? item) => item?.Item == null ? 0 : item.Item.Quantity * WeightOf(item.Item.PropId);
 
@@ -184,7 +187,7 @@ sealed class LootRuns : Feature
         citizen.Scene is LootRun run && run.Of(citizen) is { Result: PlaySettleResult.None } runner ? (run, runner) : null;
 
     /// On his floor. Its trunk is as good as his bag there.
-    bool HasCar(Citizen citizen) => Server.Features.Get<Garages>().IsAtOwn(citizen, LootRun.OnFloor);
+    bool HasCar(Citizen citizen) => Server.Features.Get<Garages>().IsAtOwn(citizen, LootRunRules.FloorSize);
 
     void HandIn(Citizen citizen, BackpackProto? from, int index, int count)
     {
@@ -343,7 +346,7 @@ sealed class LootRuns : Feature
         if (cell.ItemInfo?.Item is not { } item || !run.Rules.failedLoseFlags.Exists(flag => Is(item.PropId, flag))
             || run.Rules.failedLoseExcludeFlags.Exists(flag => Is(item.PropId, flag)))
             return null;
-        var lost = Enumerable.Range(0, item.Quantity).Count(_ => Random.Shared.Next(100) < run.Match.Game.loseItemRatio);
+        var lost = Enumerable.Range(0, item.Quantity).Count(_ => Universe.Random.Next(100) < run.Match.Game.loseItemRatio);
         if (lost == 0)
             return null;
         var told = new ItemProto { Item = new NormalItemProto { PropId = item.PropId, Quantity = lost } };

@@ -34,6 +34,7 @@ static class RunGuide
         if (carried + runner.Locker.Sum(run.ValueOf) >= run.Rules.goalPriceValue)
             return run.LiftOf(runner.Floor);
         return carried > 0 && runner.Locker.Count < run.Rules.lootMaxNum
-            ? run.Entities.Near<Thing>(citizen.Role.Place, LootRun.OnFloor).FirstOrDefault(static thing => thing.Kind.Name == "Locker")?.Place : null;
+            ? run.Entities.Near<Thing>(citizen.Role.Place, LootRunRules.FloorSize)
+                .FirstOrDefault(static thing => thing.Kind.Name == "Locker")?.Place : null;
     }
 }

@@ -7,8 +7,8 @@ namespace Veyra.Server.World;
 /// The missions of the city: who may begin which, where, with whom, and what it earns him.
 sealed class Missions : Feature
 {
-    /// Metres to the ring, and in which friends stand with him.
-    const float Reach = 5, Together = 30;
+    /// Metres to the ring.
+    const float Reach = 5;
 
     /// Seconds for which somebody has been free before he is called, and in which who began at a ring may go on after the server has stopped.
     const double Leisure = 120, Patience = 300;
@@ -165,7 +165,7 @@ sealed class Missions : Feature
         if (!mission.IsForTeams || Server.Features.Get<Teams>().Of(citizen.Role.AccountId) is not { } team)
             return [citizen];
         var friends = citizen.Scene.People.Where(other => other != citizen && team.Find(other.Role.AccountId) != null && !other.Vitals.IsDead
-            && (Vector3.Distance(other.Role.Place, citizen.Role.Place) <= Together || isAtHand && IsAtHand(other, mission))
+            && (Vector3.Distance(other.Role.Place, citizen.Role.Place) <= PeopleRules.Together || isAtHand && IsAtHand(other, mission))
             && !Runs.IsBusy(other) && !IsWanted(other));
         return [citizen, .. friends.Take(mission.main.missionProperties.teamMemberAmountLimit - 1)];
     }

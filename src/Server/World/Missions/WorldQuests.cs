@@ -49,7 +49,7 @@ sealed class WorldQuests : Feature
         if (citizen.State.WantedStatusInfo is { WantedLevel: > 0 })
             throw new RefusedException("The police looks for him.", Refusal.NotWhileWanted);
         var doors = Server.Tables.DeliverPizzaPosition.Values.Where(door => door.groupId == pizza.positionGroupId).ToArray();
-        Random.Shared.Shuffle(doors);
+        Universe.Random.Shuffle(doors);
         var list = new PizzaQuestProto();
         foreach (var door in doors.Take(pizza.randomNum))
             list.PizzaPositionList.Add(new PizzaPositionProto { CfgId = door.id });

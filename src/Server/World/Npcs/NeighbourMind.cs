@@ -84,7 +84,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     internal void Notice(Happening happening, Citizen who, double slowest = 0.5)
     {
         if (noticed is null or { What: Happening.Dance })
-            noticed = (happening, who, Now + Random.Shared.NextDouble() * slowest);
+            noticed = (happening, who, Now + city.Random.NextDouble() * slowest);
     }
 
     /// Something breaks there. For that nobody gets up from his bench.

@@ -16,12 +16,8 @@ sealed partial class Neighbours : Feature
     /// Metres by which a client may see somebody elsewhere than he is, and from which he can be startled.
     const float Slack = 1.5f, Startling = 20;
 
-    /// Metres to who can be spoken to, with some for the way that the line takes; seconds after a no.
+    /// Metres to who can be spoken to, with some for the way that the line takes.
     const float Beside = 3;
-    const double Refusal = 60;
-
-    /// The kind of a hit with the fist.
-    internal const int Fist = 2;
 
     readonly List<Npc> all = [];
     readonly List<(Npc By, Citizen Whom, Blow Blow, double Due)> blows = [];
@@ -44,6 +40,8 @@ sealed partial class Neighbours : Feature
     internal double Now => Universe.Now;
 
     internal long Stamp => Universe.Stamp;
+
+    internal Random Random => Universe.Random;
 
     internal override void Tick()
     {
@@ -88,7 +86,8 @@ sealed partial class Neighbours : Feature
     /// The game of whom he means has seen it land. False when there was no such blow.
     internal bool TakeBlow(Citizen citizen, HitData hit)
     {
-        if (hit.HitType != Fist || hit.TargetEntity != citizen.Entity || citizen.Scene.Entities.Find<Npc>(hit.AttackEntity) == null)
+        if (hit.HitType != HitKinds.Fist || hit.TargetEntity != citizen.Entity
+            || citizen.Scene.Entities.Find<Npc>(hit.AttackEntity) == null)
             return false;
         var index = blows.FindIndex(blow => blow.By.Entity == hit.AttackEntity && blow.Whom == citizen);
         if (index >= 0)
@@ -157,7 +156,7 @@ sealed partial class Neighbours : Feature
             throw new RefusedException("He has no time.");
         var hands = Server.Features.Get<Hands>();
         var likes = hands.ItemIn(citizen, request.HandholdCellIndex) is { } item && npc.Kind.weaponList.Contains(item)
-            && !(refusals.TryGetValue((citizen.Role.Id, npc.Entity), out var since) && Now - since < Refusal);
+            && !(refusals.TryGetValue((citizen.Role.Id, npc.Entity), out var since) && Now - since < PeopleRules.Refusal);
         if (likes)
             npc.Hold(hands.TakeAway(citizen));
         else
@@ -183,7 +182,8 @@ sealed partial class Neighbours : Feature
         {
             EnumType = SceneEventType.Hit, Hit = new HitData
             {
-                AttackEntity = by.Entity, TargetEntity = whom.Entity, HitType = Fist, Damage = (int)blow.Amount, FirePosition = Scene.Of(by.Place),
+                AttackEntity = by.Entity, TargetEntity = whom.Entity, HitType = HitKinds.Fist, Damage = (int)blow.Amount,
+                FirePosition = Scene.Of(by.Place),
                 HitPosition = Scene.Of((by.Place + whom.Role.Place) / 2), AttackerType = 1,
             },
         });

@@ -321,12 +321,13 @@ sealed class Npc : SceneEntity
         TellBody();
     }
 
-    /// With his gun, at somebody or just beside him; null lowers it.
-    internal void Aim(Foe? foe, Vector3? at = null)
+    /// With his gun, at somebody or just beside him; null lowers it. Blindly he only holds it out of his cover.
+    internal void Aim(Foe? foe, Vector3? at = null, bool isBlind = false)
     {
         var entity = foe?.Entity ?? 0;
         var state = State.AnimStateInfo!;
-        (state.IsAim, state.FireTargetEntity, state.FireTargetPos) = (foe != null, entity, Scene.Of(at ?? default));
+        (state.IsAim, state.IsFire) = (foe != null && !isBlind, foe != null && isBlind);
+        (state.FireTargetEntity, state.FireTargetPos) = (entity, Scene.Of(at ?? default));
         TellBody();
         if (State.MonsterInfo!.TargetEntity != entity)
             TellOrders(orders => orders.TargetEntity = entity);

@@ -53,16 +53,14 @@ sealed class Dealer : Feature
         Server.Features.Get<Contacts>().Happened(citizen, ConfigEnum.PhoneBookTriggerEvent.BoughtVehicle, product.id);
     }
 
-    /// For half of what it costs; what nobody sells is worth nothing.
     void Sell(Citizen citizen, SellVehicleReq request)
     {
         if (citizen.Vehicles.VehicleList.Find(one => one.UniqueId == request.VehicleUnique) is not { } own)
             throw new RefusedException("It isn't his.", Refusal.OthersThing);
         if (Garages.IsUsed(own.UniqueId))
             throw new RefusedException("Somebody sits in it.", Refusal.InUse);
-        var price = Server.Tables.VehicleProduct.Values
-            .Where(product => Server.Tables.Vehicle.GetValueOrDefault(product.vehicleBase)?.vehicleType == own.BaseInfo!.VehicleBaseId)
-            .Select(product => Server.Tables.Cost[product.originalPrice[0]].coinCount / 2).FirstOrDefault();
+        var price = VehiclePrices.Resale(own.BaseInfo!.VehicleBaseId, Server.Tables.VehicleProduct, Server.Tables.Vehicle,
+            Server.Tables.Cost);
         Server.Database.Things.Together(() =>
         {
             Garages.Remove(citizen, own.UniqueId);

@@ -9,5 +9,5 @@ sealed record Good(ShopGood Row, int Item, Config.AvatarPart? Part, Cost[] Costs
     internal int Amount => Math.Max(Row.itemNum, 1);
 
     /// For so many pieces. Only money comes in packs that nobody opens.
-    internal int Given(int pieces) => Item == Belongings.Cash ? pieces * Amount : pieces;
+    internal int Given(int pieces) => Item == ItemNumbers.Cash ? pieces * Amount : pieces;
 }

@@ -11,8 +11,8 @@ sealed class Shops : Feature
     /// Metres from a thing or a room in which something is sold.
     const float Reach = 10;
 
-    /// Pieces of a good, and goods, that one can buy at once.
-    const int Most = 999, MostGoods = 100;
+    /// Goods that one can buy at once.
+    const int MostGoods = 100;
 
     readonly Dictionary<int, Store> stores;
     readonly Shelf<GetShopGoodListRes> stock;
@@ -45,7 +45,7 @@ sealed class Shops : Feature
             throw new RefusedException("The shop is too far away.", Refusal.TooFar);
         if (store.SellsLooks && IsSalon(store))
             Server.Features.Get<Runs>().CheckIsFree(citizen);
-        if (store.Fill(Universe.Stamp / 1000))
+        if (store.Fill(Universe.Stamp / 1000, Universe.Random))
             Keep(store);
         return store;
     }
@@ -88,17 +88,18 @@ sealed class Shops : Feature
     }
 
     /// All goods of a machine cost the same.
-    static PBList<PurchaseGoodItem> Draw(Store store)
+    PBList<PurchaseGoodItem> Draw(Store store)
     {
         var there = Enumerable.Range(0, store.Goods.Count).Where(index => store.LeftOf(index) > 0).ToArray();
         return there.Length == 0 ? throw SoldOut()
-            : [new PurchaseGoodItem { GoodIndex = there[Random.Shared.Next(there.Length)], PurchaseNum = 1 }];
+            : [new PurchaseGoodItem { GoodIndex = there[Universe.Random.Next(there.Length)], PurchaseNum = 1 }];
     }
 
     /// All is tested before anything changes: either he has all of it and has paid, or nothing.
     void BuyThings(Citizen citizen, Store store, PBList<PurchaseGoodItem> order)
     {
-        if (order.Count is 0 or > MostGoods || order.Any(line => line.PurchaseNum is < 1 or > Most || (uint)line.GoodIndex >= store.Goods.Count)
+        if (order.Count is 0 or > MostGoods
+            || order.Any(line => line.PurchaseNum is < 1 or > ShopRules.MostPieces || (uint)line.GoodIndex >= store.Goods.Count)
             || order.Select(static line => line.GoodIndex).Distinct().Count() < order.Count)
             throw NotOffered();
         if (order.Any(line => line.PurchaseNum > store.LeftOf(line.GoodIndex)))
@@ -145,7 +146,7 @@ sealed class Shops : Feature
         if (order.Count != 1 || order[0].PurchaseNum != 1)
             throw NotOffered();
         var good = Find(store, order[0].GoodIndex);
-        if (!Clothes.Fits(citizen.Role.Gender, good.Part!))
+        if (!ClothesRules.Fits(good.Part!, citizen.Role.Gender))
             throw new RefusedException($"{good.Part!.id} doesn't fit him.", Refusal.NotHisToWear);
         var isSalon = IsSalon(store);
         if (isSalon && good.Costs.Length > 1 && !Unlocked(citizen).UnlockedItems.Contains(good.Item))

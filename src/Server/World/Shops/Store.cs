@@ -6,9 +6,6 @@ namespace Veyra.Server.World;
 /// One shop, with what it has now for everybody. Some have new goods after a while.
 sealed class Store(Config.Shop row, Dictionary<int, Good[]> pools)
 {
-    /// Pieces of a good that never runs out.
-    const int Plenty = 999;
-
     readonly List<Good> goods = [];
     readonly List<int> left = [];
 
@@ -31,19 +28,19 @@ sealed class Store(Config.Shop row, Dictionary<int, Good[]> pools)
 
     bool Changes => row.refreshTime > 0;
 
-    internal int LeftOf(int index) => IsLimited ? left[index] : Plenty;
+    internal int LeftOf(int index) => IsLimited ? left[index] : ShopRules.Plenty;
 
     internal void Take(int index, int count) => left[index] -= count;
 
     /// True when its goods are new.
-    internal bool Fill(long now)
+    internal bool Fill(long now, Random random)
     {
         if (FilledAt > 0 && (!Changes || now < FilledAt + row.refreshTime))
             return false;
         FilledAt = now;
         goods.Clear();
         foreach (var pool in row.randomPoolList)
-            goods.AddRange(Draw(pools.GetValueOrDefault(pool.x) ?? [], pool.y));
+            goods.AddRange(Draw(pools.GetValueOrDefault(pool.x) ?? [], pool.y, random));
         left.Clear();
         left.AddRange(Enumerable.Repeat(row.refreshRule, goods.Count));
         return true;
@@ -74,11 +71,11 @@ sealed class Store(Config.Shop row, Dictionary<int, Good[]> pools)
     }
 
     /// So many of them, in the pool's order; 0 for all.
-    static IEnumerable<Good> Draw(Good[] pool, int count)
+    static IEnumerable<Good> Draw(Good[] pool, int count, Random random)
     {
         if (count <= 0 || count >= pool.Length)
             return pool;
-        return pool.OrderBy(static good => -Math.Log(1 - Random.Shared.NextDouble()) / Math.Max(good.Row.randomWeight, 1)).Take(count)
+        return pool.OrderBy(good => -Math.Log(1 - random.NextDouble()) / Math.Max(good.Row.randomWeight, 1)).Take(count)
             .OrderBy(static good => good.Row.id);
     }
 }

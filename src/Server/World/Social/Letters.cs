@@ -133,7 +133,7 @@ sealed class Letters : Feature
         {
             box = new MailBoxRsp();
             Add(box, new OwnersLetter { Title = "#Letter_Welcome", Text = "#Letter_Welcome_Text",
-                Gift = new() { [Belongings.Cash] = 50, [101] = 2 }, Days = 365 });
+                Gift = new() { [ItemNumbers.Cash] = 50, [101] = 2 }, Days = 365 });
         }
         foreach (var letter in written.Now)
             if (letter is { Number: > 0 } && !box.Mails.Any(known => known.Baseid == letter.Number) && IsFor(letter, role))

@@ -16,13 +16,8 @@ sealed class Crashes : Feature
     /// Metres between two that touch, and the seconds that their last moves may be old.
     const float Near = 0.5f, Late = 0.1f;
 
-    /// Metres a second: up to the first nothing happens, and from the second on it gets no worse.
-    const float Gentle = 2.778f, Hardest = 40;
-
     /// Who speeds up is faster than he was just seen to be. Without this, somebody would fall on the driver's screen only.
     const float SpeedingUp = 1.2f;
-
-    const int DamagePerSpeed = 5;
 
     /// Metres; no part of one lies farther from its middle.
     const float LongestVehicle = 30;
@@ -32,12 +27,6 @@ sealed class Crashes : Feature
 
     /// Of its health that one crash takes at most.
     const float Most = 0.5f;
-
-    /// <summary>Damage with which a client says that its aircraft has hit something with all its speed.</summary>
-    const int Shattered = 100_000;
-
-    /// Health that a burning vehicle loses in a second.
-    const double Fire = 15;
 
     /// The quay's ways lie higher.
     const float Water = -0.6f;
@@ -56,8 +45,8 @@ sealed class Crashes : Feature
 
     double Now => Universe.Now;
 
-    /// People are struck by whoever drives fast enough: row 1 says how fast.
-    CrashEvent? Rule => Server.Tables.CrashEvent.GetValueOrDefault(1);
+    /// How fast somebody must drive to hurt people, and how much.
+    CrashEvent? Rule => Server.Tables.CrashEvent.GetValueOrDefault(CrashRules.PeopleRow);
 
     internal override void Tick()
     {
@@ -74,7 +63,7 @@ sealed class Crashes : Feature
             return;
         foreach (var vehicle in scene.Entities.Stirring.OfType<Vehicle>().ToArray())
             if (vehicle.IsBurning)
-                vehicle.Vitals.Hurt(new Harm(HarmKind.Fire, Fire, vehicle.LitBy));
+                vehicle.Vitals.Hurt(new Harm(HarmKind.Fire, CrashRules.FireDamage, vehicle.LitBy));
     }
 
     internal void Take(Citizen citizen, CrashData crash)
@@ -100,10 +89,10 @@ sealed class Crashes : Feature
         // All who are near see the same dents.
         if (crash.CrashDirection is { } place && Scene.Of(place).Length() < LongestVehicle && crash.Speed > 0)
             citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Crash, Crash = crash });
-        var damage = DamageAt(crash.Speed);
+        var damage = CrashRules.DamageAt(crash.Speed);
         var other = entities.Find<Vehicle>(crash.TargetEntity) is { IsDead: false } met
             && vehicle.Touches(met, Near + Late * (speed + met.Pace.Lately(Now))) ? met : null;
-        if (crash.SelfDamage >= Shattered && speed + (other?.Pace.Lately(Now) ?? 0) >= vehicle.Limits.Shatters)
+        if (crash.SelfDamage >= CrashRules.Shattered && speed + (other?.Pace.Lately(Now) ?? 0) >= vehicle.Limits.Shatters)
             vehicle.Vitals.Hurt(new Harm(HarmKind.Crash, double.MaxValue, citizen.Entity));
         Hit(vehicle, other?.Place ?? (crash.HashPosition is { } at ? new Vector3(at.X, at.Y, at.Z) : vehicle.Place));
         if (other != null)
@@ -118,14 +107,11 @@ sealed class Crashes : Feature
     {
         var way = from - vehicle.Place;
         var turn = MathF.Abs(MathF.IEEERemainder(MathF.Atan2(way.X, way.Z) * Angles.ToDegrees - vehicle.State.Transform!.Rotate!.Y, 360));
-        return turn <= Ends ? Front : turn >= 180 - Ends ? Rear : 1;
+        return CrashRules.ShareAt(turn, Ends, Front, side: 1, Rear);
     }
 
     static bool IsSound(CrashData crash) =>
         float.IsFinite(crash.Speed + Moves.Sum(crash.HashPosition) + Moves.Sum(crash.CrashDirection));
-
-    /// Of the health of each vehicle that was in it. Metres a second.
-    internal static float DamageAt(float speed) => speed <= Gentle ? 0 : MathF.Min(speed, Hardest) * DamagePerSpeed;
 
     /// Null for a fall that is none out of a vehicle. Its height says so.
     internal int? HarmOfJump(Citizen citizen, FallData fall)
@@ -133,7 +119,7 @@ sealed class Crashes : Feature
         if (fall.Height != 1 || citizen.Left is not var (vehicle, left) || Now - vehicle.LeftAt > Landing || Rule is not { } rule)
             return null;
         var speed = MathF.Min(fall.Speed, left * 3.6f);
-        return speed >= rule.deathSpeed ? int.MaxValue : (int)MathF.Max((speed - rule.minDamageSpeed) * rule.damagePerKmh, 0);
+        return (int)Math.Clamp(CrashRules.HarmToPerson(rule, speed), 0, int.MaxValue);
     }
 
     /// He falls, and gets up again, if it hasn't killed him.
@@ -162,8 +148,8 @@ sealed class Crashes : Feature
     }
 
     /// To somebody on foot.
-    static Harm HarmOf(CrashData crash, CrashEvent rule, Citizen by) => new(HarmKind.Crash, crash.Speed >= rule.deathSpeed ? double.MaxValue
-        : MathF.Max((crash.Speed - rule.minDamageSpeed) * rule.damagePerKmh, 1), by.Entity);
+    static Harm HarmOf(CrashData crash, CrashEvent rule, Citizen by) =>
+        new(HarmKind.Crash, Math.Max(CrashRules.HarmToPerson(rule, crash.Speed), 1), by.Entity);
 
     /// It has blown up or sunk. Water takes nobody along, and the others only those whom its wrecker may hurt.
     internal void TakeRiders(Vehicle vehicle, Harm harm)

@@ -57,7 +57,7 @@ sealed partial class Garages : Feature
 
     double Pause => Server.Tables.Setting.callVehicleCd;
 
-    /// After his belongings, which come first by their name. What stands somewhere is the same as before.
+    /// <summary>Needs his belongings: Features lists them before it. What stands somewhere is the same as before.</summary>
     internal override void Enter(Citizen citizen)
     {
         lock (Universe.Door)
@@ -309,12 +309,10 @@ sealed partial class Garages : Feature
         citizen.Session.Push(SceneCmd.UpdateUserData, news);
     }
 
-    /// The first number of its fee, in whole units.
     Cost PriceOf(PersonalVehicleInfo info) => new()
     {
         costType = ConfigEnum.AnythingFlowType.Money,
-        coinCount = 100L * (Server.Tables.Vehicle.Values.FirstOrDefault(row => row.vehicleType == info.BaseInfo!.VehicleBaseId)?.insuranceFee.Keys
-            .FirstOrDefault() ?? 0),
+        coinCount = 100L * VehiclePrices.RepairFee(info.BaseInfo!.VehicleBaseId, Server.Tables.Vehicle),
     };
 
     /// In place of the part of that kind that it has.

@@ -5,7 +5,8 @@ namespace Veyra.Server.World;
 /// Tools out of the bag, each good for one vehicle. It is as new then.
 sealed class Repairs(GameServer server) : Feature(server)
 {
-    internal const int Tool = 36000110, Welcome = 3;
+    /// How many of them everybody gets once.
+    internal const int Welcome = 3;
 
     internal void Mend(Citizen citizen, ulong entity)
     {
@@ -15,7 +16,7 @@ sealed class Repairs(GameServer server) : Feature(server)
         if (vehicle.IsDead || vehicle.Vitals.IsWhole)
             throw new RefusedException("There is nothing to mend.");
         var news = new UserDataProto();
-        Server.Features.Get<Belongings>().Take(citizen, Tool, 1, news);
+        Server.Features.Get<Belongings>().Take(citizen, ItemNumbers.RepairTool, 1, news);
         Server.Features.Get<Belongings>().Save(citizen);
         vehicle.Mend(Server.Tables.VehiclePart);
         citizen.Session.Push(SceneCmd.UpdateUserData, news);

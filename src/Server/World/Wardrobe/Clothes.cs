@@ -86,10 +86,8 @@ sealed class Clothes : Feature
 
     internal static bool IsClothing(PartType slot) => slot is >= PartType.Headwear and <= PartType.Earrings;
 
-    internal static bool Fits(int gender, Config.AvatarPart part) => part.gender == 0 || part.gender == gender;
-
     bool MayWear(int gender, ClothingBackpackProto? owned, int slot, int id) => Server.Tables.AvatarPart.TryGetValue(id, out var part)
-        && (int)part.partType == slot && Fits(gender, part) && (part.playerReplaceable || owned != null
+        && (int)part.partType == slot && ClothesRules.Fits(part, gender) && (part.playerReplaceable || owned != null
             && owned.OwnedClothingItems.Any(item => Server.Tables.Item.GetValueOrDefault(item)?.avaterId == id));
 
     void Dress(Citizen citizen, (int, int)[] parts)

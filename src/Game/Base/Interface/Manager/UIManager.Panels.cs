@@ -7,6 +7,9 @@ namespace Veyra.Base.Interface;
 
 public sealed partial class UIManager
 {
+    /// Asked in each frame. The runtime's own list is made anew after each collection of garbage.
+    static readonly Dictionary<PanelEnum, string> names = Enum.GetValues<PanelEnum>().ToDictionary(static name => name, static name => name.ToString());
+
     readonly Dictionary<string, PanelLoadingState> panelLoadingStates = [];
     int openings;
 
@@ -23,7 +26,7 @@ public sealed partial class UIManager
     public static Task Hide(PanelEnum panelName) => p_instance!.Find(panelName.ToString())?.Hide() ?? Task.CompletedTask;
 
     public static bool TryGetPanel<T>(PanelEnum panelName, out T? panel) where T : UIPanel =>
-        (panel = p_instance?.Find(panelName.ToString()) as T) != null;
+        (panel = p_instance?.Find(names[panelName]) as T) != null;
 
     /// Loads its files ahead of its first opening, which then needs no frame of waiting.
     public static async Task PreloadPanel(PanelEnum panelName)

@@ -14,8 +14,8 @@ public sealed class BallroomManager : ClubVisit
     /// Seconds in which the picture gets dark, and light again.
     const float Fade = 0.8f;
 
-    /// Of the club's music, in milliseconds: a piece, and each of its bars.
-    const double Piece = 62950.8, Bar = 4 * 60_000 / 122d;
+    /// Milliseconds of a bar of the club's music.
+    const double Bar = 4 * 60_000 / 122d;
 
     readonly BallroomVipTrigger room;
     readonly Vector3 before;
@@ -126,7 +126,7 @@ public sealed class BallroomManager : ClubVisit
         shown.Clear();
         // On the beat.
         if (dance != null)
-            director = dancer.Alive()?.Dance(dance, DayTimeManager.GetServerTimeStamp() % Piece % Bar / 1000, TimelineEnd.None);
+            director = dancer.Alive()?.Dance(dance, DayTimeManager.GetServerTimeStamp() % ClubRules.Piece % Bar / 1000, TimelineEnd.None);
     }
 
     /// Behind a dark picture, as he came.

@@ -9,8 +9,7 @@ public sealed class ClubChooseDancerWidget : UIWidget<ClubChooseDancerWidgetView
     public DancerMood Init(Dancer dancer, Action<int> onClick)
     {
         var favor = StoreManager.Contact.Op.GetFavorability(dancer.id);
-        var day = DayTimeManager.GetDayOfWeekFromSeconds() is > 0 and var weekday ? weekday : 7;
-        var state = !dancer.workDay.Contains(day) ? DancerMood.OffToday
+        var state = !ClubRules.Works(dancer, (DayOfWeek)DayTimeManager.GetDayOfWeekFromSeconds()) ? DancerMood.OffToday
             : favor < dancer.favorThreshold ? DancerMood.LikesHimTooLittle : DancerMood.Ready;
         View.nameLabel.text = state switch
         {

@@ -8,7 +8,7 @@ namespace Veyra.Play.Controls;
 /// weapons of their kind.
 public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
 {
-    const int Wheel = 1, HandSlot = 4, BareHands = -1;
+    const int HandSlot = 4, BareHands = -1;
 
     readonly List<WheelOptionWidget> options = [];
     readonly List<HeldItemIconWidget> tiles = [];
@@ -17,7 +17,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
 
     static StoreBackpackData Bag => StoreManager.Backpack.Data;
 
-    static int ActiveSlot => Bag.WheelCurSlotId.GetValueOrDefault(Wheel, HandSlot);
+    static int ActiveSlot => Bag.WheelCurSlotId.GetValueOrDefault(WeaponWheel.Number, HandSlot);
 
     static EquipmentCompData? Hands => DataManager.Player?.EquipProto;
 
@@ -39,7 +39,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
             {
                 options.Add(option);
                 places[slot].Add(option.RootElement!);
-                option.SetData(Wheel, slot);
+                option.SetData(WeaponWheel.Number, slot);
             }
         foreach (var place in Enumerable.Range(-Blades.Count, Blades.Count).Select(static place => place + BareHands).Prepend(BareHands)
             .Concat(Enumerable.Range(0, Hands?.HandItemList.Count ?? 0)))
@@ -94,7 +94,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
     }
 
     /// Weapons that need no rounds. Their tiles count down from that of bare hands.
-    static List<int> Blades => Bag.WheelToItems[Wheel][HandSlot];
+    static List<int> Blades => Bag.WheelToItems[WeaponWheel.Number][HandSlot];
 
     static void Take(int place)
     {
@@ -102,7 +102,8 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
             PlayerManager.Controller?.HoldComp.ChangeHold(place);
         else
             NetCmd.AddItemToCommonWheel(new AddItemToCommonWheelReq
-                { WheelCfgId = Wheel, SlotCfgId = RowOf(HandSlot), BackpackCellIndex = Blades[BareHands - 1 - place] }).Forget();
+                { WheelCfgId = WeaponWheel.Number, SlotCfgId = RowOf(HandSlot),
+                BackpackCellIndex = Blades[BareHands - 1 - place] }).Forget();
     }
 
     /// The server puts it into his hand.
@@ -112,26 +113,27 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
             return;
         if (slot == WheelOptionWidget.MedicineSlot)
         {
-            StoreManager.Backpack.Op.UseItem(Bag.WheelToItems[Wheel][slot][0], null);
+            StoreManager.Backpack.Op.UseItem(Bag.WheelToItems[WeaponWheel.Number][slot][0], null);
             return;
         }
         ring.Selected = slot;
         if (slot != ActiveSlot)
-            NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = Wheel, SlotCfgId = RowOf(slot) }).Forget();
+            NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = WeaponWheel.Number,
+                SlotCfgId = RowOf(slot) }).Forget();
         Refresh();
     }
 
-    static int RowOf(int slot) => ConfigLoader.QuickActionPanelMap[Wheel].slots[slot];
+    static int RowOf(int slot) => ConfigLoader.QuickActionPanelMap[WeaponWheel.Number].slots[slot];
 
     /// The next weapon of the same kind.
     void StepWeapon(int way)
     {
-        var cells = Bag.WheelToItems[Wheel][ring.Selected];
+        var cells = Bag.WheelToItems[WeaponWheel.Number][ring.Selected];
         if (cells.Count < 2)
             return;
-        var next = (Math.Max(Bag.WheelSelectedIndex[Wheel][ring.Selected], 0) + way + cells.Count) % cells.Count;
+        var next = (Math.Max(Bag.WheelSelectedIndex[WeaponWheel.Number][ring.Selected], 0) + way + cells.Count) % cells.Count;
         NetCmd.AddItemToCommonWheel(new AddItemToCommonWheelReq
-            { WheelCfgId = Wheel, SlotCfgId = RowOf(ring.Selected), BackpackCellIndex = cells[next] }).Forget();
+            { WheelCfgId = WeaponWheel.Number, SlotCfgId = RowOf(ring.Selected), BackpackCellIndex = cells[next] }).Forget();
     }
 
     /// Bare hands come between the last thing and the first. Empty places are passed over.
@@ -151,7 +153,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
     {
         if (!HasView || Hands is not { } hands)
             return;
-        var blade = ActiveSlot == HandSlot ? Bag.WheelSelectedIndex[Wheel][HandSlot] : -1;
+        var blade = ActiveSlot == HandSlot ? Bag.WheelSelectedIndex[WeaponWheel.Number][HandSlot] : -1;
         var held = blade >= 0 ? BareHands - 1 - blade : hands.HandItemIndex;
         foreach (var tile in tiles)
         {
@@ -179,8 +181,8 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
 
     void ShowWeapon()
     {
-        var cells = Bag.WheelToItems[Wheel][ring.Selected];
-        var chosen = Math.Max(Bag.WheelSelectedIndex[Wheel][ring.Selected], 0);
+        var cells = Bag.WheelToItems[WeaponWheel.Number][ring.Selected];
+        var chosen = Math.Max(Bag.WheelSelectedIndex[WeaponWheel.Number][ring.Selected], 0);
         View.itemNameLabelPro.value = (uint)chosen < (uint)cells.Count ? Bag.GetItemByIndex(cells[chosen])?.Cfg?.name ?? "" : "";
         View.currentCountLabelPro.value = $"{chosen + 1}";
         View.maxCountLabelPro.value = $"{cells.Count}";
@@ -190,15 +192,15 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
     {
         for (var slot = 0; slot < options.Count; slot++)
             if (slot != HandSlot)
-                options[slot].SetData(Wheel, slot);
+                options[slot].SetData(WeaponWheel.Number, slot);
         Refresh();
     }
 
     /// What the gun of the chosen slot takes, as far as he has it. The small things make room for them.
     void ShowRounds()
     {
-        var cells = Bag.WheelToItems[Wheel][ring.Selected];
-        var chosen = Math.Max(Bag.WheelSelectedIndex[Wheel][ring.Selected], 0);
+        var cells = Bag.WheelToItems[WeaponWheel.Number][ring.Selected];
+        var chosen = Math.Max(Bag.WheelSelectedIndex[WeaponWheel.Number][ring.Selected], 0);
         var weapon = ring.Selected != HandSlot && chosen < cells.Count ? Bag.GetItemByIndex(cells[chosen]) as ItemWeapon : null;
         var gun = ConfigLoader.GunMap.GetValueOrDefault(weapon?.WeaponCfgId ?? 0);
         if (ring.Selected != HandSlot)

@@ -45,8 +45,12 @@ public sealed class GarageOffers : BaseManager<GarageOffers>
     {
         var vehicle = DrivenVehicle.Find();
         var now = Find(vehicle);
-        if (now == offered)
-            return;
+        if (now != offered)
+            Offer(now, vehicle);
+    }
+
+    void Offer((int House, bool Drives) now, Vehicle? vehicle)
+    {
         if (tip > 0)
             MuiUtil.ClearClientInteractTip(tip);
         tip = -1;

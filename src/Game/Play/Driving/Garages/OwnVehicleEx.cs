@@ -16,13 +16,11 @@ static class OwnVehicleEx
         internal bool IsDamaged => vehicle.IsDead || vehicle.Attributes.Count > 0;
 
         /// What mending it costs, in whole units.
-        internal int Fee => ConfigLoader.VehicleMap.Values.FirstOrDefault(row => row.vehicleType == vehicle.BaseInfo?.VehicleBaseId)?.insuranceFee.Keys
-            .FirstOrDefault() ?? 0;
+        internal int Fee => VehiclePrices.RepairFee(vehicle.BaseInfo?.VehicleBaseId ?? 0, ConfigLoader.VehicleMap);
 
-        /// <summary>What its owner gets for it, in whole units: half of a new one's price. 0 if no dealer sells its kind.</summary>
-        internal long Worth => (ConfigLoader.VehicleProductMap.Values
-            .FirstOrDefault(product => ConfigLoader.VehicleMap.GetValueOrDefault(product.vehicleBase)?.vehicleType == vehicle.BaseInfo?.VehicleBaseId)
-            is { } product ? ConfigLoader.CostMap[product.originalPrice[0]].coinCount : 0) / 2 / 100;
+        /// <summary>What its owner gets for it, in whole units.</summary>
+        internal long Worth => VehiclePrices.Resale(vehicle.BaseInfo?.VehicleBaseId ?? 0, ConfigLoader.VehicleProductMap,
+            ConfigLoader.VehicleMap, ConfigLoader.CostMap) / 100;
 
         /// Whether he sits in it now.
         internal bool IsInUse => DrivenVehicle.Find()?.Data?.VehicleOwner?.VehicleUniqueId == vehicle.UniqueId;

@@ -6,9 +6,6 @@ namespace Veyra.Play.Missions;
 /// What a mission is about, who would play along, and the button that begins it. It closes when the server has said yes.
 public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
 {
-    /// Metres from the ring in which friends play along.
-    const float Together = 30;
-
     readonly List<MissionTeamMemberWidget> allMissionTeamMemberWidgets = [];
     MainMission? shownMission;
     bool isAsking;
@@ -76,7 +73,7 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
 
     bool IsHere(TeamMemberProto member) => member.BaseInfo is { } known && known.AccountId != DataManager.Player?.BaseInfo?.Id
         && DataManager.QueryDataByAccountId(known.AccountId, out var other) && other.Transform is { } there
-        && Vector3.Distance(there.Position, shownMission!.activatePos) < Together;
+        && Vector3.Distance(there.Position, shownMission!.activatePos) < PeopleRules.Together;
 
     void Leave()
     {

@@ -27,7 +27,8 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
     internal static void Say(int contact, string text, float seconds = 0)
     {
         Hush();
-        var phone = p_instance!;
+        if (p_instance is not { } phone)
+            return;
         var caller = ConfigLoader.ContactMap.GetValueOrDefault(contact);
         text = LocalizationManager.GetString(text);
         phone.line = MuiUtil.ShowNewSubtitles(new SubtitlesInfo(2,

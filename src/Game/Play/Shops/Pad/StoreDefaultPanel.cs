@@ -11,6 +11,7 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
     StoreCartListWidget lines = null!;
     StoreDefaultDetailPanel? detail;
     ShopGoodData? chosen;
+    GoodDisplay? display;
     bool isCartShown;
 
     /// At a thing that stands somewhere; 0 for a shop that comes to him.
@@ -18,7 +19,7 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
     {
         await StoreManager.Shop.Op.GetGlobalShopData(shop.id, thing);
         if (StoreManager.Shop.Data.ShopGoodList.Count > 0 && await MuiPadTool.TryOpenPad<StoreDefaultPanel>() is { } panel)
-            await panel.Init(shop.tabs);
+            await panel.Init(shop, NetObjectManager.Objects.GetValueOrDefault(thing));
     }
 
     public override bool GoBack()
@@ -27,13 +28,14 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
         return true;
     }
 
-    internal async Task Init(List<int> tabs)
+    internal async Task Init(Shop shop, NetObject? thing)
     {
         if (await UIManager.Open<StoreDefaultDetailPanel>() is not { } made || !HasView)
             return;
         detail = made;
         detail.Bind((good, count) => cart.Set(good, cart.CountOf(good) + count), Order);
-        await goods.Init(tabs, cart, Select);
+        display = GoodDisplay.Of(thing, shop);
+        await goods.Init(shop.tabs, cart, Select);
         Show(isCart: false);
     }
 
@@ -49,8 +51,11 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
         Refresh();
     }
 
+    protected override void OnUpdate(float deltaTime) => display?.Update(deltaTime);
+
     protected override void OnClose()
     {
+        display?.End();
         MuiUtil.HideBackButton();
         UIManager.Close(PanelEnum.StoreDefaultDetail).Forget();
         UIManager.Close(PanelEnum.StoreResult).Forget();
@@ -89,6 +94,7 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
     {
         View.badgeGroup.Style.Display = cart.Pieces > 0 ? Display.Flex : Display.None;
         View.badgeLabel.Written = cart.Pieces < 100 ? $"{cart.Pieces}" : "99+";
+        display?.Show(isCartShown || chosen == null || cart.LeftOf(chosen) < 1 ? null : chosen);
         if (isCartShown)
             detail?.ShowCartCost(cart.Price);
         else

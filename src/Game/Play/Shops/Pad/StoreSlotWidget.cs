@@ -13,7 +13,7 @@ public sealed class StoreSlotWidget : UIWidget<StoreSlotWidgetView>
     {
         this.index = index;
         View.priceLabel.Written = Prices.Show(good.Price);
-        View.stockGroup.Style.Display = good.AllNum < ShopGoodData.Plenty ? Display.Flex : Display.None;
+        View.stockGroup.Style.Display = good.AllNum < ShopRules.Plenty ? Display.Flex : Display.None;
         View.currentLabelPro.value = $"{left}";
         View.maxLabel.Written = $"/{good.AllNum}";
         View.soldOutGroup.Style.Display = left > 0 ? Display.None : Display.Flex;

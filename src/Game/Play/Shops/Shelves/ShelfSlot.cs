@@ -7,7 +7,7 @@ namespace Veyra.Play.Shops;
 sealed class ShelfSlot(Transform place, Vector3 ahead, ShopGoodData good)
 {
     /// Metres that it comes forward and up, seconds that it takes, and degrees by which it turns in one.
-    const float Forward = 0.26f, Up = 0.06f, Duration = 0.3f, Spin = 40;
+    const float Forward = 0.26f, Up = 0.06f, Duration = 0.3f, Spin = 30;
 
     readonly SceneObject root = new("Good", place);
     float share, turn;

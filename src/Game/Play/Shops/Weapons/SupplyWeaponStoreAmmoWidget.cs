@@ -6,7 +6,7 @@ namespace Veyra.Play.Shops;
 /// Sells rounds by packs to who has the weapon. From the bag it only says what the weapon takes.
 public sealed class SupplyWeaponStoreAmmoWidget : UIWidget<SupplyWeaponStoreAmmoWidgetView>
 {
-    const int AmmoTab = 3105, Most = 999;
+    const int AmmoTab = 3105;
 
     readonly List<SupplyStoreSlotWidget> slots = [];
     ShopGoodData[] goods = [];
@@ -15,8 +15,8 @@ public sealed class SupplyWeaponStoreAmmoWidget : UIWidget<SupplyWeaponStoreAmmo
     ShopGoodData? Chosen => chosen < goods.Length ? goods[chosen] : null;
 
     /// As many as there are, as he can pay, and as fit into one order.
-    int MostPacks => Chosen is not { } good ? 1 : (int)Math.Clamp(Math.Min(Math.Min(good.AllNum, Most) / good.Amount,
-        MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash) / Math.Max(good.Price * good.Amount, 1)), 1, Most);
+    int MostPacks => Chosen is not { } good ? 1 : (int)Math.Clamp(Math.Min(Math.Min(good.AllNum, ShopRules.MostPieces) / good.Amount,
+        MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash) / Math.Max(good.Price * good.Amount, 1)), 1, ShopRules.MostPieces);
 
     public async Task ShowAmmoDetail(int weapon, bool canBuy)
     {

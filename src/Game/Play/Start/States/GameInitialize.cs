@@ -9,9 +9,6 @@ namespace Veyra.Play.Start;
 /// Makes all managers, each after those that it needs.
 public sealed class GameInitialize : GameState
 {
-    /// Seconds for the city behind the title.
-    const double LongestWait = 0.5;
-
     /// Above all of the city.
     const uint Urgent = 1000;
 
@@ -28,6 +25,7 @@ public sealed class GameInitialize : GameState
         await ObjectPoolUtility.CreateInstance();
         ConfigCenter.Init();
         await SceneManager.CreateInstance();
+        await CityManager.CreateInstance();
         var city = GameWorld.ShowFromTitle();
         LoaderManager.LeastPriority = Urgent;
         // The splash goes on moving: what takes long gets frames of its own.
@@ -104,15 +102,11 @@ public sealed class GameInitialize : GameState
         await WorldMissionManager.CreateInstance();
         Compilation.Prepare([typeof(GameLoop).Assembly, .. GameProgram.Parts]).Forget();
         LoaderManager.LeastPriority = 0;
-        // What is still missing behind the title comes while he reads it.
-        if (await Task.WhenAny(city, Pause()) == city)
-            await city;
-        else
-            city.Forget();
+        // What is still missing behind the title, and in the streets, comes while he reads it.
+        city.Forget();
+        VehicleManager.LoadTemplates().Forget();
         LaunchManager.Fire("GameInitializeSuccess");
     }
-
-    static async Task Pause() => await Frame.DelayUnscaled(LongestWait);
 
     /// Half of the managers are no game: he may try all anew.
     protected override void OnFault(Exception fault)

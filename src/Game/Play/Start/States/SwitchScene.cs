@@ -75,6 +75,8 @@ public sealed class SwitchScene : SceneEntry
     {
         InputManager.EnterMode<DisableAllMode>();
         MuiUtil.ClearClientInteractTip(0);
+        if (KindOf(scene) == SceneTypeEnumProto.Dungeon)
+            RedDotManager.GiveWay();
         if (!ConfigLoader.SceneInfoMap.ContainsKey(scene.SceneCfgId))
         {
             MLog.Error?.Log(LogModule.Net + $" SwicthUniverseNtf Can not find sceneCfgId: {scene.SceneCfgId}");

@@ -32,13 +32,9 @@ public sealed class SplashScreenPanel : UIPanel<SplashScreenView>
         // The splash over it goes on moving meanwhile.
         ride = await LoaderManager.InstantiateAsync(Tour);
         await Frame.Next();
-        await Place<AgeTipWidget>(View.ageTipGroup);
-        await Place<TapTapLoginWidget>(View.tapTapLoginGroup);
-        await Place<Tap2ContinueWidget>(View.tap2ContinueGroup);
-        await Frame.Next();
-        await Place<FuntionBarWidget>(View.funtionBarGroup);
-        await Place<VersionNumberWidget>(View.verGroup);
-        await Place<ApprovalDocWidget>(View.approvalDocGroup);
+        await Task.WhenAll(Place<AgeTipWidget>(View.ageTipGroup), Place<TapTapLoginWidget>(View.tapTapLoginGroup),
+            Place<Tap2ContinueWidget>(View.tap2ContinueGroup), Place<FuntionBarWidget>(View.funtionBarGroup),
+            Place<VersionNumberWidget>(View.verGroup), Place<ApprovalDocWidget>(View.approvalDocGroup));
         if (ServerList.IsOffered)
         {
             await Place<ServerNameWidget>(View.serverNameGroup);

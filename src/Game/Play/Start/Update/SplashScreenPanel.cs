@@ -46,6 +46,7 @@ public sealed class SplashScreenPanel
     public async Task FadeOutSplashScreen()
     {
         music.End();
+        LetThrough(root);
         for (var passed = 0f; passed < Fading; passed += Time.UnscaledDelta)
         {
             root.Style.Opacity = 1 - passed / Fading;
@@ -54,6 +55,14 @@ public sealed class SplashScreenPanel
         Roots.Hide(root);
         isGone = true;
         views.End();
+    }
+
+    /// What shines through can be pressed already.
+    static void LetThrough(Element element)
+    {
+        element.Picking = Picking.Ignore;
+        foreach (var child in element.Children)
+            LetThrough(child);
     }
 
     /// The road goes by under who waits.

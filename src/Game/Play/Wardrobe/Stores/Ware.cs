@@ -22,13 +22,11 @@ public sealed record Ware(PartType Slot, AvatarPart? Part = null, int ItemId = 0
     /// What the shop has for this body, and then what else he owns, to put it on again. What lacks a row is left out.
     public static IEnumerable<Ware> OfShop(int gender) => StoreManager.Shop.Data.ShopGoodList
         .OrderBy(static good => good.ShopGoodCfg.sortIndex).Select(static good => Of(good.ShopGoodCfg.itemId, good)).OfType<Ware>()
-        .Where(ware => Fits(ware, gender)).Concat(OfCoatRoom(gender)).DistinctBy(static ware => ware.ItemId);
+        .Where(ware => ClothesRules.Fits(ware.Part!, gender)).Concat(OfCoatRoom(gender)).DistinctBy(static ware => ware.ItemId);
 
     public static IEnumerable<Ware> OfCoatRoom(int gender) => StoreManager.ClothingBackpack.Data.OwnClothing.Order()
-        .Select(static item => Of(item, null)).OfType<Ware>().Where(ware => Fits(ware, gender));
+        .Select(static item => Of(item, null)).OfType<Ware>().Where(ware => ClothesRules.Fits(ware.Part!, gender));
 
     static Ware? Of(int item, ShopGoodData? good) => ConfigLoader.ItemMap.TryGetValue(item, out var row)
         && ConfigLoader.AvatarPartMap.TryGetValue(row.avaterId, out var part) ? new Ware(part.partType, part, item, good) : null;
-
-    static bool Fits(Ware ware, int gender) => ware.Part!.gender == 0 || ware.Part.gender == gender;
 }

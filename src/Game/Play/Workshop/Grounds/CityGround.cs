@@ -23,6 +23,7 @@ sealed class CityGround : TestGround
         await LoaderManager.CreateInstance();
         ConfigCenter.Init();
         await SceneManager.CreateInstance();
+        await CityManager.CreateInstance();
         await SceneManager.Arrive(City, place, SceneTypeEnumProto.City, waitAllLoaded: true);
     }
 

@@ -28,4 +28,7 @@ public sealed class DeathCameraConfig : DataAsset
     public Vector3 focusMurdererPointRelativePosition = new(0, 1.4f, 0);
     public Vector3 closeupLensRelativePosition = new(0.8f, 1.7f, 2.4f);
     public Vector3 birdViewLensRelativePosition = new(2, 9, 5);
+
+    /// <summary>Layers of what the view doesn't pass through.</summary>
+    public string[] collisionLayers = ["Default", "Grounds", "Bridges", "SmallBuildings"];
 }

@@ -63,8 +63,11 @@ public sealed class DeathMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
         var point = At(config.focusMurdererPointRelativePosition);
         if (time > config.focusMurdererDuration)
         {
-            camera.Position = At(time < config.focusMurdererDuration + config.closeupDuration ? config.closeupLensRelativePosition
-                : config.birdViewLensRelativePosition);
+            // Indoors a wall or the ceiling may be in the way.
+            var above = At(config.birdViewLensRelativePosition) - point;
+            var isNear = time < config.focusMurdererDuration + config.closeupDuration || TPSCameraController.Instance.FreeShare(point, above) < 1;
+            var way = isNear ? At(config.closeupLensRelativePosition) - point : above;
+            camera.Position = point + way * TPSCameraController.Instance.FreeShare(point, way);
             camera.LookAt(point);
             return;
         }

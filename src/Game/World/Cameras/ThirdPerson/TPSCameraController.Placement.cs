@@ -158,7 +158,8 @@ public sealed partial class TPSCameraController
         return Vector3.UnitY * Math.Min(way.Y * FreeShare(pivot, way) + Standing, 0);
     }
 
-    float FreeShare(Vector3 from, Vector3 way, float radius = Radius) =>
+    /// <summary>Returns the share of the way that a camera can go before it meets a wall.</summary>
+    internal float FreeShare(Vector3 from, Vector3 way, float radius = Radius) =>
         way.Length() is >= 0.001f and var whole && IsBlocked(from, way, radius, out var hit)
         ? Math.Max(hit.Distance - config.ColliderDistanceOffset, 0) / whole : 1;
 

@@ -23,6 +23,7 @@ public sealed class InvisibleWallManager : BaseManager<InvisibleWallManager>
 
     protected override Task OnInit()
     {
+        Listen(SceneEvents.AirWall, InvisibleWallUpdate);
         Listen(PlayerEvents.PlayerDespawn, static () => InvisibleWallUpdate(""));
         return Task.CompletedTask;
     }

@@ -12,6 +12,6 @@ public sealed class KeyFrameEventMeleeAsset : KeyFrameEventAsset
         var from = attacker.Transform.Position;
         MeleeReactions.Shove(attacker.NetId, target.NetId, from, isPush);
         PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(attacker.NetId, AttackerType.Player, Fists, isPush ? 1 : 0, from,
-            (from + target.Transform.Position) / 2, MeleeReactions.Fist, target.NetId, BodyPart: 1, Distance: 0));
+            (from + target.Transform.Position) / 2, HitKinds.Fist, target.NetId, BodyPart: 1, Distance: 0));
     }
 }

@@ -5,9 +5,6 @@ namespace Veyra.World.Combat;
 /// Shows on everybody what a blow does to him. Whoever has shown it already doesn't do so again when the server tells of it.
 public sealed class MeleeReactions : BaseManager<MeleeReactions>
 {
-    /// The kind of a hit with the fist.
-    public const int Fist = 2;
-
     /// Metres that somebody is driven back by a swing and by a push; harm from which a blow is a swing.
     const float Swing = 1.5f, Push = 0.9f;
     const int Hard = 12;
@@ -75,7 +72,8 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
             Shove(by.NetId, player.NetId, from, isPush);
         else
             Show(new TempKeyFrameEvent { KeyFrameName = "Attack2", CastEntity = by.NetId, TargetEntity = player.NetId });
-        PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(by.NetId, AttackerType.Npc, 0, 0, from, (from + player.Transform.Position) / 2, Fist,
+        PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(by.NetId, AttackerType.Npc, 0, 0, from,
+            (from + player.Transform.Position) / 2, HitKinds.Fist,
             player.NetId, BodyPart: 1, Distance: 0));
     }
 
@@ -88,7 +86,7 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
         });
         Listen(SceneEvents.Hit, static hit =>
         {
-            if (hit.HitType != Fist || hit.FirePosition is not { } from || !IsNew(hit.AttackEntity, hit.TargetEntity))
+            if (hit.HitType != HitKinds.Fist || hit.FirePosition is not { } from || !IsNew(hit.AttackEntity, hit.TargetEntity))
                 return;
             if (hit.Damage is > 0 and < Hard)
                 Show(new TempKeyFrameEvent { KeyFrameName = "Attack2", CastEntity = hit.AttackEntity, TargetEntity = hit.TargetEntity });

@@ -2,13 +2,20 @@ using Key = Veyra.Config.ConfigEnum.NpcTransitionKey;
 
 namespace Veyra.World.Npcs;
 
-/// Out of the way of a car or of somebody who runs: before a fast car he throws himself aside, and gets up again.
+/// <summary>Out of the way of a car or of somebody who runs, in one of seven ways: by the side from which it comes, and by its speed. Whoever
+/// throws himself down gets up again.</summary>
 public sealed class HumanDodgeSubState : HumanReflexSubState
 {
+    /// <summary>Degrees from straight ahead within which he sees it before him, and from which it is behind him.</summary>
+    const float Ahead = 45, Behind = 135;
+
     bool isFlat;
 
     /// Where to, in metres.
     public Vector3 Way { get; set; }
+
+    /// <summary>The place of what he avoids.</summary>
+    public Vector3 From { get; set; }
 
     public bool IsFast { get; set; }
 
@@ -17,10 +24,18 @@ public sealed class HumanDodgeSubState : HumanReflexSubState
     public override void OnEnter()
     {
         base.OnEnter();
-        isFlat = IsFast;
-        Face(IsFast ? Way : -Way);
-        Carry(Way, IsFast ? 0.55f : 0.5f);
-        PlayOnce(IsFast ? Key.ReactionPounceFront : Key.ReactionWalkBack);
+        var isRight = TurnTo(Way) > 0;
+        (var movement, isFlat) = (MathF.Abs(TurnTo(From - Owner.Transform.Position)), IsFast) switch
+        {
+            (< Ahead, true) => (isRight ? Key.ReactionPounceRight : Key.ReactionPounceLeft, true),
+            (< Ahead, false) => (Key.ReactionWalkBack, false),
+            (> Behind, _) => (isRight ? Key.ReactionDodgeRight : Key.ReactionDodgeLeft, false),
+            (_, true) => (Key.ReactionPounceFront, true),
+            _ => (Key.ReactionJumpBack, false),
+        };
+        Face(isFlat ? Way : -Way);
+        Carry(Way, isFlat ? 0.55f : 0.5f);
+        PlayOnce(movement);
     }
 
     protected override void End()
@@ -33,4 +48,7 @@ public sealed class HumanDodgeSubState : HumanReflexSubState
         isFlat = false;
         PlayOnce(Key.GetUpFront);
     }
+
+    /// <summary>Degrees to the right by which he would have to turn to look there.</summary>
+    float TurnTo(Vector3 way) => Angles.Difference(MonsterTransformComp.YawOf(Owner.Transform.Forward), MonsterTransformComp.YawOf(way));
 }

@@ -11,6 +11,9 @@ public sealed class HumanDrivingSubState : HumanSubState
     /// Only from there one is pulled out; others get out by themselves.
     public bool WasAtWheel { get; private set; }
 
+    /// <summary>Somebody on the seat beside him has pushed him out.</summary>
+    public bool WasPushed { get; private set; }
+
     public override bool IsCarried => true;
 
     /// Whoever opens his door gets a slap, and it is shut again.
@@ -43,6 +46,7 @@ public sealed class HumanDrivingSubState : HumanSubState
 
     public override void OnExit()
     {
+        WasPushed = WasAtWheel && seat.Alive()?.ParentVehicle is { seats: var seats } && Array.Exists(seats, static one => one.User is BasePlayerController);
         if (seat.Alive() != null)
             Owner.Transform.SetParent(null);
         seat = null;

@@ -5,23 +5,26 @@ using Key = Veyra.Config.ConfigEnum.NpcTransitionKey;
 namespace Veyra.World.Npcs;
 
 /// Behind something solid, at the place that the server has chosen: low, with his face to it, or upright, with his back to it. To shoot he
-/// rises, or steps out beside it.
+/// rises, or steps out beside it; at somebody whom he doesn't see he shoots blindly, with only his hand out of the cover.
 public sealed class MonsterShelterState : HumanSubState
 {
+    /// <summary>The share of the step by which he moves to shoot blindly.</summary>
+    const float HalfStep = 0.55f;
+
     /// Metres a second on the way there, metres that one step leads out, and shares of a turn in a second.
     const float Speed = 4, Step = 0.64f, TurnSpeed = 12;
 
     Vector3 place, beside;
     float heading;
     int slot;
-    bool isThere, isOut;
+    bool isThere, isOut, isBlind;
 
     public override bool IsCarried => true;
 
     public override void OnEnter()
     {
         base.OnEnter();
-        isThere = isOut = false;
+        isThere = isOut = isBlind = false;
         place = Owner.Transform.Position;
         heading = MonsterTransformComp.YawOf(Owner.Transform.Forward);
         slot = 0;
@@ -41,6 +44,7 @@ public sealed class MonsterShelterState : HumanSubState
     {
         if (isThere)
         {
+            base.OnUpdate(deltaTime);
             LeanOut(deltaTime);
             return;
         }
@@ -54,7 +58,15 @@ public sealed class MonsterShelterState : HumanSubState
         }
         isThere = true;
         body.SetPose(place, Angles.ToRotation(new Vector3(0, heading, 0)));
-        Animation.Play(Key.ShelterIdle, slot, AnimLayers.Base);
+        if (Animation.Play(Key.EnterShelter, slot, AnimLayers.Base) is { } movement)
+            EndIn(movement.Length);
+    }
+
+    protected override void End()
+    {
+        EndIn(float.PositiveInfinity);
+        if (!isOut)
+            Hide();
     }
 
     void LeanOut(float deltaTime)
@@ -69,15 +81,23 @@ public sealed class MonsterShelterState : HumanSubState
                 Animation.SetParameter(Key.Move, Vector2.Zero);
             }
             else
-                Animation.Play(Key.ShelterIdle, slot, AnimLayers.Base);
+                Hide();
+        }
+        if (isBlind != (!isOut && Owner.GunFightComp is { IsBlind: true }))
+        {
+            isBlind = !isBlind;
+            if (!isOut)
+                Hide();
         }
         var body = Owner.Transform;
         var yaw = isOut ? MonsterTransformComp.YawOf(Owner.GunFightComp!.AimPoint - body.Position) : heading;
         var now = MonsterTransformComp.YawOf(body.Forward);
         var share = Smooth.Share(TurnSpeed, deltaTime);
-        body.SetPose(Vector3.Lerp(body.Position, isOut ? place + beside : place, share),
+        body.SetPose(Vector3.Lerp(body.Position, place + beside * (isOut ? 1 : isBlind ? HalfStep : 0), share),
             Angles.ToRotation(new Vector3(0, now + Angles.Difference(now, yaw) * share, 0)));
     }
+
+    void Hide() => Animation.Play(isBlind ? Key.ShelterBlindShoot : Key.ShelterIdle, slot, AnimLayers.Base);
 
     void Stand() => Animation.Play(Key.Move, AnimLayers.Base);
 }

@@ -21,7 +21,7 @@ public class PedCrashState : PedStateBase
     {
         isGettingUp = false;
         hips = Animation.LayerPlayer.Bone("Hips");
-        Owner.EventComp.SendEvent(PlayerEvents.CanControlRagdoll, false);
+        Owner.EventComp.SendEvent(EntityEventId.CanControlRagdoll, false);
         Animation.SetBodyIKWeight(0);
         Animation.PlayFromStart(DeadState.Clip);
     }
@@ -47,6 +47,6 @@ public class PedCrashState : PedStateBase
     public override void OnExit()
     {
         Animation.SetBodyIKWeight(1);
-        Owner.EventComp.SendEvent(PlayerEvents.CanControlRagdoll, true);
+        Owner.EventComp.SendEvent(EntityEventId.CanControlRagdoll, true);
     }
 }

@@ -5,7 +5,7 @@ namespace Veyra.World.Player;
 /// What a vehicle wants to know of him before it starts, and how he mends one: on his knees beside it, with a tool that is used up.
 public sealed class PlayerInteractWithVehicleComp : Comp, IUpdate
 {
-    public const int RepairToolItemCfgId = 36000110;
+    public const int RepairToolItemCfgId = ItemNumbers.RepairTool;
 
     const float RepairSeconds = 3;
 

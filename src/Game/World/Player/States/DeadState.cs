@@ -25,7 +25,7 @@ public sealed class DeadState : PlayerStateBase
     {
         deadTime = 0;
         isReborn = false;
-        Owner.EventComp.SendEvent(PlayerEvents.CanControlRagdoll, false);
+        Owner.EventComp.SendEvent(EntityEventId.CanControlRagdoll, false);
         InputManager.EnterMode<DisableAllMode>();
         Input.SetCanOpenPhone(false);
         Animation.SetBodyIKWeight(0);
@@ -54,7 +54,8 @@ public sealed class DeadState : PlayerStateBase
             return;
         }
         deadTime += deltaTime;
-        if (deadTime > CameraManager.Death.Patience && CameraManager.Death.Murderer != null)
+        // Once a run is over, the pages about it choose the view.
+        if (deadTime > CameraManager.Death.Patience && CameraManager.Death.Murderer != null && CameraManager.CurrentMode == CameraMode.ThirdPerson)
             CameraManager.SwitchCameraMode(CameraMode.Death);
         if (deadTime > RebornTime && SceneManager.UniverseType != SceneTypeEnumProto.Dungeon)
             AskForRebirth().Forget();
@@ -72,7 +73,7 @@ public sealed class DeadState : PlayerStateBase
             CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
             CameraManager.SwitchTarget(Owner.Transform, false, true);
         }
-        Owner.EventComp.SendEvent(PlayerEvents.CanControlRagdoll, true);
+        Owner.EventComp.SendEvent(EntityEventId.CanControlRagdoll, true);
         Animation.SetBodyIKWeight(1);
         if (!isReborn)
             InputManager.ExitMode<DisableAllMode>();

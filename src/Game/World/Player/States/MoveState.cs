@@ -94,6 +94,8 @@ public sealed partial class MoveState : PlayerStateBase
             : Flat(Vector3.Transform(Vector3.UnitZ, Owner.Motor.TransientRotation));
         velocity = Approach(velocity, direction * (Animation.LayerPlayer.RootVelocity.Length() * Owner.MoveSpeed), Grip * deltaTime);
         wantedSpeed = velocity.Length();
+        if (wantedSpeed < 0.1f)
+            velocity = ElbowRoom.Make(Owner);
     }
 
     /// Before a wall he stands.

@@ -13,7 +13,6 @@ public abstract class VehicleStateBase : PlayerStateBase
     protected const float JumpOutSpeed = 40;
 
     /// The row of CrashEvent for falls out of vehicles.
-    const int FallDamageIndex = 1;
 
     const int Deadly = 1_000_000_000;
 
@@ -172,9 +171,9 @@ public abstract class VehicleStateBase : PlayerStateBase
     /// The street takes its share of who leaves it at so many kilometres an hour.
     protected void CollectDamage(float speed)
     {
-        if (!Config.ConfigLoader.CrashEventMap.TryGetValue(FallDamageIndex, out var row) || speed < row.minDamageSpeed)
+        if (!Config.ConfigLoader.CrashEventMap.TryGetValue(CrashRules.PeopleRow, out var row) || speed < row.minDamageSpeed)
             return;
-        var damage = speed >= row.deathSpeed ? Deadly : (int)((speed - row.minDamageSpeed) * row.damagePerKmh);
+        var damage = (int)Math.Min(CrashRules.HarmToPerson(row, speed), Deadly);
         PlayerManager.CollectLocalFallDamageData(new FallDamageInfo(Owner.NetId, damage, Owner.Transform.Position, speed, 1));
     }
 

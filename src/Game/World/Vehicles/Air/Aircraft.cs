@@ -18,6 +18,9 @@ sealed class Aircraft(AircraftConfigHolder config, RigidBody body)
     /// Metres a second of the air along the wing. At rest it comes from nowhere.
     const float SlowestStall = 3;
 
+    /// <summary>Times the stalling speed: wheels fold above the first and come out again below the second.</summary>
+    const float Folding = 1.8f, Unfolding = 1.5f;
+
     readonly Random random = new(7);
     Vector3 speed, turning;
     float alpha, beta, altitudeFactor;
@@ -35,6 +38,12 @@ sealed class Aircraft(AircraftConfigHolder config, RigidBody body)
     /// Its propeller is broken.
     public bool IsDamaged { get; set; }
 
+    /// <summary>Always true for fixed wheels.</summary>
+    public bool IsGearDown { get; private set; } = true;
+
+    /// <summary>The position of the flaps, a row of the settings. Zero without flaps.</summary>
+    public Vector4 Flap { get; private set; }
+
     public float Throttle { get; private set; }
 
     /// Of a full tank.
@@ -47,6 +56,7 @@ sealed class Aircraft(AircraftConfigHolder config, RigidBody body)
     public void Step(float length)
     {
         Measure();
+        SetFlapsAndGear();
         Throttle += ((IsBraking || Fuel <= 0 ? 0 : Math.Max(InputForce, IsGrounded ? 0 : config.inAirMinThrottle)) - Throttle)
             * (1 - MathF.Pow(1 - config.throttleResponseFactor, length / SetForStep));
         Burn(length);
@@ -61,7 +71,8 @@ sealed class Aircraft(AircraftConfigHolder config, RigidBody body)
             (push, torque) = (push + Roll(), torque + HoldDown());
         else
             torque += Shake(length) + TurnWhereItLeans();
-        body.AddForce((Vector3.Transform(push, body.Rotation) - body.Velocity * drag) * body.Mass);
+        var wind = IsGrounded || config.windDir == default ? default : Vector3.Normalize(config.windDir) * (Gravity * config.windVel);
+        body.AddForce((Vector3.Transform(push, body.Rotation) + wind - body.Velocity * drag) * body.Mass);
         body.AngularVelocity += Vector3.Transform(torque, body.Rotation) * length;
         if (body.Velocity.Length() > config.maxSpeed)
             body.Velocity = Vector3.Normalize(body.Velocity) * config.maxSpeed;
@@ -82,6 +93,17 @@ sealed class Aircraft(AircraftConfigHolder config, RigidBody body)
             ahead * ahead + aside * aside < 1e-6f ? 0 : MathF.Atan2(aside, ahead) * Angles.ToDegrees;
     }
 
+    void SetFlapsAndGear()
+    {
+        for (var i = config.flaps.Length - 1; i >= 0; i--)
+            if (i == 0 || speed.Z <= config.flaps[i].Z)
+            {
+                Flap = config.flaps[i];
+                break;
+            }
+        IsGearDown = config.gears.Length == 0 || IsGrounded || speed.Z < config.stallSpeed * (IsGearDown ? Folding : Unfolding);
+    }
+
     void Burn(float length)
     {
         if (Throttle > 0)
@@ -92,7 +114,8 @@ sealed class Aircraft(AircraftConfigHolder config, RigidBody body)
     float Drag()
     {
         var factors = config.dragFactorAOA * (MathF.Abs(Sin(alpha + config.wingAlpha)) + 0.25f * MathF.Abs(Sin(beta))) + 1
-            + config.altitudeDragFactor * altitudeFactor + (IsBraking ? config.brakeDrag : 0);
+            + config.altitudeDragFactor * altitudeFactor + (IsBraking ? config.brakeDrag : 0)
+            + Flap.Y + (IsGearDown ? config.gearDrag : 0);
         return Math.Clamp(factors * config.thrustFactor * Gravity / config.maxSpeed * speed.Z * speed.Z / (config.maxSpeed * config.maxSpeed)
             + (IsDamaged ? config.damageDrag : 0), config.minDrag, config.maxDrag);
     }
@@ -115,7 +138,7 @@ sealed class Aircraft(AircraftConfigHolder config, RigidBody body)
     }
 
     float Lift() => Math.Clamp(Gravity * speed.Z * speed.Z * altitudeFactor * (StallsNow ? config.stallLiftFactor : 1)
-        * Sin(Math.Clamp((alpha + config.wingAlpha) * 90 / config.maxAOA, -180, 180)) * config.wingLiftFactor * 0.01f,
+        * Sin(Math.Clamp((alpha + config.wingAlpha) * 90 / config.maxAOA, -180, 180)) * (config.wingLiftFactor + Flap.X) * 0.01f,
         config.minG * Gravity, config.maxG * Gravity);
 
     float Fin()

@@ -43,6 +43,25 @@ public sealed class AircraftConfigHolder : Component
     /// Degrees by which its nose stands up on its wheels.
     public float restAngle;
 
+    /// <summary>
+    /// Positions of the flaps, first the one in which they are up: added lift, added drag, the highest speed for it, and degrees. The
+    /// slowest position that the speed allows is taken. Empty for a wing without flaps.
+    /// </summary>
+    public Vector4[] flaps = [];
+
+    /// <summary>Wheels that fold away in fast flight, and the drag of those that are out. Empty for fixed wheels.</summary>
+    public Transform[] gears = [];
+
+    public float gearDrag;
+
+    /// <summary>The wind in the air, as a direction of the world and a share of gravity. Zero for still air.</summary>
+    public Vector3 windDir;
+
+    public float windVel;
+
+    /// <summary>Turned down with the flaps.</summary>
+    public Transform? LeftFlap, RightFlap;
+
     /// What moves with the stick, and turns.
     public Transform? Propeller, Rudder, Elevator, LeftAileron, RightAileron;
 }

@@ -74,6 +74,10 @@ public sealed class AircraftControl : VehicleControlBase, IAircraft
         config.Rudder?.LocalRotation = Angles.ToRotation(new Vector3(0, -surfaces.Y, 0));
         config.LeftAileron?.LocalRotation = Angles.ToRotation(new Vector3(surfaces.Z, 0, 0));
         config.RightAileron?.LocalRotation = Angles.ToRotation(new Vector3(-surfaces.Z, 0, 0));
+        config.LeftFlap?.LocalRotation = Angles.ToRotation(new Vector3(flight.Flap.W, 0, 0));
+        config.RightFlap?.LocalRotation = Angles.ToRotation(new Vector3(flight.Flap.W, 0, 0));
+        foreach (var wheel in config.gears)
+            wheel.Object.IsActive = flight.IsGearDown;
         var power = !engineRunning || flight.IsDamaged ? 0 : IsProxy ? Math.Max(Inputs.throttleInput, 0.4f) : flight.Throttle;
         engineRPM = engineRunning ? float.Lerp(IdleRpm, FullRpm, power) : 0;
         spinSpeed += ((engineRunning && !flight.IsDamaged ? Fastest * (0.5f + 0.5f * power) : 0) - spinSpeed) * (1 - MathF.Exp(-1.5f * deltaTime));

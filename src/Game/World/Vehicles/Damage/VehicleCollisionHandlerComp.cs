@@ -8,9 +8,6 @@ namespace Veyra.World.Vehicles;
 /// What a crash does. Whose player drives judges it and tells the server; everybody sees the sparks and the dents.
 public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUpdate
 {
-    /// Metres a second that do no harm, and beyond which it gets no worse; damage for each metre a second in between.
-    const float Harmless = 2.778f, Worst = 40, Harm = 5;
-
     /// Seconds: between two crashes that count, between two with the same vehicle, and between two scratches that spray sparks.
     const float CoolDown = 0.5f, SameVehicle = 3, BetweenScratches = 0.12f;
 
@@ -22,10 +19,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     /// A blow against people that nobody survives.
     const int Deadly = 10_000_000;
 
-    const int CrashHumanEventId = 1;
-
-    /// <summary>Damage that tells the server of an aircraft's end, and the kilometres an hour below which none comes to that.</summary>
-    const int Shattered = 100_000;
+    /// <summary>Kilometres an hour below which no aircraft breaks up.</summary>
     const float SlowFlight = 60;
 
     /// <summary>Metres a second into the ground that wheels and skids bear. Whatever comes down harder hits it with its body.</summary>
@@ -78,7 +72,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         // A scrape counts with what goes into the wall, not along it.
         var speed = Math.Max(Vector3.Dot(contact.Velocity, contact.Normal), 0);
         if (OwnerVehicle.Kind.Flies && (!IsLocalVehicle() || speed < GearBears && !CanHurt(contact.Own)
-            || speed > Harmless && Shatters(contact.Point, contact.Velocity.Length())))
+            || speed > CrashRules.Harmless && Shatters(contact.Point, contact.Velocity.Length())))
             return;
         if (speed > LeastScratch)
             SpraySparks(contact.Point);
@@ -125,7 +119,8 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
             FeelBlow();
         if (!IsLocalVehicle() || OwnerVehicle.speed < LeastScratch)
             return;
-        if (OwnerVehicle.Kind.Flies && before.Y < -Harmless && WaterDetectionComp.DepthAt(OwnerVehicle.Transform.Position) > Splash)
+        if (OwnerVehicle.Kind.Flies && before.Y < -CrashRules.Harmless
+            && WaterDetectionComp.DepthAt(OwnerVehicle.Transform.Position) > Splash)
             Shatters(OwnerVehicle.Transform.Position, before.Length());
         VehicleProximity.Warn(OwnerVehicle);
         foreach (var (id, ped) in PedManager.PedList)
@@ -203,7 +198,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         if (Time.Now < crashesAgainAt)
             return true;
         crashesAgainAt = Time.Now + CoolDown;
-        PlayerManager.CollectLocalCrashData(new VehicleHashDamageInfo(OwnerVehicle.NetId, 0, Shattered, 0, place, speed, -1,
+        PlayerManager.CollectLocalCrashData(new VehicleHashDamageInfo(OwnerVehicle.NetId, 0, CrashRules.Shattered, 0, place, speed, -1,
             OwnerVehicle.Transform.ToLocal(OnBody(place))));
         return true;
     }
@@ -259,7 +254,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
             other.VehicleCollisionHandlerComp.Dent(place, strength);
         var sounds = ConfigLoader.AudioVehicleMap.GetValueOrDefault(OwnerVehicle.vehicleConfigId);
         var way = Vector3.Normalize(OwnerVehicle.Transform.Position - place);
-        AudioManager.PlayCollisionSoundWithRtpc(isCar || speed > Worst / 4 ? sounds?.hitVehicleSound : sounds?.hitDefaultSound,
+        AudioManager.PlayCollisionSoundWithRtpc(isCar || speed > CrashRules.Worst / 4 ? sounds?.hitVehicleSound : sounds?.hitDefaultSound,
             sounds?.rTPC_HitLevel, place, way, way * speed);
     }
 
@@ -275,7 +270,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     void Strike(ulong id, Controller person)
     {
         var victim = person.Transform;
-        var row = ConfigLoader.CrashEventMap[CrashHumanEventId];
+        var row = ConfigLoader.CrashEventMap[CrashRules.PeopleRow];
         var speed = OwnerVehicle.speed;
         var damage = speed >= row.deathSpeed ? Deadly
             : speed >= row.minDamageSpeed ? row.minDamageSpeed + (speed - row.minDamageSpeed) * row.damagePerKmh : 0;
@@ -303,7 +298,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     }
 
     /// Kilometres an hour.
-    internal static bool KnocksOver(float speed) => speed >= ConfigLoader.CrashEventMap[CrashHumanEventId].minDamageSpeed;
+    internal static bool KnocksOver(float speed) => speed >= ConfigLoader.CrashEventMap[CrashRules.PeopleRow].minDamageSpeed;
 
     /// On which side of him the vehicle is.
     static StrikeMode GetStrikeModeForVictim(Transform victim, Vector3 point)
@@ -325,12 +320,9 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     /// Metres a second, and where it was hit, as the vehicle sees it.
     internal static int DamageOf(float speed, Vector3 place, VehicleMonoConfigHolder setup)
     {
-        if (speed <= Harmless)
-            return 0;
         var angle = MathF.Abs(MathF.Atan2(place.X, place.Z)) * Angles.ToDegrees;
-        var half = setup.frontCollisionAngleRange / 2;
-        return (int)(Harm * Math.Min(speed, Worst) * (angle <= half ? setup.frontDamageMultiplier
-            : angle >= 180 - half ? setup.rearDamageMultiplier : setup.sideDamageMultiplier));
+        return (int)(CrashRules.DamageAt(speed) * CrashRules.ShareAt(angle, setup.frontCollisionAngleRange / 2, setup.frontDamageMultiplier,
+            setup.sideDamageMultiplier, setup.rearDamageMultiplier));
     }
 
     /// At speed, the wall is met a little before it is there.

@@ -28,7 +28,7 @@ sealed class Delivery : Goal
         foreach (var team in stage.Players.GroupBy(static player => player.Team))
         {
             var tour = tours[team.Key] = new Tour([.. goods.AreaConfigs.SelectMany(group =>
-                stage.Run.AreasOf(group.AreaGroupGUID).OrderBy(static _ => Random.Shared.Next()).Take(group.RandomCount))]);
+                stage.Run.AreasOf(group.AreaGroupGUID).OrderBy(_ => stage.Run.Server.Universe.Random.Next()).Take(group.RandomCount))]);
             SendOn(tour, team.FirstOrDefault(static player => player.IsHere)?.Place ?? places[0]);
         }
     }

@@ -1,0 +1,69 @@
+using Engine.Physics;
+
+namespace CitySim.Props;
+
+/// <summary>
+/// A post that tips over about its foot. It falls to one of two sides, so that it lies in the same place for every player, although
+/// each sees the vehicle that hits it a little differently.
+/// </summary>
+sealed class PostFall
+{
+    /// <summary>Metres from which something falls as a post. Lower things are thrown by the blow.</summary>
+    const float Height = 2;
+
+    /// <summary>The share of the blow to the second side from which the post falls there. Blows from the front are below it.</summary>
+    const float SecondSide = 0.4f;
+
+    const float Gravity = 9.81f;
+
+    static readonly int grounds = Layers.Mask("Grounds", "Bridges");
+
+    readonly float height, width;
+    readonly Vector3 side;
+    Prop prop;
+    Vector3 axis;
+    float angle, speed, end;
+
+    PostFall(PropKind kind)
+    {
+        var reach = Vector3.Zero;
+        foreach (var solid in kind.Solids)
+            reach = Vector3.Max(reach, Vector3.Abs(solid.Center) + solid.Size / 2);
+        // On its arm it couldn't lie.
+        side = reach.X > reach.Z ? Vector3.UnitZ : Vector3.UnitX;
+        (height, width) = (reach.Y, MathF.Min(reach.X, reach.Z));
+    }
+
+    /// <summary>Where the post is drawn.</summary>
+    internal Transform Transform { get; } = new SceneObject("Falling post").Transform;
+
+    /// <summary>Returns null if things of this kind don't fall as posts.</summary>
+    internal static PostFall? Of(PropKind kind) => kind.Solids is [{ Size.Y: > Height }, ..] ? new PostFall(kind) : null;
+
+    /// <summary>The blow is the vehicle's speed in metres a second, or any way off it if it stands.</summary>
+    internal void Begin(in Prop prop, Vector3 blow)
+    {
+        this.prop = prop;
+        var way = Vector3.Transform(side, prop.Rotation);
+        if (Vector3.Dot(way, blow) < -SecondSide * blow.Length())
+            way = -way;
+        axis = Vector3.Cross(Vector3.UnitY, way);
+        angle = 0;
+        speed = Math.Clamp(blow.Length() / height, 0.5f, 2.5f);
+        var slope = PhysicsWorld.Ray(prop.Position + way * height + new Vector3(0, height, 0), -Vector3.UnitY, out var ground, height * 2, grounds)
+            ? prop.Position.Y - ground.Point.Y : 0;
+        end = MathF.PI / 2 + MathF.Atan2(slope - width, height);
+        Transform.SetPose(prop.Position, prop.Rotation);
+    }
+
+    internal void Go(float seconds)
+    {
+        if (angle >= end)
+            return;
+        speed += 1.5f * Gravity / height * MathF.Sin(angle) * seconds;
+        angle = MathF.Min(angle + speed * seconds, end);
+        Transform.SetPose(prop.Position, Quaternion.CreateFromAxisAngle(axis, angle) * prop.Rotation);
+    }
+
+    internal void Destroy() => Transform.Object.Alive()?.Destroy();
+}

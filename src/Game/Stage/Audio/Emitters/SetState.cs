@@ -1,0 +1,40 @@
+using Engine.Sound.Mixing;
+
+namespace Veyra.Stage.Audio.Emitters;
+
+/// While it is on, states such as "CameraPosition-Indoor" hold. Where several overlap, the last one leaves them.
+public sealed class SetState : TriggerHandler
+{
+    static readonly Dictionary<string, List<(SetState By, string State)>> held = [];
+
+    public string[] OnStates { get; set; } = [];
+
+    /// Hold when nothing else does.
+    public string[] OffStates { get; set; } = [];
+
+    public override void Activate(SceneObject source)
+    {
+        foreach (var state in OnStates)
+            if (state.Split('-') is [var group, var name])
+            {
+                if (!held.TryGetValue(group, out var holders))
+                    held[group] = holders = [];
+                holders.Add((this, name));
+                Mixer.SetState(group, name);
+            }
+    }
+
+    public override void Deactivate(SceneObject source)
+    {
+        foreach (var state in OnStates)
+            if (state.Split('-') is [var group, _] && held.TryGetValue(group, out var holders)
+                && holders.FindLastIndex(holder => holder.By == this) is >= 0 and var index)
+            {
+                holders.RemoveAt(index);
+                if (holders.Count > 0)
+                    Mixer.SetState(group, holders[^1].State);
+                else if (Array.Find(OffStates, off => off.StartsWith(group + "-", StringComparison.Ordinal)) is { } off)
+                    Mixer.SetState(group, off[(group.Length + 1)..]);
+            }
+    }
+}

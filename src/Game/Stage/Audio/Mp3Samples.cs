@@ -1,0 +1,36 @@
+using Engine.Sound;
+using NLayer;
+
+namespace Veyra.Stage.Audio;
+
+/// Decodes an MP3 file while it plays.
+sealed class Mp3Samples : ISampleSource
+{
+    readonly MpegFile file;
+    float[] space = [];
+
+    /// Throws for what is no MP3 file.
+    internal Mp3Samples(byte[] bytes)
+    {
+        file = new MpegFile(new MemoryStream(bytes));
+        if (file.Channels is not (1 or 2) || file.SampleRate is < 8000 or > 48000)
+            throw new InvalidDataException("this is no MP3 file that can be played");
+        Seconds = (float)file.Duration.TotalSeconds;
+    }
+
+    public int Channels => file.Channels;
+
+    public int Rate => file.SampleRate;
+
+    public float Seconds { get; }
+
+    public int Read(Span<short> samples)
+    {
+        if (space.Length < samples.Length)
+            space = new float[samples.Length];
+        var count = file.ReadSamples(space, 0, samples.Length);
+        for (var i = 0; i < count; i++)
+            samples[i] = (short)(Math.Clamp(space[i], -1, 1) * short.MaxValue);
+        return count;
+    }
+}

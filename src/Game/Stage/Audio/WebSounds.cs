@@ -1,0 +1,51 @@
+namespace Veyra.Stage.Audio;
+
+/// Fetches sounds from the web: only over https, only from hosts that are listed, also behind a redirect, and none that is large.
+public sealed class WebSounds(HttpMessageHandler handler, params string[] hosts)
+{
+    const int Largest = 10 * 1024 * 1024, MostRedirects = 4;
+
+    static readonly TimeSpan longestWait = TimeSpan.FromSeconds(20);
+
+    readonly HttpClient client = new(handler) { Timeout = Timeout.InfiniteTimeSpan };
+
+    /// Follows no redirect by itself.
+    public static HttpMessageHandler Handler() => new SocketsHttpHandler { AllowAutoRedirect = false };
+
+    /// Throws HttpRequestException with the reason when it may not or can't be had.
+    public async Task<byte[]> Fetch(string address)
+    {
+        using var limit = new CancellationTokenSource(longestWait);
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var place))
+            throw new HttpRequestException($"'{address}' is no address");
+        for (var i = 0; i <= MostRedirects; i++)
+        {
+            if (place.Scheme != Uri.UriSchemeHttps || !hosts.Contains(place.Host, StringComparer.OrdinalIgnoreCase))
+                throw new HttpRequestException($"sounds may not come from {place.GetLeftPart(UriPartial.Authority)}");
+            using var answer = await client.GetAsync(place, HttpCompletionOption.ResponseHeadersRead, limit.Token);
+            if ((int)answer.StatusCode is >= 300 and < 400 && answer.Headers.Location is { } next)
+            {
+                place = new Uri(place, next);
+                continue;
+            }
+            answer.EnsureSuccessStatusCode();
+            return await Read(answer.Content, limit.Token);
+        }
+        throw new HttpRequestException($"{address} leads in circles");
+    }
+
+    /// What the server says of the length needn't be true.
+    static async Task<byte[]> Read(HttpContent content, CancellationToken cancel)
+    {
+        await using var stream = await content.ReadAsStreamAsync(cancel);
+        var sound = new MemoryStream();
+        var piece = new byte[64 * 1024];
+        for (int count; (count = await stream.ReadAsync(piece, cancel)) > 0;)
+        {
+            if (sound.Length + count > Largest)
+                throw new HttpRequestException($"the sound is larger than {Largest >> 20} MB");
+            sound.Write(piece, 0, count);
+        }
+        return sound.ToArray();
+    }
+}

@@ -1,0 +1,256 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Veyra.Config;
+using Gender = Veyra.Config.ConfigEnum.Gender;
+using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
+using ReplaceType = Veyra.Config.ConfigEnum.AvatarPartReplaceType;
+using SceneObject = Engine.SceneObject;
+
+namespace Veyra.Stage.Avatar;
+
+/// What somebody looks like. Each slot of the tables is a piece that takes another mesh, a bone on which something hangs, a
+/// colour, or a shape of the head. The last part that was chosen for a slot is the one worn, whichever was loaded first.
+public sealed partial class BodyPartsMap : Component
+{
+    readonly Dictionary<PartType, SceneObject> attachMap = [];
+    readonly Dictionary<PartType, ClothColors> clothColors = [];
+
+    /// What was asked for last, until it is on.
+    readonly Dictionary<PartType, int> chosen = [];
+
+    /// Keeps what is worn loaded.
+    readonly Dictionary<PartType, AssetHandle[]> loaded = [];
+
+    /// The part in each slot. What can't be shown isn't in it.
+    public Dictionary<PartType, int> sourcePartList { get; } = [];
+
+    /// The pieces, and the bones that carry something.
+    public Dictionary<PartType, SceneObject> PartObjMap { get; } = [];
+
+    public Gender Gender { get; private set; } = Gender.Male;
+
+    /// At the hairdresser's nobody has a hat on, whatever he wears.
+    public bool IsHeadBare
+    {
+        get;
+        set
+        {
+            field = value;
+            HidePart(-1);
+        }
+    }
+
+    /// Of the object that hangs on a bone.
+    internal static string NameOf(PartType attached) => $"Attachable_{attached}";
+
+    /// As messages tell it: the slot, and the row of the table.
+    public Protocol.PBList<Protocol.AvatarPart> ToPartList()
+    {
+        var list = new Protocol.PBList<Protocol.AvatarPart>();
+        foreach (var (slot, part) in sourcePartList)
+            list.Add(new Protocol.AvatarPart { PartId = (int)slot, ItemId = part });
+        return list;
+    }
+
+    /// Another body begins with what its template wears.
+    public void SetGender(Gender gender)
+    {
+        Gender = gender;
+        ResetHead();
+        foreach (var attached in attachMap.Values)
+            attached.Destroy();
+        foreach (var slot in loaded.Keys.ToArray())
+            LetGo(slot);
+        attachMap.Clear();
+        clothColors.Clear();
+        chosen.Clear();
+        sourcePartList.Clear();
+        InitPartObjectMap();
+    }
+
+    public void InitPartObjectMap()
+    {
+        PartObjMap.Clear();
+        foreach (var (type, row) in BodyParts.PartTypeCfg)
+        {
+            var name = Gender == Gender.Male ? row.mountPoint : row.mountPoint_Female;
+            if (name == "")
+                continue;
+            if (Transform.FindDeep(name) is { } found)
+                PartObjMap[type] = found.Object;
+            else
+                MLog.Error?.Log(LogModule.BodyParts + $"Find part {type} failed. Gender: {Gender}");
+        }
+    }
+
+    /// Wears these and takes off what isn't among them, as far as one may go without it.
+    public async Task ApplyPartList(IReadOnlyCollection<(PartType Type, int Part)> list)
+    {
+        // At once, so that nothing is taken off again which he chooses meanwhile.
+        foreach (var type in chosen.Keys.Where(type => !list.Any(worn => worn.Type == type && worn.Part != 0)).ToArray())
+            DetachPart(type);
+        await Task.WhenAll(list.Where(static worn => worn.Part != 0).Select(worn => ChangePart(worn.Part)));
+    }
+
+    public Task ApplyPartList(IEnumerable<Protocol.AvatarPart> list) =>
+        ApplyPartList([.. list.Select(static part => ((PartType)part.PartId, part.ItemId))]);
+
+    /// What can't be loaded is logged, and he keeps what he wears.
+    public async Task ChangePart(int partId)
+    {
+        if (!ConfigLoader.AvatarPartMap.TryGetValue(partId, out var part))
+        {
+            MLog.Error?.Log(LogModule.BodyParts + "ChangePart - partId " + partId + " not found");
+            return;
+        }
+        if (!BodyParts.PartTypeCfg.TryGetValue(part.partType, out var slot))
+        {
+            MLog.Error?.Log(LogModule.BodyParts + $"ChangePart - partType {part.partType} not found");
+            return;
+        }
+        chosen[part.partType] = partId;
+        if (slot.replaceType == ReplaceType.ColorChange)
+        {
+            sourcePartList[part.partType] = partId;
+            foreach (var recoloured in slot.colorEffect)
+                Recolor(recoloured);
+            return;
+        }
+        if (part.partType is PartType.NewTop or PartType.NewBottom)
+        {
+            sourcePartList[part.partType] = partId;
+            await ShapeHead();
+            return;
+        }
+        if (!PartObjMap.TryGetValue(part.partType, out var target))
+        {
+            MLog.Error?.Log(LogModule.BodyParts + $"{Object.Name} has no place for {part.partType}");
+            return;
+        }
+        var colors = LoadedParts.ColorsOf(part);
+        var handles = colors == "" ? [LoaderManager.LoadAssetAsyncHandle<Mesh>(part.model)] : new[]
+            { LoaderManager.LoadAssetAsyncHandle<Mesh>(part.model), LoaderManager.LoadAssetAsyncHandle<ClothColors>(colors) };
+        foreach (var handle in handles)
+            await handle;
+        if (IsDestroyed || chosen.GetValueOrDefault(part.partType) != partId || target.IsDestroyed || !AreThere(handles))
+        {
+            LetGo(handles);
+            return;
+        }
+        LetGo(part.partType);
+        loaded[part.partType] = handles;
+        sourcePartList[part.partType] = partId;
+        if (handles.Length > 1)
+            clothColors[part.partType] = handles[1].Get<ClothColors>()!;
+        if (slot.replaceType == ReplaceType.Mount)
+            target = Attach(part, slot, target);
+        target.GetOrAdd<MeshRenderer>().Mesh = handles[0].Get<Mesh>();
+        Recolor(part.partType);
+        await ShapeHead();
+        HidePart(-1);
+    }
+
+    /// Only what hangs somewhere can be taken off; clothes are changed.
+    public void DetachPart(PartType partType)
+    {
+        if (!BodyParts.PartTypeCfg[partType].canBeTakeOff)
+            return;
+        chosen.Remove(partType);
+        if (!attachMap.Remove(partType, out var attached))
+            return;
+        attached.Destroy();
+        sourcePartList.Remove(partType);
+        LetGo(partType);
+        HidePart(-1);
+    }
+
+    /// Shows everything but what this slot holds; below 0, but what is covered by something else.
+    public void HidePart(int partType)
+    {
+        foreach (var type in PartObjMap.Keys)
+            SetShown(type, true);
+        if (partType >= 0)
+            SetShown((PartType)partType, false);
+        else
+            foreach (var worn in sourcePartList.Values)
+                foreach (var covered in ConfigLoader.AvatarPartMap[worn].hidePartType)
+                    SetShown(covered, false);
+        if (IsHeadBare)
+            SetShown(PartType.Headwear, false);
+        FitHair().Forget();
+        Object.Get<PerObjShadowRenderingController>()?.UpdateRendererList();
+    }
+
+    protected override void Awake() => Object.GetOrAdd<PerObjShadowRenderingController>();
+
+    protected override void OnDestroy()
+    {
+        foreach (var handles in loaded.Values)
+            LetGo(handles);
+        loaded.Clear();
+        head?.Release();
+    }
+
+    static bool AreThere(AssetHandle[] handles)
+    {
+        foreach (var handle in handles)
+            if (handle.Status != AssetStatus.Succeed)
+            {
+                MLog.Error?.Log(LogModule.BodyParts + $"{handle.Address} can't be worn: {handle.Error}");
+                return false;
+            }
+        return true;
+    }
+
+    void LetGo(PartType slot)
+    {
+        if (loaded.Remove(slot, out var handles))
+            LetGo(handles);
+    }
+
+    static void LetGo(AssetHandle[] handles)
+    {
+        foreach (var handle in handles)
+            handle.Release();
+    }
+
+    SceneObject Attach(AvatarPart part, AvatarPartCfg slot, SceneObject bone)
+    {
+        if (attachMap.Remove(part.partType, out var earlier))
+            earlier.Destroy();
+        var attached = new SceneObject(NameOf(part.partType), bone.Transform) { Layer = bone.Layer };
+        var place = Gender == Gender.Male ? slot.position : slot.position_Female;
+        attached.Transform.SetLocalPose(part.position + place, Angles.ToRotation(part.rotation) * Angles.ToRotation(slot.rotation));
+        attached.Transform.LocalScale = part.scale == Vector3.Zero ? Vector3.One : part.scale;
+        return attachMap[part.partType] = attached;
+    }
+
+    void SetShown(PartType type, bool shown)
+    {
+        if (attachMap.TryGetValue(type, out var attached))
+            attached.IsActive = shown && IsSeen(type);
+        else if (BodyParts.PartTypeCfg.GetValueOrDefault(type)?.replaceType == ReplaceType.ReplacePart
+            && PartObjMap.TryGetValue(type, out var piece))
+            piece.IsActive = shown;
+    }
+
+    void Recolor(PartType type)
+    {
+        if ((attachMap.GetValueOrDefault(type) ?? PartObjMap.GetValueOrDefault(type))?.Get<MeshRenderer>() is not { } renderer)
+            return;
+        // In the order of the palette that all pieces share.
+        var colors = new Color32[7];
+        renderer.Palette.AsSpan(0, Math.Min(renderer.Palette.Length, colors.Length)).CopyTo(colors);
+        if (clothColors.TryGetValue(type, out var cloth))
+            (colors[2], colors[3], colors[4], colors[5], colors[6]) = (cloth.Main, cloth.Trim, cloth.Main, cloth.Main, cloth.Trim);
+        colors[0] = ChosenColor(PartType.SkinColor) ?? colors[0];
+        colors[1] = ChosenColor(PartType.HairPrimaryColor) ?? colors[1];
+        renderer.Palette = colors;
+    }
+
+    Color32? ChosenColor(PartType type) =>
+        sourcePartList.TryGetValue(type, out var part) && ConfigLoader.AvatarColorMap.TryGetValue(part, out var color)
+            ? new Color32((byte)color.rgb[0], (byte)color.rgb[1], (byte)color.rgb[2])
+            : null;
+}

@@ -1,0 +1,3 @@
+namespace Veyra.Stage.Avatar;
+
+public enum VoiceAge { Young, Middle, Old }

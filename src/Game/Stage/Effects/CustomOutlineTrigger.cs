@@ -1,0 +1,55 @@
+using Engine.Drawing;
+
+namespace Veyra.Stage.Effects;
+
+/// Gives renderers a coloured outline while the camera is near.
+public class CustomOutlineTrigger : Behaviour
+{
+    static readonly int color = Property.Id("_OutLineColor"), offset = Property.Id("_OutLineOffset"), scale = Property.Id("_OutLineScale");
+
+    /// Seconds between two looks at the distance.
+    public const float timeReflashFrequency = 0.8f;
+
+    /// In metres; nearer than this it shows.
+    public float outlineStartDistance = 15;
+
+    /// At 1 the outline is 2.5 cm wide.
+    public float maxOutlineWeight = 1;
+
+    public Color32 outlineColor = new(255, 255, 255);
+
+    public MeshRenderer?[] rendererAll = [];
+
+    double timeReflash;
+
+    /// 0 takes the outline away, until the camera's distance is looked at again.
+    public void SetOutlineWeight(float weight)
+    {
+        foreach (var renderer in rendererAll)
+            if (renderer.Alive() is { Mesh: { } mesh } outlined)
+                outlined.Outline = weight > 0 ? Describe(outlined.Outline ?? new PropertyValues(), mesh.Data.Bounds, weight) : null;
+    }
+
+    protected override void Start() => timeReflash = Time.UnscaledNow - timeReflashFrequency;
+
+    protected override void Update()
+    {
+        if (Time.UnscaledNow - timeReflash < timeReflashFrequency)
+            return;
+        timeReflash = Time.UnscaledNow;
+        if (Camera.Main is { } camera)
+            SetOutlineWeight(Vector3.Distance(Transform.Position, camera.Transform.Position) < outlineStartDistance ? maxOutlineWeight : 0);
+    }
+
+    protected override void OnDisable() => SetOutlineWeight(0);
+
+    /// The mesh grows by the same length in all directions, and its middle stays where it is.
+    PropertyValues Describe(PropertyValues values, in Bounds bounds, float weight)
+    {
+        var growth = new Vector3(0.05f * weight) / Vector3.Max(bounds.Size, new Vector3(0.01f));
+        values.Set(color, outlineColor);
+        values.Set(scale, new Vector4(growth, 0));
+        values.Set(offset, new Vector4(-bounds.Center * growth, 0));
+        return values;
+    }
+}

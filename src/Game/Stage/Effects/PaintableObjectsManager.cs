@@ -1,0 +1,47 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Physics;
+
+namespace Veyra.Stage.Effects;
+
+/// Splashes of paint, of which the last few are seen.
+public sealed class PaintableObjectsManager : Component
+{
+    /// Metres around a paint point in which the surface is looked for.
+    const float Search = 0.5f;
+
+    static readonly Vector3[] directions =
+        [-Vector3.UnitY, Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ, Vector3.UnitY];
+
+    int[] points = [];
+    int currentIndex;
+
+    public int maxPaintPoints { get; set; } = 6;
+
+    /// On the nearest surface; the oldest goes for it when there are too many. In the air there is none.
+    public void AddPaintPoint(Vector3 position, Color32 color, float radius)
+    {
+        var nearest = new Hit { Distance = float.MaxValue };
+        foreach (var direction in directions)
+            if (PhysicsWorld.Ray(position - direction * 0.02f, direction, out var hit, Search, Layers.All, TriggerRule.Ignore)
+                && hit.Distance < nearest.Distance)
+                nearest = hit;
+        if (nearest.Distance == float.MaxValue)
+            return;
+        if (points.Length != maxPaintPoints)
+            Array.Resize(ref points, maxPaintPoints);
+        ref var slot = ref points[currentIndex++ % maxPaintPoints];
+        Marks.Remove(slot);
+        slot = SurfaceMarks.Leave(MarkKind.Paint, nearest, radius * 2, color);
+    }
+
+    public void ClearAllPaintPoints()
+    {
+        foreach (var point in points)
+            Marks.Remove(point);
+        Array.Clear(points);
+        currentIndex = 0;
+    }
+
+    protected override void OnDestroy() => ClearAllPaintPoints();
+}

@@ -1,0 +1,23 @@
+using System.Numerics;
+
+namespace Veyra.Stage.Entities;
+
+/// <summary>Ends the flight at the first thing in the way, and then says where that was.</summary>
+public sealed class DestroyAfter1Collision(Action<Vector3> destroyCallback) : IProjectileCollisionStrategy
+{
+    Vector3? place;
+
+    public void CheckCollision(ProjectileComp projectileComp)
+    {
+        projectileComp.IsMoving = false;
+        projectileComp.IsCompleted = true;
+        place ??= projectileComp.LastHit?.Point;
+    }
+
+    public void Dispose()
+    {
+        if (place is { } met)
+            destroyCallback(met);
+        place = null;
+    }
+}

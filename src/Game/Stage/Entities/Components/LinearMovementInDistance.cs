@@ -1,0 +1,7 @@
+using System.Numerics;
+
+namespace Veyra.Stage.Entities;
+
+/// <summary>Flies straight on for some metres.</summary>
+public sealed class LinearMovementInDistance(Vector3 direction, float speed, float maxDistance)
+    : LinearMovementInTime(direction, speed, maxDistance / speed);

@@ -1,0 +1,231 @@
+using System.Diagnostics.CodeAnalysis;
+using Veyra.Protocol;
+
+namespace Veyra.Stage.Entities;
+
+/// What the server has told of all entities around, the local player among them. Its frames come in here; the managers of
+/// players, objects and vehicles look here each frame for who is new and who has gone. A record is only good while it is here.
+public sealed class DataManager : BaseManager<DataManager>
+{
+    static readonly Dictionary<ulong, ulong> accounts = [];
+    static readonly EntityStore<PlayerData, PlayerDataUpdate> peds = new(static message => message.EntityId, ForgetAccount);
+    static readonly EntityStore<NpcData, NpcDataUpdate> npcs = new(static message => message.EntityId);
+    static readonly EntityStore<NetObjectData, SceneObjectUpdate> netObjects = new(static message => message.EntityId);
+    static readonly EntityStore<VehicleData, VehicleDataUpdate> vehicles = new(static message => message.EntityId);
+    static readonly EntityStore<AreaTriggerData, AreaTriggerUpdate> areaTriggers = new(static message => message.EntityId);
+    static readonly EntityStore<HouseData, HouseUpdate> houses = new(static message => message.EntityId);
+
+    readonly FrameIntake frames = new();
+
+    public override int Priority => ManagerPriority.Data;
+
+    /// Frames of another scene are not for us.
+    public static ulong SceneUnique { get; private set; }
+
+    public static ulong PlayerEntityId { get; private set; }
+
+    /// The local player.
+    public static PlayerData? Player { get; private set; }
+
+    /// The other players.
+    public static Dictionary<ulong, PlayerData> Peds => peds.Records;
+
+    public static Dictionary<ulong, NpcData> Npcs => npcs.Records;
+
+    public static Dictionary<ulong, NetObjectData> NetObject => netObjects.Records;
+
+    public static Dictionary<ulong, VehicleData> Vehicles => vehicles.Records;
+
+    public static Dictionary<ulong, AreaTriggerData> AreaTriggers => areaTriggers.Records;
+
+    public static Dictionary<ulong, HouseData> Houses => houses.Records;
+
+    public static TimeInterpolation Interpolation { get; } = new();
+
+    /// When the scene was entered, in the server's time.
+    public static double StartRemoteTime { get; private set; }
+
+    /// Since the first frame of this scene.
+    public static bool IsUpdatingFrame { get; set; }
+
+    public static List<PlaceItemProto> PlaceItemList { get; } = [];
+
+    public static List<PointProto> PlacePointList { get; } = [];
+
+    public static void SetSceneUnique(ulong id)
+    {
+        SceneUnique = id;
+        IsUpdatingFrame = false;
+    }
+
+    public static void EnterScene(EnterSceneRes res)
+    {
+        PlayerEntityId = res.EntityId;
+        if (res.SelfInfo != null)
+            Player_Update(res.SelfInfo);
+        Interpolation.Init();
+        StartRemoteTime = TimeInterpolation.ToRemoteTime(res.ServerStartStamp);
+    }
+
+    public static void PlayerSwitchScene(PlayerDataUpdate selfInfo)
+    {
+        PlayerEntityId = selfInfo.EntityId;
+        Player_Update(selfInfo);
+    }
+
+    /// With isAll the frame names every character there is.
+    public static void UpdateFrameData(FrameDataUpdate frame, bool isAll)
+    {
+        Interpolation.Add(frame.NowServerStamp);
+        netObjects.Take(frame.ObjectList);
+        for (var i = 0; i < frame.Players.Count; i++)
+            Player_Update(frame.Players[i]);
+        npcs.Take(frame.Npcs);
+        if (isAll)
+            npcs.MarkAllBut(frame.Npcs);
+        vehicles.Take(frame.Vehicles);
+        areaTriggers.Take(frame.AreaTriggerList);
+        houses.Take(frame.HouseList);
+    }
+
+    public static void Player_Update(PlayerDataUpdate message)
+    {
+        if (message.EntityId != PlayerEntityId)
+            peds.Take(message);
+        else if (Player != null)
+            Player.UpdateData(message);
+        else
+        {
+            Player = IData.Create<PlayerData>();
+            Player.InitData(message);
+        }
+        if (message.BaseInfo is { } info)
+            accounts[info.Id] = message.EntityId;
+    }
+
+    /// Vehicles and objects go at once, all others at the end of the frame: who looks for them now still finds them.
+    public static void UpdateFrameRemoveEntity(FrameDataUpdate frame)
+    {
+        if (frame.RemoveEntity.Count == 0)
+            return;
+        peds.MarkRemoved(frame.RemoveEntity);
+        npcs.MarkRemoved(frame.RemoveEntity);
+        vehicles.MarkRemoved(frame.RemoveEntity);
+        netObjects.MarkRemoved(frame.RemoveEntity);
+        areaTriggers.MarkRemoved(frame.RemoveEntity);
+        houses.MarkRemoved(frame.RemoveEntity);
+        vehicles.RemoveMarked();
+        netObjects.RemoveMarked();
+    }
+
+    public static bool TryQuery(ulong id, [NotNullWhen(true)] out PlayerData? record) => Peds.TryGetValue(id, out record);
+
+    public static bool TryQuery(ulong id, [NotNullWhen(true)] out NpcData? record) => Npcs.TryGetValue(id, out record);
+
+    public static bool TryQuery(ulong id, [NotNullWhen(true)] out NetObjectData? record) => NetObject.TryGetValue(id, out record);
+
+    public static bool TryQuery(ulong id, [NotNullWhen(true)] out VehicleData? record) => Vehicles.TryGetValue(id, out record);
+
+    public static bool TryQuery(ulong id, [NotNullWhen(true)] out AreaTriggerData? record) => AreaTriggers.TryGetValue(id, out record);
+
+    public static bool TryQuery(ulong id, [NotNullWhen(true)] out HouseData? record) => Houses.TryGetValue(id, out record);
+
+    public static bool TryQuery_RoleId(ulong roleId, [NotNullWhen(true)] out PlayerData? record)
+    {
+        foreach (var player in Peds.Values)
+            if (player.BaseInfo?.RoleId == roleId)
+            {
+                record = player;
+                return true;
+            }
+        record = null;
+        return false;
+    }
+
+    /// Another player; never the local one.
+    public static bool QueryDataByAccountId(ulong accountId, [NotNullWhen(true)] out PlayerData? record)
+    {
+        record = null;
+        return accounts.TryGetValue(accountId, out var entity) && Peds.TryGetValue(entity, out record);
+    }
+
+    /// All but the local player.
+    public static void ClearAll()
+    {
+        peds.Clear();
+        npcs.Clear();
+        vehicles.Clear();
+        netObjects.Clear();
+        areaTriggers.Clear();
+        houses.Clear();
+        accounts.Clear();
+    }
+
+    public static void RemoveMainPlayer()
+    {
+        Player?.Dispose();
+        Player = null;
+        PlayerEntityId = 0;
+    }
+
+    public static async Task UpdatePlaceItemList()
+    {
+        var result = await NetCmd.GetAllPlace(new GetAllPlaceReq());
+        if (result.IsOk())
+            RefreshPlaceItemList(result.Data.ItemList, result.Data.PointList);
+    }
+
+    /// Copies, since the reply is used again.
+    public static void RefreshPlaceItemList(IEnumerable<PlaceItemProto> items, IEnumerable<PointProto> points)
+    {
+        PlaceItemList.Clear();
+        PlacePointList.Clear();
+        foreach (var item in items)
+        {
+            PlaceItemList.Add(new());
+            PlaceItemList[^1].CloneFrom(item);
+        }
+        foreach (var point in points)
+        {
+            PlacePointList.Add(new());
+            PlacePointList[^1].CloneFrom(point);
+        }
+    }
+
+    protected override Task OnInit()
+    {
+        Listen(SceneCmd.UpdateFrameAll, frame => frames.UpdateFrame(frame, true));
+        Listen(SceneCmd.UpdateFrameChange, frame => frames.UpdateFrame(frame, false));
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        Interpolation.Update();
+        Player?.Update(deltaTime);
+        foreach (var player in Peds.Values)
+            player.Update(deltaTime);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        peds.RemoveMarked();
+        npcs.RemoveMarked();
+        netObjects.RemoveMarked();
+        vehicles.RemoveMarked();
+        areaTriggers.RemoveMarked();
+        houses.RemoveMarked();
+    }
+
+    protected override void OnShutdown()
+    {
+        ClearAll();
+        RemoveMainPlayer();
+    }
+
+    static void ForgetAccount(PlayerData data)
+    {
+        if (data.BaseInfo != null)
+            accounts.Remove(data.BaseInfo.Id);
+    }
+}

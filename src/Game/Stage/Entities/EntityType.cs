@@ -1,0 +1,22 @@
+namespace Veyra.Stage.Entities;
+
+public enum EntityType
+{
+    Player,
+
+    /// Another player.
+    Ped,
+    Npc,
+    Vehicle,
+    NetObject,
+    ItemPick,
+    TriggerArea,
+    House,
+    Tree = 21,
+    Shop,
+    Window,
+    StreetLamp,
+    RoadBlock,
+    Road,
+    Building,
+}

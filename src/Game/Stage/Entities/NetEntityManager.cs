@@ -1,0 +1,52 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Veyra.Stage.Entities;
+
+/// Finds entities by the number that the server gave them.
+public sealed class NetEntityManager : BaseManager<NetEntityManager>
+{
+    static readonly Dictionary<ulong, NetEntity> entities = new(100);
+
+    public override int Priority => ManagerPriority.Aoi;
+
+    protected override Task OnInit()
+    {
+        Listen(SceneEvents.Kill, static kill =>
+            Query(kill.DeadEntity)?.Comps?.Get<EventComp>()?.SendEvent(EntityEventId.OnDead, kill.FinalHitData));
+        return Task.CompletedTask;
+    }
+
+    /// False for number 0 and for one that is taken.
+    public static bool Register(NetEntity entity) => entity.NetId != 0 && entities.TryAdd(entity.NetId, entity);
+
+    public static bool Unregister(NetEntity entity) => entities.GetValueOrDefault(entity.NetId) == entity && entities.Remove(entity.NetId);
+
+    public static bool Contains(ulong id) => entities.ContainsKey(id);
+
+    public static NetEntity? Query(ulong id) => entities.GetValueOrDefault(id);
+
+    public static Transform? GetTransformByNetId(ulong netId) => Query(netId).Alive()?.Transform;
+
+    public static T? Query<T>(ulong id) where T : NetEntity => Query(id) as T;
+
+    public static bool TryQuery<T>(ulong id, [NotNullWhen(true)] out T? entity) where T : NetEntity => (entity = Query<T>(id)) != null;
+
+    /// Sets how far each is from the player, a part of them in every frame: all of them once in so many frames.
+    public static void ClassifyEntitiesByDistance<TKey, T>(Dictionary<TKey, T> entities, float closeThresholdSqr, float mediumThresholdSqr,
+        int frameCount)
+        where TKey : notnull where T : NetEntity
+    {
+        if (LocalPlayer.Transform is not { } player)
+            return;
+        var count = 0;
+        foreach (var entity in entities.Values)
+            if (entity.Alive() != null && Time.Frame % frameCount == ++count % frameCount)
+            {
+                var distance = Vector3.DistanceSquared(player.Position, entity.Transform.Position);
+                entity.DistanceLevel = distance <= closeThresholdSqr ? 0 : distance <= mediumThresholdSqr ? 1 : 2;
+            }
+    }
+
+    public static bool TryQueryGameObject(ulong id, [NotNullWhen(true)] out SceneObject? sceneObject) =>
+        (sceneObject = Query(id).Alive()?.Object.Alive()) != null;
+}

@@ -1,0 +1,6 @@
+namespace Veyra.Stage.Entities;
+
+public interface IEulerAngle
+{
+    Vector3 EulerAngle { get; }
+}

@@ -1,0 +1,6 @@
+namespace Veyra.Stage.Entities;
+
+public interface IPosition
+{
+    Vector3 Position { get; }
+}

@@ -1,0 +1,52 @@
+using Veyra.Protocol;
+
+namespace Veyra.Stage.Entities;
+
+/// The mails of the last list that came.
+public sealed class MailData : IData
+{
+    /// All letters come from the city.
+    const string SenderName = "#系统邮件";
+
+    public Dictionary<uint, MailInfo> MailInfoDict { get; } = [];
+
+    /// Newest first.
+    public List<MailInfo> SystemMailInfoList { get; } = [];
+
+    public void UpdateMailInfo(PBList<Mail> mails)
+    {
+        MailInfoDict.Clear();
+        var now = (ulong)DayTimeManager.GetServerTimeSeconds();
+        for (var i = 0; i < mails.Count; i++)
+            MailInfoDict[mails[i].Mailid] = new MailInfo(mails[i], SenderName) { IsTimeOut = now >= mails[i].Exipire };
+        SystemMailInfoList.Clear();
+        SystemMailInfoList.AddRange(MailInfoDict.Values);
+        SortMailInfo();
+    }
+
+    public void SortMailInfo() => SystemMailInfoList.Sort(static (a, b) => b.SendTime.CompareTo(a.SendTime));
+
+    public void ChangeMailStatus(uint mailId, MailStatus status)
+    {
+        if (MailInfoDict.TryGetValue(mailId, out var mail))
+            mail.MailStatus = status;
+    }
+
+    public void ChangeTimeOut(uint mailId, bool isTimeOut)
+    {
+        if (MailInfoDict.TryGetValue(mailId, out var mail))
+            mail.IsTimeOut = isTimeOut;
+    }
+
+    public void Remove(uint mailId)
+    {
+        if (MailInfoDict.Remove(mailId, out var mail))
+            SystemMailInfoList.Remove(mail);
+    }
+
+    protected override void OnDispose()
+    {
+        MailInfoDict.Clear();
+        SystemMailInfoList.Clear();
+    }
+}

@@ -1,0 +1,3 @@
+namespace Veyra.Stage.Entities;
+
+public readonly record struct MailItemClient(int ItemId, int Count);

@@ -1,0 +1,3 @@
+namespace Veyra.Stage.Entities;
+
+public enum MailStatus { Unread, Read }

@@ -1,0 +1,33 @@
+using Veyra.Protocol;
+
+namespace Veyra.Stage.Entities;
+
+/// Lists of messages, without making anything new.
+static class MessageLists
+{
+    internal static void ReplaceWith<T>(this List<T> list, PBList<T> values) where T : new()
+    {
+        list.Clear();
+        for (var i = 0; i < values.Count; i++)
+            list.Add(values[i]);
+    }
+
+    /// What stays keeps its place, what is new comes behind it.
+    internal static void MergeWith<T>(this List<T> list, PBList<T> values) where T : new()
+    {
+        for (var i = list.Count - 1; i >= 0; i--)
+            if (!values.Contains(list[i]))
+                list.RemoveAt(i);
+        for (var i = 0; i < values.Count; i++)
+            if (!list.Contains(values[i]))
+                list.Add(values[i]);
+    }
+
+    internal static bool Has<T, TKey>(this PBList<T> list, TKey key, Func<T, TKey, bool> match) where T : new()
+    {
+        for (var i = 0; i < list.Count; i++)
+            if (match(list[i], key))
+                return true;
+        return false;
+    }
+}

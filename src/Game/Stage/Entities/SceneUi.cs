@@ -1,0 +1,116 @@
+using Engine.Drawing;
+using Engine.Interface;
+
+namespace Veyra.Stage.Entities;
+
+/// A piece of interface on a plane in the world. It turns towards the camera and rests while nobody is near.
+public sealed class SceneUi : Behaviour
+{
+    const float CheckInterval = 1;
+
+    /// Squared, in metres.
+    const float FarAway = 30;
+
+    /// <summary>Distance from the eye, in heights of the plane, below which it would fill the screen.</summary>
+    const float TooNear = 1.2f;
+
+    RenderTarget? dynamicRT;
+    Root? uiDocument;
+    SceneObject? panel;
+    float curTime;
+    bool isShown;
+
+    public bool AutoRotate { get; set; } = true;
+
+    public SceneObject? Panel => panel;
+
+    /// The rotation is in degrees.
+    public Task Init(Vector3 panelLocalPos, Vector3 panelLocalScale, Vector3 panelLocalRotation, bool autoRotate = true, int rtSize = 512)
+    {
+        Release();
+        AutoRotate = autoRotate;
+        dynamicRT = new RenderTarget(rtSize, rtSize, Object.Name);
+        panel = CreatePanel(panelLocalPos, panelLocalScale, panelLocalRotation);
+        uiDocument = new Root { Name = Object.Name, CanvasHeight = rtSize, Target = dynamicRT };
+        uiDocument.AddSheet(Layouts.Sheet("UI/Common.css"));
+        Show(true);
+        return Task.CompletedTask;
+    }
+
+    public Task AddUI(UIWidget widget)
+    {
+        (uiDocument ?? throw new InvalidOperationException("SceneUi.Init comes before AddUI.")).Add(widget.RootElement!);
+        return Task.CompletedTask;
+    }
+
+    public void ChangePanel(Vector3 panelLocalPos, Vector3 panelLocalScale)
+    {
+        panel!.Transform.LocalScale = panelLocalScale;
+        panel.Transform.LocalPosition = panelLocalPos;
+        panel.Get<Sprite>()!.Size = SizeOf(panelLocalScale);
+    }
+
+    public void Release()
+    {
+        Show(false);
+        dynamicRT?.Dispose();
+        panel.Alive()?.Destroy();
+        dynamicRT = null;
+        uiDocument = null;
+        panel = null;
+    }
+
+    protected override void Update()
+    {
+        if (uiDocument == null || (curTime += Time.Delta) < CheckInterval)
+            return;
+        curTime = 0;
+        if (Viewer is { } viewer)
+            Show(Vector3.DistanceSquared(Transform.Position, viewer.Position) <= FarAway);
+    }
+
+    protected override void LateUpdate()
+    {
+        if (this.panel.Alive() is not { } panel || Camera.Main is not { } camera)
+            return;
+        panel.IsActive = Vector3.DistanceSquared(panel.Transform.Position, camera.Transform.Position) > MathF.Pow(TooNear * panel.Transform.LocalScale.Y, 2);
+        if (!AutoRotate)
+            return;
+        var yaw = camera.Transform.WorldAngles.Y;
+        panel.Transform.WorldAngles = panel.Transform.WorldAngles with { Y = yaw <= 180 ? yaw + 180 : yaw - 180 };
+    }
+
+    protected override void OnDestroy() => Release();
+
+    /// Before he is in the city the camera stands for him.
+    static Transform? Viewer => LocalPlayer.Transform ?? Camera.Main?.Transform;
+
+    SceneObject CreatePanel(Vector3 panelLocalPos, Vector3 panelLocalScale, Vector3 panelLocalRotation)
+    {
+        var plane = new SceneObject("3DPanel", Transform);
+        plane.Transform.LocalScale = panelLocalScale;
+        plane.Transform.LocalPosition = panelLocalPos;
+        plane.Transform.LocalAngles = panelLocalRotation;
+        var sprite = plane.Add<Sprite>();
+        sprite.Size = SizeOf(panelLocalScale);
+        sprite.Painted = dynamicRT!.Texture;
+        return plane;
+    }
+
+    /// The plane looks along its forward axis, so its picture is seen from there.
+    static Vector2 SizeOf(Vector3 scale) => new(-scale.X, scale.Y);
+
+    void Show(bool shown)
+    {
+        if (shown == isShown || uiDocument == null)
+            return;
+        isShown = shown;
+        if (shown)
+        {
+            Roots.Show(uiDocument);
+            LocalizationManager.RefreshTexts(uiDocument);
+        }
+        else
+            Roots.Hide(uiDocument);
+    }
+}

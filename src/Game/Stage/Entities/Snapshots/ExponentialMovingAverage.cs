@@ -1,0 +1,34 @@
+namespace Veyra.Stage.Entities;
+
+/// A running mean over about n samples, and how far they lie from it.
+public struct ExponentialMovingAverage(int n)
+{
+    readonly double alpha = 2d / (n + 1);
+    bool initialized;
+
+    public double Value { get; private set; }
+
+    public double Variance { get; private set; }
+
+    public double StandardDeviation { get; private set; }
+
+    public void Add(double newValue)
+    {
+        if (!initialized)
+        {
+            Value = newValue;
+            initialized = true;
+            return;
+        }
+        var delta = newValue - Value;
+        Value += alpha * delta;
+        Variance = (1 - alpha) * (Variance + alpha * delta * delta);
+        StandardDeviation = Math.Sqrt(Variance);
+    }
+
+    public void Reset()
+    {
+        initialized = false;
+        Value = Variance = StandardDeviation = 0;
+    }
+}

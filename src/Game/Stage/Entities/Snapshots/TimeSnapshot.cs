@@ -1,0 +1,3 @@
+namespace Veyra.Stage.Entities;
+
+public record struct TimeSnapshot(double remoteTime, double localTime) : Snapshot;

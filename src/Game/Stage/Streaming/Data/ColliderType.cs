@@ -1,0 +1,9 @@
+namespace Veyra.Stage.Streaming;
+
+public enum ColliderType
+{
+    BoxCollider,
+    SphereCollider,
+    CapsuleCollider,
+    MeshCollider,
+}

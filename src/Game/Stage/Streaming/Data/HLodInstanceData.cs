@@ -1,0 +1,6 @@
+namespace Veyra.Stage.Streaming;
+
+public sealed class HLodInstanceData
+{
+    public List<EntityInstance> instances = [];
+}

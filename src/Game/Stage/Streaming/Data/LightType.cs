@@ -1,0 +1,8 @@
+namespace Veyra.Stage.Streaming;
+
+public enum LightType
+{
+    Spot,
+    Directional,
+    Point,
+}

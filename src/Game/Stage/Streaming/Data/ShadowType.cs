@@ -1,0 +1,10 @@
+namespace Veyra.Stage.Streaming;
+
+public enum ShadowType
+{
+    CubeRender,
+    SphereRender,
+    MeshRender,
+    BySelf,
+    None,
+}

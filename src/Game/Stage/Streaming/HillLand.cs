@@ -1,0 +1,201 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Physics;
+
+namespace Veyra.Stage.Streaming;
+
+/// The land behind the last street. Its cells come as one gets nearer, as fine as they are near, and are solid where somebody moves.
+public sealed class HillLand : Behaviour
+{
+    /// Up to this far, in metres, every so many points are seen. Where one goes over into the next, slopes move by a pixel or two.
+    static readonly (float Until, int Stride)[] levels = [(50, 1), (280, 4), (850, 8), (2500, 16)];
+
+    /// Steps of the grid along a solid piece.
+    const int SolidSteps = 8;
+
+    const int SolidSize = SolidSteps * LandCell.Step;
+
+    static HillLand? shown;
+
+    readonly Dictionary<(int X, int Z), Place> places = [];
+    readonly Dictionary<(int X, int Z), MeshCollider> solids = [];
+    readonly List<(int X, int Z)> wanted = [];
+    bool isLoading;
+
+    /// Where its cells lie, and the numbers of those that there are: x, z, x, z.
+    public string Folder { get; set; } = "";
+
+    public int[] Cells { get; set; } = [];
+
+    /// Of each kind of ground.
+    public Color32[] Grounds { get; set; } = [];
+
+    public Material Material { get; set; } = Material.Standard;
+
+    /// How many cells have come so far.
+    public static int CellsThere { get; private set; }
+
+    /// Null where there are no hills.
+    public static float? HeightAt(Vector3 place) => shown.Alive()?.CellAt(place.X, place.Z, out var corner) is { } cell
+        && cell.HeightAt(place.X - corner.X, place.Z - corner.Z) is > 0 and var height ? height : null;
+
+    /// What the ground consists of there; null where there are no hills.
+    public static byte? GroundAt(Vector3 place) => HeightAt(place) != null && shown!.CellAt(place.X, place.Z, out var corner) is { } cell
+        ? cell.GroundAt(place.X - corner.X, place.Z - corner.Z) : null;
+
+    protected override void OnEnable() => shown = this;
+
+    protected override void Awake()
+    {
+        for (var i = 1; i < Cells.Length; i += 2)
+        {
+            var renderer = new SceneObject($"Land {Cells[i - 1]} {Cells[i]}", Transform).Add<MeshRenderer>();
+            renderer.Transform.LocalPosition = new Vector3(Cells[i - 1], 0, Cells[i]) * LandCell.Size;
+            renderer.Material = Material;
+            renderer.Shadows = ShadowMode.None;
+            places[(Cells[i - 1], Cells[i])] = new Place(renderer);
+        }
+    }
+
+    protected override void Update()
+    {
+        if (Camera.Main is not { } camera)
+            return;
+        var eye = camera.Transform.Position;
+        Place? next = null;
+        var nearest = float.MaxValue;
+        foreach (var place in places.Values)
+        {
+            var corner = place.Renderer.Transform.LocalPosition;
+            var from = new Vector2(eye.X - corner.X, eye.Z - corner.Z);
+            var distance = Vector2.Distance(from, Vector2.Clamp(from, place.Cell?.Least ?? Vector2.Zero,
+                place.Cell?.Most ?? new Vector2(LandCell.Size)));
+            var level = 0;
+            while (level < levels.Length && distance / Graphics.Quality.Detail > levels[level].Until)
+                level++;
+            place.Wanted = level;
+            if (level == levels.Length)
+                place.Renderer.Mesh = null;
+            else if (place.Meshes[level] is { } mesh)
+                place.Renderer.Mesh = mesh;
+            else if (!place.IsBroken && distance < nearest)
+                (next, nearest) = (place, distance);
+            place.ForgetFinerThan(level - 1);
+        }
+        if (next != null && !isLoading)
+            Load(next).Forget();
+        var player = LocalPlayer.Transform.Alive()?.Position ?? eye;
+        Lift(player);
+        Support(player);
+    }
+
+    /// One after the other, off the main thread.
+    async Task Load(Place place)
+    {
+        isLoading = true;
+        var level = place.Wanted;
+        var (name, corner) = (place.Renderer.Object.Name, place.Renderer.Transform.LocalPosition / LandCell.Size);
+        try
+        {
+            if (place.Cell == null)
+            {
+                var file = await LoaderManager.LoadAssetAsync<TextAsset>($"{Folder}/{corner.X:0}_{corner.Z:0}.bytes");
+                place.Cell = LandCell.Read(file?.Bytes ?? throw new InvalidDataException("its file is missing"));
+                CellsThere++;
+            }
+            var cell = place.Cell;
+            var data = await Task.Run(() => cell.MakeMesh(levels[level].Stride, Grounds));
+            place.Meshes[level] = new Mesh(data, name);
+        }
+        catch (Exception fault)
+        {
+            place.IsBroken = true;
+            MLog.Error?.Log(LogModule.Scene + $"{name} is left out: {fault.Message}");
+        }
+        finally
+        {
+            isLoading = false;
+        }
+    }
+
+    /// Who arrives before the land does stands under it.
+    void Lift(Vector3 player)
+    {
+        if (LocalPlayer.Body.Alive() is { } body && CellAt(player.X, player.Z, out var corner) is { } cell
+            && cell.HeightAt(player.X - corner.X, player.Z - corner.Z) is var height && player.Y < height - 1 && player.Y > 0)
+            body.SetPosition(player with { Y = height + 0.1f });
+    }
+
+    /// The squares around the player, and around vehicles that roll without him. One new piece a frame at most, the one below his feet
+    /// first.
+    void Support(Vector3 player)
+    {
+        wanted.Clear();
+        Want(player);
+        foreach (var center in ColliderRender.Centers)
+            Want(center);
+        foreach (var place in wanted)
+        {
+            if (solids.ContainsKey(place) || CellAt(place.X * SolidSize + 1, place.Z * SolidSize + 1, out var corner) is not { } cell)
+                continue;
+            var solid = TakeUnused() ?? new SceneObject("Land solid", Transform) { Layer = Layers.Find("Grounds") }.Add<MeshCollider>();
+            solid.Transform.LocalPosition = corner;
+            solid.Mesh = new Mesh(cell.MakeSolid((int)(place.X * SolidSize - corner.X) / LandCell.Step,
+                (int)(place.Z * SolidSize - corner.Z) / LandCell.Step, SolidSteps), "land solid");
+            solids[place] = solid;
+            return;
+        }
+    }
+
+    void Want(Vector3 center)
+    {
+        var (x, z) = ((int)MathF.Floor(center.X / SolidSize), (int)MathF.Floor(center.Z / SolidSize));
+        for (var i = 0; i < 9; i++)
+            if ((x + (i + 1) % 3 - 1, z + (i / 3 + 1) % 3 - 1) is var place && !wanted.Contains(place))
+                wanted.Add(place);
+    }
+
+    /// One that lies under nobody any more.
+    MeshCollider? TakeUnused()
+    {
+        foreach (var (place, solid) in solids)
+            if (!wanted.Contains(place))
+            {
+                solids.Remove(place);
+                return solid;
+            }
+        return null;
+    }
+
+    LandCell? CellAt(float x, float z, out Vector3 corner)
+    {
+        var place = ((int)MathF.Floor(x / LandCell.Size), (int)MathF.Floor(z / LandCell.Size));
+        corner = new Vector3(place.Item1, 0, place.Item2) * LandCell.Size;
+        return places.GetValueOrDefault(place)?.Cell;
+    }
+
+    sealed class Place(MeshRenderer renderer)
+    {
+        internal MeshRenderer Renderer => renderer;
+
+        internal Mesh?[] Meshes { get; } = new Mesh?[levels.Length];
+
+        internal LandCell? Cell { get; set; }
+
+        internal int Wanted { get; set; }
+
+        internal bool IsBroken { get; set; }
+
+        /// One level more stays for who goes back and forth.
+        internal void ForgetFinerThan(int level)
+        {
+            for (var finer = 0; finer < level; finer++)
+                if (Meshes[finer] is { } mesh && renderer.Mesh != mesh)
+                {
+                    mesh.Dispose();
+                    Meshes[finer] = null;
+                }
+        }
+    }
+}

@@ -1,0 +1,130 @@
+namespace Veyra.Stage.Streaming;
+
+/// Shows whole templates at their places. What is hidden is kept for the next place that wants the same.
+public static class PrefabRender
+{
+    const int MaxRecycledInstancesPerPrefab = 50, MaxDestroyPerFrame = 5;
+
+    static readonly Dictionary<long, PrefabData> usingPrefabs = [];
+    static readonly List<PrefabData> waitingFreePrefabs = [];
+    static readonly Dictionary<string, Queue<SceneObject>> recycledInstancePool = [];
+    static readonly Queue<SceneObject> destroyQueue = new();
+    static Transform? parent;
+    static int totalInstantiations, totalRecycled;
+
+    sealed class PrefabData(PrefabInstance record)
+    {
+        internal readonly PrefabInstance Record = record;
+        internal SceneObject? gameObject;
+        internal float freeTime;
+        internal bool IsGone;
+    }
+
+    /// Once for each until it is unregistered.
+    public static void Register(PrefabInstance record)
+    {
+        if (record.prefabGUID.Length > 0 && usingPrefabs.TryAdd(record.instanceId, new PrefabData(record)))
+            Show(usingPrefabs[record.instanceId]).Forget();
+    }
+
+    public static void UnRegister(PrefabInstance record)
+    {
+        if (usingPrefabs.Remove(record.instanceId, out var data))
+            waitingFreePrefabs.Add(data);
+    }
+
+    public static bool IsPrefabInstanceExists(PrefabInstance record) =>
+        record.prefabGUID.Length == 0 || usingPrefabs.ContainsKey(record.instanceId);
+
+    public static void Update()
+    {
+        for (var i = waitingFreePrefabs.Count - 1; i >= 0; i--)
+        {
+            var data = waitingFreePrefabs[i];
+            data.freeTime += Time.Delta;
+            if (data.freeTime <= StreamingSceneManager.poolFreeTime)
+                continue;
+            Free(data);
+            waitingFreePrefabs.RemoveAt(i);
+        }
+        for (var i = 0; i < MaxDestroyPerFrame && destroyQueue.TryDequeue(out var surplus); i++)
+            LoaderManager.ReleaseAsset(surplus);
+    }
+
+    public static void Clear()
+    {
+        foreach (var data in waitingFreePrefabs)
+            Free(data);
+        waitingFreePrefabs.Clear();
+        foreach (var data in usingPrefabs.Values)
+            Free(data);
+        usingPrefabs.Clear();
+        while (destroyQueue.TryDequeue(out var surplus))
+            LoaderManager.ReleaseAsset(surplus);
+    }
+
+    public static void GetPerformanceStats(out int totalInstantiations, out int totalRecycled, out int usingPrefabsCount,
+        out int waitingFreeCount, out int recycledPoolCount)
+    {
+        totalInstantiations = PrefabRender.totalInstantiations;
+        totalRecycled = PrefabRender.totalRecycled;
+        usingPrefabsCount = usingPrefabs.Count;
+        waitingFreeCount = waitingFreePrefabs.Count;
+        recycledPoolCount = recycledInstancePool.Values.Sum(static queue => queue.Count);
+    }
+
+    /// Of each template, the oldest of those that are kept go first.
+    public static void CleanupExcessRecycledInstances(int mostPerPrefab)
+    {
+        foreach (var queue in recycledInstancePool.Values)
+            while (queue.Count > mostPerPrefab)
+                destroyQueue.Enqueue(queue.Dequeue());
+    }
+
+    public static void OptimizeMemory() => CleanupExcessRecycledInstances(25);
+
+    static async Task Show(PrefabData data)
+    {
+        if (parent.Alive() == null)
+            parent = new SceneObject("[PrefabRender]").Transform;
+        if (recycledInstancePool.TryGetValue(data.Record.prefabGUID, out var queue) && queue.TryDequeue(out var instance))
+            totalRecycled++;
+        else
+        {
+            instance = await LoaderManager.InstantiateAsync(data.Record.prefabGUID, parent);
+            if (instance == null)
+                return;
+            totalInstantiations++;
+        }
+        data.gameObject = instance;
+        if (data.IsGone)
+        {
+            Recycle(data);
+            return;
+        }
+        // Colliders take their place when they come to life.
+        instance.IsActive = false;
+        EntityPool.DecomposeMatrixSafe(data.Record.matrix, out var position, out var rotation, out var scale);
+        instance.Transform.SetLocalPose(position, rotation);
+        instance.Transform.LocalScale = scale;
+        instance.IsActive = true;
+    }
+
+    /// What is still on its way goes when it arrives.
+    static void Free(PrefabData data)
+    {
+        data.IsGone = true;
+        Recycle(data);
+    }
+
+    static void Recycle(PrefabData data)
+    {
+        if (data.gameObject.Alive() is not { } instance)
+            return;
+        data.gameObject = null;
+        instance.IsActive = false;
+        if (!recycledInstancePool.TryGetValue(data.Record.prefabGUID, out var queue))
+            queue = recycledInstancePool[data.Record.prefabGUID] = new Queue<SceneObject>();
+        (queue.Count < MaxRecycledInstancesPerPrefab ? queue : destroyQueue).Enqueue(instance);
+    }
+}

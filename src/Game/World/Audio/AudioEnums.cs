@@ -1,8 +1,0 @@
-namespace Veyra.World.Audio;
-
-/// The channels that the player sets in the settings.
-public enum VolumeType { Global, SoundEffect, Background, Dialog, Radio, VoiceChat }
-
-public enum HealthState { LowHealth, NormalHealth }
-
-public enum VoiceAge { Young, Middle, Old }

@@ -1,4 +1,0 @@
-namespace Veyra.World.Audio.Emitters;
-
-/// What switches a sound component on, and off again.
-public enum TriggerCondition { EnableDisable, TriggerEnterExit, CollisionEnterExit, ManuallyControl }

@@ -1,9 +1,0 @@
-using Veyra.Config;
-
-namespace Veyra.World.Avatar;
-
-public sealed class LodMaxCountInfo
-{
-    public PresetQuality Quality;
-    public int MaxCount;
-}

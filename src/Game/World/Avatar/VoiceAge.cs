@@ -1,3 +1,0 @@
-namespace Veyra.World.Avatar;
-
-public enum VoiceAge { Young, Middle, Old }

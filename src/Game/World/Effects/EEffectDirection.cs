@@ -1,4 +1,0 @@
-namespace Veyra.World.Effects;
-
-/// How an effect turns when it is bound with a direction.
-public enum EEffectDirection { None, forward, backward }

@@ -1,7 +1,0 @@
-namespace Veyra.World.Entities;
-
-/// What becomes of a projectile that met something.
-public interface IProjectileCollisionStrategy : IDisposable
-{
-    void CheckCollision(ProjectileComp projectileComp);
-}

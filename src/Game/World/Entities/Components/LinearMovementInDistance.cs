@@ -1,7 +1,0 @@
-using System.Numerics;
-
-namespace Veyra.World.Entities;
-
-/// <summary>Flies straight on for some metres.</summary>
-public sealed class LinearMovementInDistance(Vector3 direction, float speed, float maxDistance)
-    : LinearMovementInTime(direction, speed, maxDistance / speed);

@@ -1,4 +1,0 @@
-namespace Veyra.World.Entities;
-
-/// What flies: a template of its own, or a plain box without one.
-public record ProjectileData(string Template = "");

@@ -1,3 +1,0 @@
-namespace Veyra.World.Entities;
-
-public enum EquipType { Weapon, Throw, Hold }

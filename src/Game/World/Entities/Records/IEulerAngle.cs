@@ -1,6 +1,0 @@
-namespace Veyra.World.Entities;
-
-public interface IEulerAngle
-{
-    Vector3 EulerAngle { get; }
-}

@@ -1,6 +1,0 @@
-namespace Veyra.World.Entities;
-
-public interface IPosition
-{
-    Vector3 Position { get; }
-}

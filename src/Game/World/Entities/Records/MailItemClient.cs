@@ -1,3 +1,0 @@
-namespace Veyra.World.Entities;
-
-public readonly record struct MailItemClient(int ItemId, int Count);

@@ -1,3 +1,0 @@
-namespace Veyra.World.Entities;
-
-public enum MailStatus { Unread, Read }

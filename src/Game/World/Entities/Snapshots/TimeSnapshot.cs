@@ -1,3 +1,0 @@
-namespace Veyra.World.Entities;
-
-public record struct TimeSnapshot(double remoteTime, double localTime) : Snapshot;

@@ -1,0 +1,76 @@
+using System.Numerics;
+using Engine.Physics;
+using Veyra.Protocol;
+
+namespace Veyra.World.Player;
+
+/// Lets the server knock the local player back: he flies as a body, and walks again where he comes to the ground.
+public sealed class MoveToComp : Comp, IUpdate
+{
+    const float ForceFactor = 30;
+
+    /// Real seconds before a landing counts, and after it before he can be knocked back again.
+    const double ShortestFlight = 1, Rest = 2;
+
+    /// From a little above his soles, which sink in a little where he comes to lie.
+    const float ProbeLift = 0.1f, GroundProbe = 0.15f;
+
+    PlayerController owner = null!;
+    MovementInfoData? listened;
+    double startedAt;
+    double landedAt = double.MinValue;
+
+    public bool IsMoving { get; private set; }
+
+    public void OnUpdate(float dt)
+    {
+        if (listened == null && owner.BaseData?.MovementInfoData is { } record)
+        {
+            listened = record;
+            record.Listen<MovementInfoData>(DataSignalType.MovementInfoChanged, OnMovementInfoChanged);
+            OnMovementInfoChanged(record);
+        }
+        if (IsMoving && Time.UnscaledNow - startedAt > ShortestFlight
+            && PhysicsWorld.Ray(owner.Transform.Position + Vector3.UnitY * ProbeLift, -Vector3.UnitY, out _, GroundProbe,
+                Layers.All & ~(1 << owner.Object.Layer), TriggerRule.Ignore))
+            Land();
+    }
+
+    protected override void OnAdd(ICompOwner owner) => this.owner = (PlayerController)owner;
+
+    protected override void OnClear()
+    {
+        listened?.UnListen<MovementInfoData>(DataSignalType.MovementInfoChanged, OnMovementInfoChanged);
+        listened = null;
+        IsMoving = false;
+        landedAt = double.MinValue;
+    }
+
+    void OnMovementInfoChanged(MovementInfoData record)
+    {
+        if (IsMoving || record.Model != TraceModel.Knockback || record.ControlEntity != owner.NetId
+            || record.KnockbackModelData is not { } knock
+            || Time.UnscaledNow - landedAt < Rest)
+            return;
+        IsMoving = true;
+        startedAt = Time.UnscaledNow;
+        TavroManager.UnregisterCharacterMotor(owner.Motor);
+        var body = owner.Object.GetOrAdd<RigidBody>();
+        body.IsKinematic = false;
+        body.UsesGravity = true;
+        body.KeepsUpright = true;
+        body.AddForce(knock.Force * ForceFactor);
+    }
+
+    void Land()
+    {
+        IsMoving = false;
+        landedAt = Time.UnscaledNow;
+        var body = owner.Object.Get<RigidBody>()!;
+        body.IsKinematic = true;
+        body.UsesGravity = false;
+        owner.Motor.SetPosition(owner.Transform.Position);
+        TavroManager.RegisterCharacterMotor(owner.Motor);
+        NetCmd.ControlMoveEvent(new ControlMoveEvent { Entity = owner.NetId, Event = MoveEvent.Reach });
+    }
+}

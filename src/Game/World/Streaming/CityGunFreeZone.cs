@@ -1,9 +1,0 @@
-using Veyra.Protocol;
-
-namespace Veyra.World.Streaming;
-
-/// The same place may be a battlefield in a dungeon.
-public sealed class CityGunFreeZone : GunFreeZone
-{
-    protected override bool CheckAccessable() => SceneManager.UniverseType != SceneTypeEnumProto.Dungeon;
-}

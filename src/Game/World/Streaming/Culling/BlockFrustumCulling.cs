@@ -1,4 +1,0 @@
-namespace Veyra.World.Streaming;
-
-/// For whole tiles. Closed unless somebody opens it.
-public sealed class BlockFrustumCulling : FrustumCulling<BlockFrustumCulling>;

@@ -1,4 +1,0 @@
-namespace Veyra.World.Streaming;
-
-/// For single things and coarse cells.
-public sealed class DetailFrustumCulling : FrustumCulling<DetailFrustumCulling>;

@@ -1,9 +1,0 @@
-namespace Veyra.World.Streaming;
-
-public enum ColliderType
-{
-    BoxCollider,
-    SphereCollider,
-    CapsuleCollider,
-    MeshCollider,
-}

@@ -1,6 +1,0 @@
-namespace Veyra.World.Streaming;
-
-public sealed class HLodInstanceData
-{
-    public List<EntityInstance> instances = [];
-}

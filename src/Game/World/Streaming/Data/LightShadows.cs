@@ -1,8 +1,0 @@
-namespace Veyra.World.Streaming;
-
-public enum LightShadows
-{
-    None,
-    Hard,
-    Soft,
-}

@@ -1,9 +1,0 @@
-namespace Veyra.World.Streaming;
-
-/// Says how an object of the content casts its shadow.
-public sealed class ShadowTag : Component
-{
-    public ShadowType shadowType;
-
-    public ShadowType GetShadowType() => shadowType;
-}

@@ -1,0 +1,24 @@
+namespace RulesTests;
+
+public sealed class GunTests
+{
+    /// <summary>The first digit of a gun is its kind, and attachments shorten the time by a percentage.</summary>
+    [Theory]
+    [InlineData(10001, 0, 1.5f)]
+    [InlineData(20001, 0, 2)]
+    [InlineData(30001, 0, 2.5f)]
+    [InlineData(40001, 25, 2.24f)]
+    [InlineData(50001, -95, 18, "However much slower: a tenth of the speed is the least.")]
+    public void Reloading_takes_its_time(int gun, float fasterByPercent, float seconds, string why = "") =>
+        Assert.True(MathF.Abs(GunRules.ReloadTime(gun, fasterByPercent) - seconds) < 1e-4f, why);
+
+    /// <summary>A bullet of 40 that weakens from 20 m to 60 m, down to half.</summary>
+    [Theory]
+    [InlineData(0, 40)]
+    [InlineData(20, 40)]
+    [InlineData(40, 30)]
+    [InlineData(60, 20)]
+    [InlineData(90, 20)]
+    public void Bullets_weaken_with_distance(float metres, float damage) =>
+        Assert.Equal(damage, GunRules.DamageAt(metres, damage: 40, fullWithin: 20, range: 60, leastShare: 0.5f));
+}

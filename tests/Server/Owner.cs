@@ -1,0 +1,66 @@
+using Veyra.Protocol;
+using Veyra.Server;
+using Veyra.Server.World;
+
+namespace ServerTests;
+
+/// <summary>A player in a city that a test steps, with what his client believes that he owns.</summary>
+sealed class Owner(GameServer server, string name) : IDisposable
+{
+    EnterSceneRes scene = null!;
+    int heard;
+    ulong frame;
+
+    public string Name => name;
+
+    public Player Player { get; private set; } = null!;
+
+    public Possessions Own { get; private set; } = null!;
+
+    public Citizen Citizen => server.Online[Player.Account].Citizen!;
+
+    /// <summary>Logs in, as the one role that he has, or makes it.</summary>
+    public async Task Enter(bool isNew = false)
+    {
+        Player = await Player.Login(server, name);
+        heard = 0;
+        Begin(await Player.EnterCity(isNew ? await Player.Create(name) : 0));
+    }
+
+    /// <summary>Follows the server into another scene.</summary>
+    public async Task Arrive()
+    {
+        Begin(await Player.HearWhereTo());
+        // Nobody loads a scene within one frame.
+        server.Step();
+        await Player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+    }
+
+    /// <summary>Hears all that was said to him.</summary>
+    public async Task CatchUp()
+    {
+        await Player.Ping();
+        for (; heard < Player.Count(SceneCmd.UpdateUserData); heard++)
+            Own.Hear(await Player.Next(SceneCmd.UpdateUserData));
+        if (Citizen.Frame is var last && frame < last)
+            await Player.Wait(told =>
+            {
+                if (told.SceneUnique != scene.SceneUnique)
+                    return false;
+                if (told.Players.Find(one => one.EntityId == scene.EntityId)?.EquipProto is { } hands)
+                    Own.Hear(hands);
+                return (frame = told.Frame) >= last;
+            });
+        Own.Hear(await Player.Ask(SceneCmd.VehicleHouseInfoReq, new VehicleHouseInfoReq()));
+        Own.Hear(Citizen.Scene is Home ? await Player.Ask(SceneCmd.GetAllPlace, new GetAllPlaceReq()) : null);
+    }
+
+    public void Dispose() => Player.Dispose();
+
+    void Begin(EnterSceneRes there)
+    {
+        (scene, frame, Own) = (there, 0, new Possessions());
+        Own.Hear(there.UserData!);
+        Own.Hear(there.SelfInfo!.EquipProto!);
+    }
+}
