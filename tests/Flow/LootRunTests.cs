@@ -9,9 +9,6 @@ public class LootRunTests
 {
     static PlayerController Player => PlayerManager.Controller!;
 
-    /// <summary>Degrees between the direction of the view and that of the player.</summary>
-    static float LooksAside => MathF.Abs(Angles.Difference(Veyra.World.Cameras.TPSCameraController.Instance.Yaw, Player.Transform.WorldAngles.Y));
-
     /// From the ring on the pavement into the store, a case forced open, its loot locked away, up to the roof, and home with all that was his.
     [Fact]
     public void Somebody_robs_the_department_store_and_gets_away()
@@ -26,11 +23,6 @@ public class LootRunTests
         server.Teleport(ConfigLoader.DungeonEntranceMap[1].position + new Vector3(0, 0.1f, 0));
         game.RestUntil(static () => IsOpen(PanelEnum.HudMissionEntry) && PlayedGame.IsSeen("btn-hint"), static () =>
             $"He stands at {Player.Transform.Position}, the ring at {ConfigLoader.DungeonEntranceMap[1].position}. " + IsOpen(PanelEnum.HudMissionEntry) + Player.FsmComp.CurrentState);
-        game.RestUntil(static () =>
-        {
-            Devices.Feed(new InputEvent(InputKind.PointerMove) { Amount = new System.Numerics.Vector2(50, 0) });
-            return LooksAside > 60;
-        });
         game.Run(0.3);
         game.ClickUntil(static () => IsOpen(PanelEnum.ModeSelect));
         Veyra.Play.Matches.TouchGoldManager.IsAutoCompleteTeam = false;
@@ -50,7 +42,6 @@ public class LootRunTests
         });
         game.RestUntil(static () => Run.Stage == PlayStage.Going);
         Assert.False(IsOpen(PanelEnum.RaceModeTitle));
-        Assert.True(LooksAside < 20, $"The view begins {LooksAside} degrees beside the way into the store.");
 
         WaysOut.TryMatch(game, server, isRevived: false);
 

@@ -39,8 +39,6 @@ public abstract class SceneEntry : GameState
         CameraControlBridge.IsUse = true;
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         CameraManager.SwitchTarget(PlayerManager.PlayerTransform!, false, true);
-        // Otherwise the view keeps the direction that it had in the last scene, which may be that of a wall here.
-        CameraControlBridge.GoBehind(PlayerManager.PlayerTransform!);
         await Here(Tell(95));
         await Here(MuiPanelOpenTool.OpenPanelWhenEnterGamePlay());
         var player = DataManager.Player!.BaseInfo;
