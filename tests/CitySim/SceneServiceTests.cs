@@ -5,8 +5,10 @@ using EngineTests;
 
 namespace CitySimTests;
 
-public class SceneServiceTests
+public class SceneServiceTests : IDisposable
 {
+    readonly SceneObject hub = new("hub");
+
     readonly ManualClock clock = new();
     readonly GameLoop loop;
     readonly MemoryAssets assets = new();
@@ -31,13 +33,16 @@ public class SceneServiceTests
         };
     }
 
+    /// <summary>Otherwise it would answer to the next test, too.</summary>
+    public void Dispose() => hub.DestroyNow();
+
     [Theory]
     [InlineData("Roads", true)]
     [InlineData("Damaged", false)]
     [InlineData("Missing", false)]
     public void A_city_without_roads_has_no_traffic_and_nobody_waits_for_it(string scene, bool drives)
     {
-        new SceneObject("hub").Add<SceneService>();
+        hub.Add<SceneService>();
         Assert.True(Ask(scene));
         Assert.Equal(drives, faults.Count == 0);
         Assert.Equal(drives, DefaultWorldUtils.DefaultWorld!.Query().All<CitySim.Traffic.TrafficTag>().Count > 0);
@@ -48,7 +53,7 @@ public class SceneServiceTests
     [Fact]
     public void While_the_player_is_elsewhere_the_city_waits_as_it_is()
     {
-        new SceneObject("hub").Add<SceneService>();
+        hub.Add<SceneService>();
         Assert.True(Ask("Roads"));
         var world = DefaultWorldUtils.DefaultWorld!;
         var before = Places(world);

@@ -23,10 +23,11 @@ public sealed class ScatteredFind : Behaviour
     /// <summary>Lets the thing fly if it is kept for whoever has just opened a crate.</summary>
     internal static void Begin(NetObject thing)
     {
-        if (thing.Data?.GASData is not { } state || !ConfigLoader.ItemMap.TryGetValue(thing.AssetFlag, out var item))
+        if (thing.Data?.GASData is not { } state)
             return;
         foreach (var context in state.Contexts.Values)
-            if (context.CfgId == ConfigConst.GameplayFlag.GAS_BEHAVIOR_NORMAL_PICKUPPROTECTION)
+            if (context.CfgId == ConfigConst.GameplayFlag.GAS_BEHAVIOR_NORMAL_PICKUPPROTECTION
+                && ConfigLoader.ItemMap.TryGetValue(thing.AssetFlag, out var item))
             {
                 thing.Object.Add<ScatteredFind>().Prepare(thing, item.snap && context.CasterEntity == DataManager.PlayerEntityId);
                 return;
