@@ -22,7 +22,8 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     /// <summary>Kilometres an hour below which no aircraft breaks up.</summary>
     const float SlowFlight = 60;
 
-    /// <summary>Metres a second into the ground that wheels and skids bear. Whatever comes down harder hits it with its body.</summary>
+    /// <summary>Metres a second downwards that wheels and skids bear, also over the edge of a kerb. Whatever comes down harder hits the ground
+    /// with its body.</summary>
     const float GearBears = 6;
 
     /// <summary>Metres of water above an aircraft's place in which it has met the sea.</summary>
@@ -71,7 +72,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
             Tame(contact, vehicle);
         // A scrape counts with what goes into the wall, not along it.
         var speed = Math.Max(Vector3.Dot(contact.Velocity, contact.Normal), 0);
-        if (OwnerVehicle.Kind.Flies && (!IsLocalVehicle() || speed < GearBears && !CanHurt(contact.Own)
+        if (OwnerVehicle.Kind.Flies && (!IsLocalVehicle() || before.Y > -GearBears && !CanHurt(contact.Own)
             || speed > CrashRules.Harmless && Shatters(contact.Point, contact.Velocity.Length())))
             return;
         if (speed > LeastScratch)
