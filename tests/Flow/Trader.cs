@@ -161,6 +161,8 @@ sealed class Trader(string name, Tables tables)
         var at = tables.ShopPlaces.First(one => one.Shop == shop);
         var door = tables.Teleport.Values.MinBy(row => Vector3.Distance(row.position, new Vector3(at.X, at.Y, at.Z)))!;
         await player.Ask(SceneCmd.Teleport, new TeleportReq { CfgId = door.id });
+        // Whoever arrives where others stand is put beside them.
+        player.Walk(door.position);
         if (shop == Counter)
             good = (await player.Ask(SceneCmd.GetGlobalShop, new GetGlobalShopReq { GlobalShopId = shop })).ItemList.Find(static one => one.GoodId == Drink)!.GoodIndex;
         place = shop;

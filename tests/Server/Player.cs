@@ -106,7 +106,7 @@ sealed class Player : IConnectionOwner, IDisposable
         where TReply : PbObj, new()
     {
         var (kind, body) = await AskRaw(what, request);
-        Assert.Equal(MessageKind.Reply, kind);
+        Assert.True(kind == MessageKind.Reply, $"{what} was refused: {System.Text.Encoding.UTF8.GetString(body)}");
         var reply = new TReply();
         Assert.Equal(0, reply.Unmarshal(body, 0, body.Length));
         return reply;
