@@ -100,7 +100,8 @@ public class Thumbs : CoursePicture
         Give(new EquipmentCompProto { ActiveHandheldCellIndex = -1, WeaponList = { new WeaponCellInfo { Weapon = Shooting.Make(10001, 5, 12) } }, HandholdList = { new HandholdCellProto() } });
         // He has run all the while.
         TestGround.Player.SetPosition(new Vector3(0, 0.02f, -8));
-        Run(0.5);
+        // The gun is in his hand after a moment.
+        Run(1);
         Hold("btn-fire1", static () => Assert.IsType<GunFightState>(TestGround.Player.FsmComp.CurrentState));
         Press<RollState>("btn-dodge", 0.3);
         Run(1.5);

@@ -30,7 +30,8 @@ public class Towing : PictureTest
         Hold("", 0.5, 0);
         Hold("F", 0.2, 0);
         for (var i = 0; i < 60 && TestGround.Player.FsmComp.CurrentState is not DrivingCarState; i++)
-            Hold("", 0.1, 1);
+            Hold("", 0.1, TestGround.Player.FsmComp.CurrentState is SeatedStateBase ? 1ul : 0);
+        Assert.IsType<DrivingCarState>(TestGround.Player.FsmComp.CurrentState);
         Keep();
         var towed = (TrailerControl)trailer.Vehicle.VehicleEngineComp.CurrentVehicleControl!;
         for (var i = 0; i < 80 && towed.truckVehicle == null; i++)
