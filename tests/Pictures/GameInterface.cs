@@ -22,6 +22,7 @@ static class GameInterface
         ControlHooks.Bind();
         await MuiTool.CreateInstance();
         await MuiPanelOpenTool.CreateInstance();
+        await Tween.CreateInstance();
         await InputManager.CreateInstance();
         await CursorManager.CreateInstance();
         await DeviceQualitySettings.CreateInstance();

@@ -136,7 +136,7 @@ public class Listening
         var all = Record(("Amb_2D_InDoor_Traffic", across, 0), ("Amb_Avenue", across, 0), ("Player_Run", beside, 20),
             ("Car_Engine_Small", across, 0), ("Car_Engine_Large", beside, 0), ("Car_Roll", across, 0), ("Thing_Cafe", across, 0),
             ("Voice_Normal", beside, 1), ("Vehicle_Horn", across, 240), ("Police_Shot", across, 400), ("Music_Play", beside, 0));
-        Assert.True(all.Max(MathF.Abs) < 1, $"It clips: {all.Max(MathF.Abs)}");
+        Assert.True(all.Max(MathF.Abs) <= 1, $"It clips: {all.Max(MathF.Abs)}");
         Assert.True(Loudest(all, 3) < 10 * Power(all), $"It pumps: {Ratio(Loudest(all, 3), Power(all))}");
         AudioManager.PlayMusic("");
         AmbientSoundManager.IsOn = false;

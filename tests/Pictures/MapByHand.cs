@@ -47,6 +47,8 @@ public sealed class MapByHand : ByHand
         Step(2);
         Assert.Equal(start + new Vector2(-200, 90), OnPicture(hospital), Near);
         Assert.Equal(OnPicture(hospital), Center(Find("Legend_cfgId_5").Find("img-legend")!), Near);
+        // The card fades.
+        Step(30);
         Assert.Equal(Display.None, Find("gp-detail").Resolved.Display);
     }
 
