@@ -86,7 +86,11 @@ public class AirCrashTests
                     entity = craft.Entity;
                     citizen.Session.Push(Veyra.Protocol.SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, start + along * 15 + new Vector3(0, 0, 3)));
                 });
-                game.RestUntil(() => VehicleManager.Contains(entity));
+                // He has come to it, and the picture is there again.
+                game.RestUntil(() => VehicleManager.Contains(entity) && PlayedGame.IsPlaying && PlayerManager.Controller is { FsmComp.CurrentState: MoveState } player
+                    && Vector3.Distance(player.Transform.Position, start + along * 15) < 6 && !UIManager.TryGetPanel<Veyra.Base.Interface.UIPanel>(PanelEnum.LoadingNew, out _),
+                    () => $"Craft {kind} is there: {VehicleManager.Contains(entity)}; he is in {PlayerManager.Controller?.FsmComp.CurrentState} at {PlayerManager.PlayerTransform?.Position}, not at {start + along * 15}; "
+                        + $"loading: {UIManager.TryGetPanel<Veyra.Base.Interface.UIPanel>(PanelEnum.LoadingNew, out _)}.");
                 game.Run(2);
                 server.Meet(1, (_, citizen) => citizen.Scene.Entities.Find<Veyra.Server.World.Vehicle>(entity)!.Seats[0].Take(citizen));
                 game.RestUntil(() => Stroller.Vehicle?.NetId == entity, () => $"He doesn't sit in it, but is in {PlayerManager.Controller!.FsmComp.CurrentState}.");
@@ -101,7 +105,9 @@ public class AirCrashTests
                     citizen.Seat?.Free();
                     citizen.Scene.Entities.Remove(citizen.Scene.Entities.Find<Veyra.Server.World.Vehicle>(entity)!);
                 });
-                game.Run(2);
+                // Whoever is still climbing out can't be sent elsewhere.
+                game.RestUntil(static () => !DataManager.Player!.PersonStatus!.IsDriving && PlayerManager.Controller is { FsmComp.CurrentState: MoveState });
+                game.Run(3);
             }
         }
         finally
