@@ -3,8 +3,10 @@ using City.Films;
 
 namespace City.Airport;
 
-/// The hall where new people arrive, and the films of their first minutes in it. They walk from left to right: from the gate past the
-/// photo booth and through security to the mirrors. It stands far above the city, which nobody sees from here.
+/// <summary>
+/// Makes the airport hall, where new players create their character, and the films that play there. The player walks from left to right:
+/// from the gate past the photo booth and through security to the mirrors. The hall stands far above the city and out of its sight.
+/// </summary>
 public sealed class AirportRecipe : IRecipe
 {
     const string Folder = "Prefab/CreateRole";
@@ -64,13 +66,13 @@ public sealed class AirportRecipe : IRecipe
         return scheduler;
     }
 
-    /// Where he stands, and the camera before him: seen from there.
+    /// <summary>Returns a place where the player stands, with a camera that looks at the player.</summary>
     static object Stage(string name, Vector3 place, string camera, Vector3 eye, Vector3 target, float lens) => new
     {
         name, position = Film.Numbers(place), children = new[] { Film.Camera(camera, eye, target, lens) },
     };
 
-    /// The film's player, and who and what plays in it.
+    /// <summary>Returns the object that plays the film, with its actors and cameras.</summary>
     static object Player(Film film)
     {
         var cameras = film.CameraNames();

@@ -3,16 +3,19 @@ using System.Text;
 
 namespace City.Maps;
 
-/// The homes that players can buy, and where they keep their vehicles. The first garage is everybody's: two places, and no room behind its
-/// door.
+/// <summary>
+/// Writes the tables of the homes that players can buy, and of their garages. Garage 1 is public: it has two places at the kerb and no room
+/// inside.
+/// </summary>
 public static class Garages
 {
+    /// <summary>Number of places of the public garage.</summary>
     const int SpotsOfFirst = 2;
 
-    /// Metres from a door to who comes out of it.
+    /// <summary>Distance in metres between a door and the player who comes out of it.</summary>
     const float BeforeDoor = 1.6f;
 
-    /// Rows of the table House. Their numbers are those of their garages, too.
+    /// <summary>Returns the rows of the table House. A home and its garage have the same number.</summary>
     public static string Houses(int size)
     {
         var plan = CityPlan.Make(size);
@@ -26,7 +29,7 @@ public static class Garages
         return rows.ToString();
     }
 
-    /// Rows of the table PlotGroup: the places with homes, by their numbers on the map.
+    /// <summary>Returns the rows of the table PlotGroup: houses with homes for sale, numbered like their places on the map.</summary>
     public static string Plots(int size)
     {
         var rows = new StringBuilder("id,areaName,areaPic,price,areaDesc,mapLocation\n");
@@ -36,7 +39,7 @@ public static class Garages
         return rows.ToString();
     }
 
-    /// Rows of the table Garage.
+    /// <summary>Returns the rows of the table Garage.</summary>
     public static string Rows(int size)
     {
         var plan = CityPlan.Make(size);
@@ -55,7 +58,10 @@ public static class Garages
         static string List(int from, int count) => string.Join('|', Enumerable.Range(from, count));
     }
 
-    /// Rows of the table GarageSpot: the places in the garage of a home, and for the first one those at the kerb that are nearest to its door.
+    /// <summary>
+    /// Returns the rows of the table GarageSpot: the places in the garages of homes, and those at the kerb that are nearest to the public
+    /// garage.
+    /// </summary>
     public static string Spots(int size)
     {
         var plan = CityPlan.Make(size);
@@ -70,14 +76,17 @@ public static class Garages
         return rows.ToString();
     }
 
-    /// Rows of the table Teleport: before the door of each place on the map, looking at it, by its number there.
+    /// <summary>
+    /// Returns the rows of the table Teleport: a position before the door of each place on the map, looking at it. Rows are numbered like
+    /// the places.
+    /// </summary>
     public static string Teleports(int size)
     {
         var rows = new StringBuilder("id,position,rotation\n");
         var city = CityPlan.Make(size);
         foreach (var place in city.Places)
             rows.Append(CultureInfo.InvariantCulture, $"{place.Id},{At(Before(place))},0 {place.Heading % 360:0.#} 0\n");
-        // And to where one plays.
+        // The entrances of loot runs and races follow.
         var (store, race) = CityMap.EntrancePlaces(city);
         rows.Append(CultureInfo.InvariantCulture, $"201,{At(store)},0 0 0\n202,{At(race)},0 0 0\n");
         return rows.ToString();

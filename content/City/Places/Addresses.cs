@@ -1,6 +1,6 @@
 namespace City.Places;
 
-/// Finds a house for each place, and puts up its sign.
+/// <summary>Chooses a house for each place, and puts up its sign.</summary>
 static class Addresses
 {
     internal static List<Place> Open(StreetPlan plan, List<House> houses)
