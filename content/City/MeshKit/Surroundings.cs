@@ -2,10 +2,12 @@ using System.Runtime.InteropServices;
 
 namespace City.MeshKit;
 
-/// The triangles of a mesh, laid out so that a ray meets several of them at once.
+/// <summary>The triangles of a mesh, arranged so that a ray is tested against several of them at once.</summary>
 sealed class Surroundings
 {
-    /// Neighbours in the list are mostly neighbours in space, so this many are passed over at once when they are far away.
+    /// <summary>
+    /// Number of triangles that are skipped together when they are far away. Neighbours in the list are mostly neighbours in space.
+    /// </summary>
     const int PartSize = 32;
 
     readonly (Vector3 A, Vector3 AB, Vector3 AC, Vector3 Least, Vector3 Most)[] triangles;
@@ -28,15 +30,20 @@ sealed class Surroundings
     bool IsNear(Vector3 eye, Vector3 least, Vector3 most) =>
         Vector3.DistanceSquared(eye, Vector3.Clamp(eye, least, most)) < reach * reach;
 
-    /// What is within reach of one place, and before it.
+    /// <summary>The triangles that are within reach of one place and in front of it.</summary>
     internal sealed class View(Surroundings all)
     {
-        /// For each triangle its way from the eye, two of its sides, and two products of these.
+        /// <summary>
+        /// Number of values that are stored for each triangle: its position relative to the eye, two of its sides, and two products of
+        /// these.
+        /// </summary>
         const int Numbers = 13;
 
         static readonly int lanes = Vector<float>.Count;
 
-        /// In groups: the first number of as many triangles as are tried at once, then the second of each.
+        /// <summary>
+        /// Values in groups: the first value of all triangles that are tested together, then the second of each, and so on.
+        /// </summary>
         readonly float[] near = new float[(all.triangles.Length + lanes) * Numbers];
 
         int count;
@@ -50,7 +57,7 @@ sealed class Surroundings
                 if (all.IsNear(eye, all.parts[i].Least, all.parts[i].Most))
                     foreach (ref readonly var triangle in all.triangles.AsSpan(i * PartSize, Math.Min(PartSize, all.triangles.Length - i * PartSize)))
                         Add(triangle, normal);
-            // Without a size nothing is hit.
+            // Fills up the last group with triangles without a size, which no ray hits.
             ReadOnlySpan<float> nothing = stackalloc float[Numbers];
             while (count % lanes != 0)
                 Add(nothing);
@@ -68,7 +75,7 @@ sealed class Surroundings
                 q.X, q.Y, q.Z, Vector3.Dot(triangle.AC, q)]);
         }
 
-        /// How far one sees in this direction.
+        /// <summary>Returns the distance to the nearest triangle in this direction, or the reach if there is none.</summary>
         internal float Nearest(Vector3 direction)
         {
             var nearest = new Vector<float>(all.reach);

@@ -4,12 +4,12 @@ using Core.Ways;
 
 namespace City.Neighbours;
 
-/// The rows that tell the game and its server who lives in the city.
+/// <summary>Writes the tables of the neighbours for the game and its server.</summary>
 public static class NeighbourTables
 {
     static readonly int dog = Cast.All.Length + Cast.Hired.Length + 1, pigeon = dog + 1;
 
-    /// Rows of the table Npc. The parts are rows of AvatarPart: number, slot, model and body.
+    /// <summary>Returns the rows of the table Npc. <paramref name="parts"/> are the rows of AvatarPart: id, slot, model and body.</summary>
     public static string People(IReadOnlyList<(int Id, string Slot, string Model, int Gender)> parts)
     {
         var rows = new StringBuilder("id,name,chatterLevel,trafficGnerateType,tag,behaviorType,baseHealth,monsterConfig,isHumanoid,"
@@ -27,7 +27,7 @@ public static class NeighbourTables
         return rows.ToString();
     }
 
-    /// Rows of the table Dancer. Tips and a show of one's own cost what the table Cost says.
+    /// <summary>Returns the rows of the table Dancer. Prices are rows of the table Cost.</summary>
     public static string Dancers()
     {
         const int first = 31;
@@ -38,7 +38,9 @@ public static class NeighbourTables
         return rows.ToString();
     }
 
-    /// Rows of the table InitNpc, the ways on which those walk who do, and where they can hide.
+    /// <summary>
+    /// Returns the rows of the table InitNpc, the paths of walking neighbours, and the places at which people take cover.
+    /// </summary>
     public static (string Rows, byte[] Lanes, string Covers) Homes(int size)
     {
         var city = CityPlan.Make(size);
@@ -60,7 +62,9 @@ public static class NeighbourTables
             $"{++last},1,{place.X:0.##} {place.Y:0.##} {place.Z:0.##},0 {turn:0.#} 0,60,{who}\n");
     }
 
-    /// Pieces come in several colours, and faces as they will: each neighbour always has the same.
+    /// <summary>
+    /// Returns the rows of AvatarPart that a neighbour wears. Colours and faces are random, but always the same for the same neighbour.
+    /// </summary>
     static IEnumerable<int> Looks(Neighbour person, int number, IReadOnlyList<(int Id, string Slot, string Model, int Gender)> parts)
     {
         var random = Seeds.For(number, 71);
@@ -69,7 +73,7 @@ public static class NeighbourTables
             yield return Any(part => part.Model == $"People/{figure}/{piece}.mesh");
         foreach (var slot in new[] { "NewTop", "NewBottom", "NewEye", "NewEyeBrow", "NewNose", "NewMouth", "SkinColor" })
             yield return Any(part => part.Slot == slot && (part.Gender == 0 || part.Gender == gender));
-        // The last two colours are for players.
+        // The last two hair colours are only for players.
         yield return parts.Where(static part => part.Slot == "HairPrimaryColor").ElementAt(random.Next(6)).Id;
 
         int Any(Func<(int Id, string Slot, string Model, int Gender), bool> isIt)

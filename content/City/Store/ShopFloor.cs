@@ -2,7 +2,7 @@ using City.Vehicles;
 
 namespace City.Store;
 
-/// A floor of the store after hours: its goods behind glass, a few lamps that somebody has left on, and much dark between them.
+/// <summary>Draws a floor of the department store at night: goods behind glass, and a few lamps with much darkness between them.</summary>
 sealed class ShopFloor(int floor) : StorePart
 {
     static readonly (int Carpet, int Wall, int Accent, string[] Signs)[] looks =
@@ -85,7 +85,7 @@ sealed class ShopFloor(int floor) : StorePart
             S.With(Paints.Metal).Tube(4, 0.012f, 0.012f, place + new Vector3(side, 0.3f, 0), new Vector3(place.X + side, StorePlan.Height, place.Z));
     }
 
-    /// Along both side walls, and a podium at each crossing of the ways.
+    /// <summary>Draws shelves along both side walls, and a podium at each crossing of the aisles.</summary>
     void DrawShelves(int accent)
     {
         var random = Seeds.For(90, floor);
@@ -93,7 +93,7 @@ sealed class ShopFloor(int floor) : StorePart
         foreach (var side in new[] { -1, 1 })
             for (var z = Front + 2.5f; z < Back - 2; z += 2.6f)
             {
-                // Before these stands something to open.
+                // No shelves here: lockers and cases that players open stand in front of the wall.
                 if (side < 0 && MathF.Abs(z - 5) < 1.6f || side > 0 && MathF.Abs(z - 2) < 1.6f)
                     continue;
                 var middle = new Vector3(side * (Right - 0.25f), 0, z);
@@ -114,7 +114,7 @@ sealed class ShopFloor(int floor) : StorePart
         }
     }
 
-    /// Behind it their cars stand.
+    /// <summary>Draws the gate behind which the players' cars stand.</summary>
     void DrawGate()
     {
         const float width = 11.4f, x = -12.2f, slat = 0.24f;
@@ -125,7 +125,7 @@ sealed class ShopFloor(int floor) : StorePart
             S.With(Paints.Marigold).Floor(new Vector3(place - 0.05f, 0.006f, Front + 0.3f), new Vector3(place - 0.05f, 0.006f, Front + 5), new Vector3(place + 0.05f, 0.006f, Front + 5), new Vector3(place + 0.05f, 0.006f, Front + 0.3f));
     }
 
-    /// Through which they came, and which are shut now.
+    /// <summary>Draws the closed doors through which the players came in.</summary>
     void DrawDoors()
     {
         foreach (var side in new[] { -1, 1 })
@@ -137,7 +137,7 @@ sealed class ShopFloor(int floor) : StorePart
         S.With(Paints.Marigold, SurfaceKind.Lamp, glow: 90).Letters("HARBOUR STORES", new Vector3(0, 3, Front + 0.05f), -Vector3.UnitX, Vector3.UnitY, 0.42f);
     }
 
-    /// The guards' own way, locked from the other side.
+    /// <summary>Draws the door to the guards' stairs, which is locked.</summary>
     void DrawStairs()
     {
         S.With(0x2B313C, SurfaceKind.Metal).Box(new Vector3(0, 1.15f, Front + 0.05f), new Vector3(1.5f, 2.3f, 0.1f), 0.02f);

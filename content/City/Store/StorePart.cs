@@ -2,7 +2,7 @@ using City.Vehicles;
 
 namespace City.Store;
 
-/// A part of the store that one walks through, around its own middle.
+/// <summary>A part of the department store, with coordinates around its own middle.</summary>
 abstract class StorePart
 {
     protected const float Left = -StorePlan.Width / 2, Right = StorePlan.Width / 2, Front = -StorePlan.Depth / 2, Back = StorePlan.Depth / 2;
@@ -15,14 +15,14 @@ abstract class StorePart
 
     protected void Block(Vector3 center, Vector3 size) => solids.Add(new Solid(center, size));
 
-    /// Is seen, and stops bodies.
+    /// <summary>Draws a box that is also a collider.</summary>
     protected void Wall(int color, Vector3 center, Vector3 size)
     {
         S.With(color).Box(center, size);
         Block(center, size);
     }
 
-    /// Two leaves in a bright frame, with the number of the floor above.
+    /// <summary>Draws a lift with two doors in a bright frame, and the number of the floor.</summary>
     protected void DrawLift(string floor)
     {
         var place = StorePlan.Lift with { Y = 0, Z = Back };
@@ -33,7 +33,7 @@ abstract class StorePart
         S.With(0x58C98B, SurfaceKind.Lamp, glow: 200).Box(place + new Vector3(1.55f, 1.15f, -0.06f), new Vector3(0.1f, 0.16f, 0.05f), 0.01f);
     }
 
-    /// Who stands before it can ride.
+    /// <summary>Makes the trigger before a lift, in which players can ride it.</summary>
     protected static Node MakeLift(string part)
     {
         var lift = StorePlan.Lift;

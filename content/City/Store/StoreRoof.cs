@@ -2,7 +2,7 @@ using City.Vehicles;
 
 namespace City.Store;
 
-/// The roof at night, with a helicopter whose pilot doesn't ask.
+/// <summary>Draws the roof of the department store at night, with a helicopter.</summary>
 sealed class StoreRoof : StorePart
 {
     internal MeshData Draw()
@@ -14,7 +14,7 @@ sealed class StoreRoof : StorePart
             Parapet(new Vector3(side * Right, 0.55f, 0), new Vector3(0.4f, 1.1f, StorePlan.Depth + 0.4f));
             Parapet(new Vector3(0, 0.55f, side * Back), new Vector3(StorePlan.Width, 1.1f, 0.4f));
         }
-        // The lift ends in a hut of its own.
+        // The lift ends in a small hut.
         var lift = StorePlan.Lift with { Y = 0, Z = Back };
         Wall(0xB9674E, lift + new Vector3(0, 1.6f, 0.9f), new Vector3(4, 3.2f, 1.8f));
         DrawLift("R");
@@ -27,7 +27,7 @@ sealed class StoreRoof : StorePart
         return S.ToMesh();
     }
 
-    /// <summary>The helicopter is an object of its own, since it flies away.</summary>
+    /// <summary>Returns the helicopter as a mesh of its own, since it flies away.</summary>
     internal static MeshData DrawHelicopter()
     {
         var shaper = new Shaper { Place = Matrix4x4.CreateRotationY(0.6f) };
@@ -46,7 +46,7 @@ sealed class StoreRoof : StorePart
                 .With("SphereCollider", ("Radius", StorePlan.WayOutRadius), ("IsTrigger", true)).With("LevelExitPoint"));
     }
 
-    /// Towers around.
+    /// <summary>Returns the towers around the roof.</summary>
     internal static MeshData DrawSkyline()
     {
         var shaper = new Shaper();
@@ -57,14 +57,14 @@ sealed class StoreRoof : StorePart
             var away = random.Between(70, 260);
             var size = new Vector3(random.Between(14, 26), random.Between(60, 105), random.Between(14, 26));
             var middle = new Vector3(sin * away, -70 + size.Y / 2, cos * away);
-            // The floors of the store lie there.
+            // The other floors of the store lie there.
             if (middle.X < -20 && MathF.Abs(middle.Z) < 45)
                 continue;
             shaper.With(random.Pick(0x39414F, 0x454B5C, 0x4C4650, 0x36404A)).Box(middle, size);
             var top = middle.Y + size.Y / 2;
             for (var height = Math.Max(top - 44, -20); height < top - 2; height += 3.4f)
                 for (var column = -2; column <= 2; column++)
-                    // They light up one after another.
+                    // Windows have different brightnesses, so that they light up one after another.
                     shaper.With(Paints.Glass, SurfaceKind.Glass, glow: (byte)random.Next(2, 256)).Box(
                         new Vector3(middle.X - sin * 0.1f + column * size.X / 6, height, middle.Z - MathF.Sign(cos) * (size.Z / 2 + 0.05f)), new Vector3(1.5f, 1.6f, 0.1f));
         }
@@ -74,7 +74,7 @@ sealed class StoreRoof : StorePart
     void Parapet(Vector3 center, Vector3 size)
     {
         S.With(0xC9B79C).Box(center, size, 0.03f);
-        // Nobody climbs over it.
+        // The collider is higher than the parapet, so that players can't climb over it.
         Block(center with { Y = 2.5f }, size with { Y = 5 });
     }
 

@@ -1,6 +1,8 @@
 namespace City.Store;
 
-/// What is worth taking from the department store, with its foot on the ground. Larger than life, as all that one finds.
+/// <summary>
+/// Makes the models of the goods that players take from the department store. Each stands on the ground and is larger than life.
+/// </summary>
 public sealed class Treasures : IRecipe
 {
     const int Sides = 16, Gold = 0xE9B93F, Silver = 0xCBD3DA, Leather = 0x8A4B32;
