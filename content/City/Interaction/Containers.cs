@@ -1,6 +1,6 @@
 namespace City.Interaction;
 
-/// What can be forced open. Lids and doors are drawn from their hinges.
+/// <summary>Draws the containers that players force open. The origin of lids and doors is at their hinges.</summary>
 static class Containers
 {
     const int Board = 0xB98455, Dark = 0x8A5F3C, Steel = 0x6A737E;
@@ -8,7 +8,7 @@ static class Containers
     internal static void DrawCrate(Shaper s)
     {
         const float half = 0.42f, deep = 0.27f, height = 0.5f;
-        // Four walls and a floor, so that one looks in.
+        // Four walls and a floor, so that the inside is visible.
         for (var row = 0; row < 3; row++)
         {
             var y = 0.085f + row * 0.165f;
@@ -33,7 +33,7 @@ static class Containers
         s.With(Paints.Metal, SurfaceKind.Metal).Box(new Vector3(0, -0.01f, 0.545f), new Vector3(0.09f, 0.11f, 0.02f), 0.006f);
     }
 
-    /// Long and flat, with a bright band.
+    /// <summary>Draws a long flat box with a bright band.</summary>
     internal static void DrawGunBox(Shaper s)
     {
         const float half = 0.54f, deep = 0.24f, height = 0.4f;
@@ -52,7 +52,7 @@ static class Containers
             s.With(Paints.Metal, SurfaceKind.Metal).Box(new Vector3(x, 0.005f, 0.485f), new Vector3(0.08f, 0.09f, 0.02f), 0.006f);
     }
 
-    /// <summary>Above a box, with a line to each of its corners.</summary>
+    /// <summary>Draws the parachute above a box, with a line to each of its corners.</summary>
     internal static void DrawParachute(Shaper s)
     {
         const float rim = 3.4f, wide = 1.5f;
@@ -106,7 +106,7 @@ static class Containers
         s.With(Paints.Trim).Box(new Vector3(0.34f, 0.1f, 0.068f), new Vector3(0.012f, 0.04f, 0.004f));
     }
 
-    /// On wheels, with its lid thrown back.
+    /// <summary>Draws a waste container on wheels, with its lid open.</summary>
     internal static void DrawContainer(Shaper s)
     {
         const float half = 0.72f, deep = 0.46f, foot = 0.16f, height = 1.15f;
@@ -124,7 +124,7 @@ static class Containers
                 s.Box(new Vector3(x, 0.08f, z), new Vector3(0.06f, 0.16f, 0.16f), 0.03f);
     }
 
-    /// Shut, from its hinge on.
+    /// <summary>Draws the closed lid, from its hinge on.</summary>
     internal static void DrawContainerLid(Shaper s) =>
         s.With(0x2F6145).Box(new Vector3(0, 0.025f, 0.48f), new Vector3(1.48f, 0.05f, 0.98f), 0.015f);
 

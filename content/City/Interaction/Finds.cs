@@ -2,7 +2,10 @@ using System.Collections.Concurrent;
 
 namespace City.Interaction;
 
-/// What one finds, carries and drops, with its foot on the ground. Larger than life, so that one sees it on the pavement.
+/// <summary>
+/// Makes the models of items that players find, carry and drop. Each stands on the ground and is larger than life, to be visible on the
+/// pavement.
+/// </summary>
 public sealed class Finds : IRecipe
 {
     const int Sides = 12;
@@ -17,10 +20,10 @@ public sealed class Finds : IRecipe
 
     static readonly ConcurrentDictionary<string, (Bounds, Color32)> outlines = new();
 
-    /// Seen on a shelf as on the ground.
+    /// <summary>Draws an item by its name, as it lies on a shelf or on the ground.</summary>
     internal static void Draw(string name, Shaper s) => (models.GetValueOrDefault(name) ?? Groceries.Models.GetValueOrDefault(name) ?? HomeGoods.Models[name])(s);
 
-    /// The box around it, and the colour that most of it has.
+    /// <summary>Returns the bounding box of an item, and the colour of most of it.</summary>
     internal static (Bounds Bounds, Color32 Color) Outline(string name) => outlines.GetOrAdd(name, static name =>
     {
         var shaper = new Shaper();
@@ -53,7 +56,7 @@ public sealed class Finds : IRecipe
         s.With(0x2D3B4B).Tube(6, 0.012f, 0.012f, new Vector3(-0.08f, 0.25f, 0), new Vector3(-0.07f, 0.31f, 0), new Vector3(0.07f, 0.31f, 0), new Vector3(0.08f, 0.25f, 0));
     }
 
-    /// Rides on a rack, and keeps warm.
+    /// <summary>Draws an insulated box that is carried on the rack of a bicycle.</summary>
     static void DrawSoupBox(Shaper s)
     {
         s.With(Paints.Coral).Box(new Vector3(0, 0.2f, 0), new Vector3(0.42f, 0.38f, 0.4f), 0.03f);

@@ -1,6 +1,8 @@
 namespace City.Interaction;
 
-/// What markets and machines sell to eat and to drink, with its foot on the ground, in the size of Finds.
+/// <summary>
+/// Draws the food and drink that markets and machines sell. Each item stands on the ground and has the scale of <see cref="Finds"/>.
+/// </summary>
 static class Groceries
 {
     const int Sides = 14;

@@ -1,6 +1,6 @@
 namespace City.Interaction;
 
-/// What makes a home one's own, and what a garden needs, with its foot on the ground.
+/// <summary>Draws decorations for homes and goods for gardens. Each stands on the ground.</summary>
 static class HomeGoods
 {
     const int Sides = 16;

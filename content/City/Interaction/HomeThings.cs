@@ -1,17 +1,20 @@
 namespace City.Interaction;
 
-/// What a home has. The flags are those by which the server knows what can be done.
+/// <summary>The things in homes that players use. Their flags tell the server what can be done with them.</summary>
 static class HomeThings
 {
     const int Wood = 0xC08D5E, Dark = 0x8A5F3C;
 
-    /// Of the leaves of a shop's door.
-    const float Leaf = 0.84f, LeafHeight = 2.66f;
+    /// <summary>Width in metres of one leaf of a shop's double door.</summary>
+    const float Leaf = 0.84f;
+
+    /// <summary>Height in metres of the same leaf.</summary>
+    const float LeafHeight = 2.66f;
 
     internal static ThingKind[] All(int furniture, int door, int lamp, int device, int bench, int appraising, int phone) =>
     [
         new(13, "Bed", furniture) { Reach = 1.9f, Stand = (default, 0), Guid = "2" },
-        // Where one has company: there he turns, and moves over.
+        // Seats on which players can turn and move over, to sit with others.
         new(71, "Chair", furniture) { Reach = 1.3f, Stand = (default, 0), Guid = "1", Script = "Chair" },
         new(72, "Sofa", furniture) { Reach = 1.3f, Stand = (default, 0), Guid = "1", Script = "Sofa" },
         new(14, "ShopDoor", door)
@@ -56,11 +59,11 @@ static class HomeThings
         },
     ];
 
-    /// <summary>One of the films that a television shows.</summary>
+    /// <summary>Returns one of the films that a television shows.</summary>
     static Node Film(bool isOn, params string[] pictures) => new Node("Film", new(0, 0.96f, 0.066f), new(0, 180, 0)).With("MovingPicture",
         ("IsEnabled", isOn), ("Size", new[] { 1.14f, 0.62f }), ("Pictures", pictures.Select(static name => $"UI/Pictures/{name}.jpg")));
 
-    /// <summary>A telephone with a cord, on a small table.</summary>
+    /// <summary>Draws a telephone with a cord, on a small table.</summary>
     static void DrawTelephone(Shaper s)
     {
         s.With(Wood).Box(new Vector3(0, 0.7f, 0), new Vector3(0.5f, 0.04f, 0.4f), 0.01f);
@@ -78,7 +81,7 @@ static class HomeThings
 
     static void DrawFrame(Shaper s) => s.With(ShopRoom.Frame).Box(new Vector3(0, 0.008f, 0), new Vector3(1.72f, 0.016f, 0.1f));
 
-    /// From its hinge; the way leads to the other leaf.
+    /// <summary>Draws a leaf of the double door from its hinge. <paramref name="way"/> is the direction of the other leaf.</summary>
     static void DrawLeaf(Shaper s, int way)
     {
         s.With(ShopRoom.Frame);
@@ -101,7 +104,7 @@ static class HomeThings
     static void DrawShade(Shaper s) =>
         s.With(Paints.LampLight, SurfaceKind.Lamp).Lathe(default, 18, (0.224f, 1.338f), (0.153f, 1.642f));
 
-    /// On a low cupboard; the screen looks along z.
+    /// <summary>Draws a television on a low cupboard. Its screen faces z.</summary>
     static void DrawTelevision(Shaper s)
     {
         s.With(Wood).Box(new Vector3(0, 0.28f, 0), new Vector3(1.4f, 0.42f, 0.42f), 0.015f);
@@ -148,7 +151,7 @@ static class HomeThings
                 s.Box(new Vector3(x, 0.41f, z), new Vector3(0.1f, 0.82f, 0.1f), 0.01f);
         s.Box(new Vector3(0, 0.25f, 0), new Vector3(1.9f, 0.05f, 0.6f), 0.01f);
         s.With(Paints.Coral).Box(new Vector3(-0.5f, 0.4f, 0), new Vector3(0.55f, 0.24f, 0.4f), 0.02f);
-        // A vice, a saw, a hammer and a board in work.
+        // A vice, a saw, a hammer and a board that is being worked on.
         s.With(0x4F6A74, SurfaceKind.Metal).Box(new Vector3(0.8f, 0.97f, 0.28f), new Vector3(0.24f, 0.13f, 0.1f), 0.015f)
             .Box(new Vector3(0.8f, 0.97f, 0.43f), new Vector3(0.24f, 0.13f, 0.05f), 0.015f)
             .Tube(6, 0.014f, 0.014f, new Vector3(0.8f, 0.95f, 0.3f), new Vector3(0.8f, 0.95f, 0.56f))
@@ -160,7 +163,7 @@ static class HomeThings
         s.With(Paints.Coral).Box(new Vector3(-0.2f, 0.92f, -0.22f), new Vector3(0.13f, 0.03f, 0.12f), 0.012f);
     }
 
-    /// Two bowls on a beam, and a glass to look through.
+    /// <summary>Draws scales with two bowls, and a magnifying glass.</summary>
     static void DrawScales(Shaper s)
     {
         s.With(Dark).Box(new Vector3(0, 0.42f, 0), new Vector3(0.8f, 0.84f, 0.55f), 0.02f);

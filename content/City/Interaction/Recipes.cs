@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace City.Interaction;
 
-/// What one can make at a workbench, and what it takes. Of a plan none is used up: one only has to carry it.
+/// <summary>The products of the workbench with their materials. Plans are not used up: the player only has to carry them.</summary>
 static class Recipes
 {
     const int Board = 205, Cloth = 206, Screws = 207, Rope = 208, Watch = 210;
@@ -21,7 +21,7 @@ static class Recipes
     {
         output.AddText("Config/Data/Recipes.json", JsonSerializer.Serialize(themes.SelectMany(static theme => theme.Recipes).Select(static recipe => new
             { recipe.Product, Materials = recipe.Materials.Select(static material => new { material.Item, material.Count }) })));
-        // For the game each material is an entry of its own, under the same product.
+        // The game expects an entry of its own for each material, under the same product.
         output.AddText("Things/WorkbenchRecipes.asset", JsonSerializer.Serialize(new Dictionary<string, object>
         {
             ["$type"] = "Character",

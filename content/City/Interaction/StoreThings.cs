@@ -1,11 +1,11 @@
 namespace City.Interaction;
 
-/// Glass cases and strongboxes of the department store, the lockers of who robs it, and its fuses.
+/// <summary>Draws the things of the department store: glass cases and strongboxes, the lockers of players, and the fuse boxes.</summary>
 static class StoreThings
 {
     const int Glass = 0x9FC3C9, Oak = 0x8A5F3C;
 
-    /// Of the lockers: four beside and three above each other.
+    /// <summary>Places of the compartments of a locker: four side by side, in three rows.</summary>
     internal static readonly Vector3[] Compartments =
         [.. Enumerable.Range(0, 12).Select(static i => new Vector3(0.93f - i % 4 * 0.62f, 1.43f - i / 4 * 0.62f, 0.02f))];
 
@@ -71,7 +71,7 @@ static class StoreThings
         }
     }
 
-    /// Steel, with open compartments, so that one sees what is safe.
+    /// <summary>Draws a steel locker. Its compartments are open, so that the loot in them is visible.</summary>
     internal static void DrawLocker(Shaper s)
     {
         const float half = 1.3f, deep = 0.26f, bottom = 0.1f, step = 0.62f;
@@ -90,7 +90,7 @@ static class StoreThings
         s.With(Paints.Metal).Tube(6, 0.02f, 0.02f, new Vector3(0.16f, 1.7f, 0.06f), new Vector3(0.16f, 3.9f, 0.04f));
     }
 
-    /// <summary>Hangs on a wall, with a cross on its door.</summary>
+    /// <summary>Draws a medicine cabinet on a wall, with a cross on its door.</summary>
     internal static void DrawSupplies(Shaper s)
     {
         s.With(Paints.Cream).Box(new Vector3(0, 1.4f, 0.11f), new Vector3(0.7f, 0.8f, 0.22f), 0.02f);

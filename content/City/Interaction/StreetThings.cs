@@ -1,9 +1,9 @@
 namespace City.Interaction;
 
-/// What stands out of doors to be looked through, or to be played with. One stands before it at +z.
+/// <summary>Draws things in the street that players look through or play with. The player stands before them at +z.</summary>
 static class StreetThings
 {
-    /// On a foot of its own; the eyepiece looks to who stands there.
+    /// <summary>Draws a telescope on a foot. Its eyepiece points to the player.</summary>
     internal static void DrawTelescope(Shaper s)
     {
         s.With(0x3F6F78).Lathe(default, 16, (0.2f, 0), (0.2f, 0.04f), (0.07f, 0.12f), (0.055f, 1.16f), (0.09f, 1.2f), (0, 1.22f));
@@ -21,7 +21,7 @@ static class StreetThings
         s.With(0xD9B98A).Lathe(new Vector3(0, 0.3f, 0), 9, (0.17f, 0), (0, 0.015f));
     }
 
-    /// Bare, from where it breaks.
+    /// <summary>Draws a bare tree from the height at which it breaks.</summary>
     internal static void DrawDeadTree(Shaper s)
     {
         s.With(0x93836F).Tube(8, 0.17f, 0.09f, default, new Vector3(0.05f, 1.3f, 0), new Vector3(-0.03f, 2.6f, 0.05f), new Vector3(0.06f, 3.4f, 0));
@@ -34,7 +34,7 @@ static class StreetThings
         }
     }
 
-    /// Under a small roof, full of papers.
+    /// <summary>Draws a notice board under a small roof, with many papers.</summary>
     internal static void DrawNoticeBoard(Shaper s)
     {
         s.With(0x8A5F3C);
@@ -52,7 +52,7 @@ static class StreetThings
         }
     }
 
-    /// Its origin lies on the water.
+    /// <summary>Draws a buoy, whose origin is on the water.</summary>
     internal static void DrawBuoy(Shaper s)
     {
         s.With(Paints.Coral).Lathe(new Vector3(0, -0.5f, 0), 16, (0.5f, 0), (0.95f, 0.35f), (0.95f, 0.75f), (0.7f, 0.95f), (0.32f, 1), (0.2f, 2.3f));
@@ -60,10 +60,12 @@ static class StreetThings
         s.With(Paints.LampLight, SurfaceKind.Lamp).Lathe(new Vector3(0, 1.8f, 0), 12, (0.16f, 0), (0.2f, 0.08f), (0.16f, 0.3f), (0, 0.4f));
     }
 
-    /// Under a parasol, with a jar and a box of lemons. One sells from behind, and what is sold stands in the middle.
+    /// <summary>
+    /// Draws a lemonade stand with a parasol, a jar and a box of lemons. The seller stands behind it, and the goods in the middle.
+    /// </summary>
     internal static void DrawLemonadeStand(Shaper s)
     {
-        // High enough to look under it from behind the player.
+        // The parasol is above the camera behind the player.
         const float top = 0.92f, pole = 2.75f;
         s.With(0xB98A5A).Box(new(0, top - 0.03f, 0), new(1.6f, 0.06f, 0.6f), 0.01f);
         for (var i = 0; i < 6; i++)
@@ -85,7 +87,7 @@ static class StreetThings
             s.With(0xF5D130).Lathe(new(0.46f + i % 3 * 0.1f, top + 0.1f, -0.11f + i / 3 * 0.13f), 8, (0, 0), (0.045f, 0.03f), (0.045f, 0.06f), (0, 0.09f));
     }
 
-    /// With a picture of a tree, for who stands behind it.
+    /// <summary>Draws an easel with a picture of a tree, which faces the painter.</summary>
     internal static void DrawEasel(Shaper s)
     {
         s.With(0xB98A5A);
@@ -97,7 +99,7 @@ static class StreetThings
         s.With(0x9CC765).Box(new(0, 0.96f, 0.067f), new(0.56f, 0.24f, 0.004f));
         s.With(0x7A5238).Box(new(0.03f, 1.06f, 0.071f), new(0.05f, 0.28f, 0.004f));
         s.With(0x5E9A45).Box(new(0.03f, 1.3f, 0.073f), new(0.36f, 0.26f, 0.004f)).Box(new(0.03f, 1.4f, 0.073f), new(0.22f, 0.14f, 0.004f));
-        // All that one sees of the model.
+        // The model of the painter, as a small figure in the picture.
         s.With(0xE5672E).Box(new(0.085f, 1.04f, 0.07f), new(0.04f, 0.15f, 0.002f));
     }
 
@@ -107,7 +109,7 @@ static class StreetThings
         s.With(0x23262D).Box(new Vector3(0, 0.86f, 0.135f), new Vector3(0.14f, 0.14f, 0.02f), 0.01f);
     }
 
-    /// Red and white, with its weight behind the post.
+    /// <summary>Draws the red and white arm of the gate, with its weight behind the post.</summary>
     internal static void DrawBoom(Shaper s)
     {
         const float stripe = 0.46f;
@@ -119,7 +121,7 @@ static class StreetThings
     internal static void DrawKnob(Shaper s) => s.With(Paints.Marigold, SurfaceKind.Metal)
         .Box(default, new Vector3(0.15f, 0.15f, 0.04f), 0.06f).Box(new Vector3(0, 0, 0.03f), new Vector3(0.17f, 0.035f, 0.035f), 0.012f);
 
-    /// A ball of glass full of small ones, on a red case with a knob.
+    /// <summary>Draws a capsule machine: a glass ball full of capsules, on a red case with a knob.</summary>
     internal static void DrawCapsuleMachine(Shaper s)
     {
         s.With(Paints.Coral).Box(new Vector3(0, 0.42f, 0), new Vector3(0.56f, 0.84f, 0.46f), 0.05f);
@@ -141,7 +143,10 @@ static class StreetThings
         s.With(Paints.Coral).Lathe(new Vector3(0, 1.31f, 0), 20, (0.3f, 0), (0.3f, 0.04f), (0.2f, 0.11f), (0.05f, 0.14f), (0, 0.19f));
     }
 
-    /// Over a place at the kerb: x leads to the pavement, z the way of the traffic. Lamps above, tools and tyres beside it.
+    /// <summary>
+    /// Draws the frame at the kerb in which players change the parts of their car. x leads to the pavement, z in the direction of the
+    /// traffic. Lamps hang above it; tools and tyres stand beside it.
+    /// </summary>
     internal static void DrawCraftFrame(Shaper s)
     {
         const float kerb = 0.15f, post = 1.85f, street = -1.05f, high = 2.95f, deep = 1.5f;
@@ -157,7 +162,7 @@ static class StreetThings
         }
         s.With(Paints.Coral, SurfaceKind.Metal).Box(new(street, high, 0), new(0.1f, 0.34f, deep * 2 + 0.12f), 0.02f);
         s.With(Paints.Trim, SurfaceKind.Lamp, glow: 90).Letters("TUNE-UP", new(street - 0.055f, high, 0), -Vector3.UnitZ, Vector3.UnitY, 0.2f);
-        // What is needed for it.
+        // The tool cabinet.
         s.With(Paints.Coral).Box(new(post, kerb + 0.45f, 0.35f), new(0.44f, 0.86f, 1.3f), 0.03f);
         s.With(Paints.Metal, SurfaceKind.Metal).Box(new(post, kerb + 0.9f, 0.35f), new(0.5f, 0.05f, 1.4f), 0.01f);
         s.With(Paints.Trim);

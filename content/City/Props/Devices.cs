@@ -1,7 +1,9 @@
 namespace City.Props;
 
-/// What shows screens in the hand. Each screen is 1 m high and lies in the plane of its object, looking against z; the game shows
-/// its picture there.
+/// <summary>
+/// Makes the devices that people hold, such as the phone. Each screen is 1 m high and lies in the plane of its object, facing -z; the game
+/// shows its picture there.
+/// </summary>
 public sealed class Devices : IRecipe
 {
     const float Thick = 0.07f, Round = 0.075f;

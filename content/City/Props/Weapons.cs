@@ -2,19 +2,23 @@ using System.Text.Json;
 
 namespace City.Props;
 
-/// What people fight with: plain shapes in light grey, each with one bright detail. A fist closes round the origin, the barrel
-/// points along z.
+/// <summary>
+/// Makes the weapons: plain light grey shapes, each with one bright detail. The fist closes around the origin, and the barrel points along
+/// z.
+/// </summary>
 public sealed class Weapons : IRecipe
 {
     const int Grey = 0xC9CDD2, Dark = 0x646B76, Sides = 10;
 
-    /// Metres before the fist in which the arm's hand holds its wrist, and how it is turned there.
+    /// <summary>Direction of the right hand's fingers at rest.</summary>
     static readonly Vector3 fingers = new(MathF.Cos(Slope), -MathF.Sin(Slope), 0);
 
-    /// At rest the hand points outwards and down by this angle, with the thumb ahead.
+    /// <summary>Angle in radians by which the hand at rest points down and outwards, with the thumb in front.</summary>
     const float Slope = 52 * MathF.PI / 180;
 
-    /// Points by name. The left hand lies with its palm up below "LeftHandIK".
+    /// <summary>
+    /// The guns, with points that the game looks up by their names. The left hand lies below "LeftHandIK" with its palm up.
+    /// </summary>
     static readonly (string Name, Action<Shaper> Draw, (string Name, Vector3 Place)[] Points)[] guns =
     [
         ("Pistol", DrawPistol, Points(muzzle: new(0, .062f, .155f), sight: new(0, .086f, -.03f), left: new(-.028f, -.012f, .018f),
@@ -54,13 +58,13 @@ public sealed class Weapons : IRecipe
         ("Casing", static s => s.With(Paints.Marigold).Tube(6, .004f, .004f, new(0, 0, -.011f), new(0, 0, .011f))),
     ];
 
-    /// As it hangs on a wall.
+    /// <summary>Draws a weapon as it hangs on a wall.</summary>
     internal static void Draw(string name, Shaper s) =>
         (Array.Find(guns, gun => gun.Name == name).Draw ?? Array.Find(others, other => other.Name == name).Draw)(s);
 
     public void Make(IOutput output)
     {
-        // The hand at rest, to the way in which it holds a gun.
+        // Rotation from the hand at rest to the hand that holds a gun.
         var held = Angles.FromRotation(Angles.Looking(fingers, Vector3.UnitZ));
         foreach (var (name, draw, points) in guns)
         {
@@ -81,13 +85,13 @@ public sealed class Weapons : IRecipe
         }
         foreach (var (name, draw) in others)
             AddMesh(output, name, draw);
-        // As it lies on the ground, on its side.
+        // Found weapons lie on their side.
         foreach (var name in guns.Select(static gun => gun.Name).Concat(["Bat", "Scope", "Silencer", "HeavyRounds"]))
             Write(output, $"{name}Found", new
             {
                 name, children = new[] { new { name = "Lying", position = new[] { 0, .03f, 0 }, angles = new[] { 0, 30, 90 }, components = Renderer(name) } },
             });
-        // As it hangs on a wall.
+        // Weapons on display hang on a wall.
         foreach (var name in guns.Select(static gun => gun.Name).Append("Bat"))
             Write(output, $"{name}Shown", new { name, components = Renderer(name) });
         Write(output, "Bat", new { name = "Bat", children = new[] { new { name = "Frame", angles = Numbers(held), components = Renderer("Bat") } } });
@@ -127,7 +131,9 @@ public sealed class Weapons : IRecipe
         ("RightHandIK", default), ("Magazine", magazine), ("Stock", stock), ("Grip", left), ("ShellEjection", muzzle with { X = .02f, Z = .06f }),
     ];
 
-    /// From the left hand at rest to one whose palm carries the barrel, the fingers across it.
+    /// <summary>
+    /// Returns the rotation from the left hand at rest to a hand that carries the barrel with its palm up and the fingers across.
+    /// </summary>
     static Vector3 LeftPalmUp()
     {
         var rest = Angles.Looking(fingers with { X = -fingers.X }, Vector3.UnitZ);

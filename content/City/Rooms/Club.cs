@@ -2,14 +2,16 @@ using City.Interaction;
 
 namespace City.Rooms;
 
-/// A round stage under a mirror ball, a bar along the wall, and behind a curtain a room in which somebody dances for one guest.
+/// <summary>
+/// The club: a round stage below a mirror ball, a bar along the wall, and behind a curtain a room in which a dancer performs for one guest.
+/// </summary>
 sealed class Club : ShopRoom
 {
     const float Wall = -7.45f, StageRadius = 1.15f, StageHeight = 0.22f;
 
     static readonly Vector3 stage = new(-1.3f, StageHeight, -5.5f), curtain = new(1.75f, 0, Wall), podium = new(0, StageHeight, -10);
 
-    /// Of its music, in seconds.
+    /// <summary>Length of its music in seconds.</summary>
     const float Piece = 62.9508f;
 
     internal Club() : base(depth: 10.9f) { }
@@ -61,7 +63,7 @@ sealed class Club : ShopRoom
         DrawPlant(new Vector3(Right + 0.36f, 0, Back + 0.4f), 1.1f);
     }
 
-    /// Between the two rooms, with a curtain through which one is shown.
+    /// <summary>Draws the wall between the two rooms, with the curtain of the back room.</summary>
     void DrawPartition()
     {
         S.With(0x5A4470).Box(new Vector3(0, Height / 2, Wall), new Vector3(Width, Height, 0.12f));
@@ -97,7 +99,7 @@ sealed class Club : ShopRoom
         }
     }
 
-    /// Along the left wall: a counter, stools before it, bottles behind it.
+    /// <summary>Draws a bar along the left wall: a counter with stools before it and bottles behind it.</summary>
     void DrawBar(Vector3 middle)
     {
         const float length = 2.7f;
@@ -127,14 +129,14 @@ sealed class Club : ShopRoom
         }
     }
 
-    /// Its back to the wall behind it.
+    /// <summary>Draws a sofa with its back to the wall behind it.</summary>
     void DrawSofa(Vector3 middle, float turn, float length)
     {
         S.Place = Matrix4x4.CreateRotationY(turn * Angles.ToRadians) * Matrix4x4.CreateTranslation(middle);
         S.With(0x8E2F4A).Box(new Vector3(0, 0.2f, 0), new Vector3(length, 0.32f, 0.7f), Round(0.05f));
         S.Box(new Vector3(0, 0.62f, -0.28f), new Vector3(length, 0.6f, 0.18f), Round(0.07f));
         S.With(0xA63C58);
-        // As high as one sits.
+        // The cushions have the height of a seat.
         foreach (var side in new[] { -1, 1 })
             S.Box(new Vector3(side * length / 4, 0.4f, 0.04f), new Vector3(length / 2 - 0.04f, 0.12f, 0.56f), Round(0.05f));
         S.Place = Matrix4x4.Identity;

@@ -2,10 +2,10 @@ using City.Props;
 
 namespace City.Rooms;
 
-/// Weapons on the wall at the left, a counter at the back, and a target to look at.
+/// <summary>The gun shop: weapons on the left wall, a counter at the back, and a target as decoration.</summary>
 sealed class GunShop : ShopRoom
 {
-    /// Rows of the table Shop.
+    /// <summary>Row of the table Shop.</summary>
     const int CounterShop = 36;
 
     static readonly Vector3 till = new(-0.3f, 0, -6.1f);
@@ -43,7 +43,7 @@ sealed class GunShop : ShopRoom
         S.Place = Matrix4x4.Identity;
     }
 
-    /// One looks into it from above.
+    /// <summary>Draws a show-case that is open to the eye from above.</summary>
     void DrawCase(Vector3 middle)
     {
         var (width, length) = (0.72f, 1.9f);

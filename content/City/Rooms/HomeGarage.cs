@@ -2,25 +2,28 @@ using Engine.Drawing;
 
 namespace City.Rooms;
 
-/// The garage of a home: places for vehicles side by side, their noses at the gates, and an aisle along the wall of the home. It lies in the
-/// same scene, beside the rooms.
+/// <summary>
+/// The garage of a home. Its vehicles stand side by side and face the gates, with an aisle along the wall of the home. It lies in the scene
+/// of the home, beside the rooms.
+/// </summary>
 sealed class HomeGarage(int places, int accent)
 {
     const float PlaceWidth = 3.4f, Aisle = 1.9f, Depth = 7.6f, Height = 3.1f, Thickness = 0.25f, GateWidth = 2.9f, GateHeight = 2.45f;
 
     static readonly Vector3 middle = new(-20, 0, 0);
 
-    /// What nobody walks through, and what stops the camera.
+    /// <summary>Colliders of players and of the camera.</summary>
     readonly List<(Vector3 Center, Vector3 Size)> solids = [];
 
     float Half => (places * PlaceWidth + Aisle) / 2;
 
-    /// Inside the doors to the home and to the street, and where one stands who comes in: he looks along the aisle, where the view has room at
-    /// his back.
+    /// <summary>Place inside the door to the home.</summary>
     internal Vector3 HomeDoor => middle + new Vector3(Half - 0.5f, 0, -2.4f);
 
+    /// <summary>Place inside the door to the street.</summary>
     internal Vector3 StreetDoor => middle + new Vector3(Half - Aisle / 2 + 0.05f, 0, Depth / 2 - 0.5f);
 
+    /// <summary>Place where players arrive. They look along the aisle, so that the camera behind them has room.</summary>
     internal Vector3 Arrival => middle + new Vector3(Half - 1, 0, 0);
 
     internal Vector3 Size => new(2 * Half, Height, Depth);
@@ -51,7 +54,7 @@ sealed class HomeGarage(int places, int accent)
         return solids;
     }
 
-    /// Painted concrete, with a line between two places and a number before each.
+    /// <summary>Draws the concrete floor, with a line between two places and a number before each.</summary>
     void DrawFloor(Shaper s)
     {
         s.With(0xB9B4A8).Box(middle - Vector3.UnitY * 0.05f, new Vector3(2 * Half, 0.1f, Depth));
@@ -73,17 +76,17 @@ sealed class HomeGarage(int places, int accent)
         Wall(s, 0xE4DAC6, new Vector3(0, Height / 2, (Depth + Thickness) / 2), new Vector3(2 * (Half + Thickness), Height, Thickness));
         foreach (var side in new[] { -1, 1 })
             Wall(s, 0xEAE0CD, new Vector3(side * (Half + Thickness / 2), Height / 2, 0), new Vector3(Thickness, Height, Depth + 2 * Thickness));
-        // The lower part is painted, as high as a door's handle.
+        // The lower part of the walls is painted, up to the height of a door handle.
         s.With(accent).Box(middle + new Vector3(0, stripe / 2, 0.01f - Depth / 2), new Vector3(2 * Half, stripe, 0.02f));
         foreach (var side in new[] { -1, 1 })
             s.Box(middle + new Vector3(side * (Half - 0.01f), stripe / 2, 0), new Vector3(0.02f, stripe, Depth));
         s.With(Paints.Marigold).Box(middle + new Vector3(0, stripe + 0.03f, 0.015f - Depth / 2), new Vector3(2 * Half, 0.06f, 0.02f));
-        // Beams carry the ceiling.
+        // Beams that carry the ceiling.
         for (var i = 0; i <= places; i++)
             s.With(0x8A5F3C).Box(middle + new Vector3(XOf(i) - PlaceWidth / 2, Height - 0.1f, 0), new Vector3(0.14f, 0.2f, Depth));
     }
 
-    /// Of five boards that roll up, with daylight behind the panes of one.
+    /// <summary>Draws a gate of five boards; one of them has panes with daylight behind them.</summary>
     void DrawGate(Shaper s, float x)
     {
         const int boards = 5;
@@ -123,7 +126,7 @@ sealed class HomeGarage(int places, int accent)
             .Lathe(place + inward * 0.12f + Vector3.Cross(Vector3.UnitY, inward) * 0.38f - Vector3.UnitY * 0.05f, 8, (0, -0.03f), (0.035f, 0), (0, 0.03f));
     }
 
-    /// At the back wall, with tools above it.
+    /// <summary>Draws a workbench at the back wall, with tools above it.</summary>
     void DrawBench(Shaper s, float x)
     {
         var bench = middle + new Vector3(x, 0, 0.36f - Depth / 2);
@@ -148,7 +151,7 @@ sealed class HomeGarage(int places, int accent)
         Solid(bench - middle + new Vector3(0, 0.5f, 0), new Vector3(2.3f, 1, 0.62f));
     }
 
-    /// Four spare ones, in a pile by the wall.
+    /// <summary>Draws a pile of four spare tyres by the wall.</summary>
     void DrawTyres(Shaper s, Vector3 foot)
     {
         for (var i = 0; i < 4; i++)

@@ -1,33 +1,33 @@
 namespace City.Rooms;
 
-/// All that makes a home, ready to be tried: a living room, a bed, a kitchen, a workshop and plants. What one uses in it are things.
+/// <summary>The home store: a living room, a bed, a kitchen, a workshop and plants, which players can try.</summary>
 sealed class HomeStore() : ShopRoom(16.8f, 13)
 {
     const int Wood = 0xC08D5E, Dark = 0x8A5F3C, Linen = 0xF7EFE0;
 
-    /// On which one goes up to the roof.
+    /// <summary>Place of the lift to the roof terrace.</summary>
     internal static readonly Vector3 Lift = new(0.9f, 0, -12.55f);
 
-    /// Seen from the room's front: x at the left, z towards the street.
+    /// <summary>The things that players use, relative to the middle of the room's front: x to the left, z towards the street.</summary>
     internal static readonly (string Kind, Vector3 Place, float Turn)[] Things =
     [
         ("ShopDoor", new(1.5f, 0, -0.16f), 0),
-        // Sofa, armchair, and what one looks at and listens to from there.
+        // The living room: sofa, armchair, television and radio.
         ("Sofa", new(7.55f, 0, -4), -90), ("Sofa", new(7.55f, 0, -5), -90), ("Chair", new(6.2f, 0, -2.1f), 180),
         ("Television", new(4.3f, 0, -4.5f), 90), ("Radio", new(8.1f, 0, -7.1f), -90),
         ("Bed", new(6.15f, 0, -10.2f), -90), ("Bed", new(6.15f, 0, -11), -90), ("FloorLamp", new(8, 0, -9.1f), -90),
         ("Telephone", new(8.1f, 0, -5.75f), -90),
-        // Round the kitchen table.
+        // The chairs at the kitchen table.
         ("Chair", new(-3.55f, 0, -9.9f), -90), ("Chair", new(-5.65f, 0, -9.9f), 90),
         ("Workbench", new(-7.95f, 0, -4.4f), 90), ("Scales", new(-3.2f, 0, -3), 0),
-        // In the middle of the room stands what one can carry home.
+        // The goods, in the middle of the room.
         ("OrderStand", new(0.5f, 0, -2.9f), 0), ("HomeShelf", new(1.6f, 0, -6.7f), 0),
     ];
 
-    /// Where the shopkeeper stands.
+    /// <summary>Place of the shopkeeper.</summary>
     internal static readonly Vector3 Counter = new(-1.5f, 0, -3.75f);
 
-    /// A row of the table Shop. What is sold is ordered at a stand of its own; the counter buys.
+    /// <summary>Row of the table Shop. This counter only buys; players order goods at a stand.</summary>
     const int CounterShop = 37;
 
     protected override int[] ShopIds => [CounterShop];
@@ -69,7 +69,7 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         Block(middle + new Vector3(0, 0.5f, 0), new Vector3(2.1f, 1, 0.65f));
     }
 
-    /// A sofa along the left wall, an armchair, a low table and a rug.
+    /// <summary>Draws a sofa along the left wall, an armchair, a low table and a rug.</summary>
     void DrawLivingRoom(Random random)
     {
         DrawRug(new Vector3(6, Floor, -4.5f), new Vector2(2.5f, 3.4f), Paints.Teal);
@@ -87,7 +87,7 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         DrawPlant(new Vector3(7.9f, 0, -1.6f), 1.3f);
     }
 
-    /// Its back stands behind who sits on it; the cushions are as high as a bench.
+    /// <summary>Draws a sofa with the height of a seat.</summary>
     void DrawSofa(Vector3 place, float turn, float length, int color)
     {
         var lighter = color == Paints.Coral ? 0xF58A66 : 0xF0C873;
@@ -115,7 +115,7 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
             S.With(paint).Box(middle + new Vector3(0, height / 2, 0), new Vector3(size.X - (1 - share) * 2.2f, height, size.Y - (1 - share) * 2.2f));
     }
 
-    /// A row of frames on the left wall.
+    /// <summary>Draws a row of pictures on the left wall.</summary>
     void DrawPictures(Vector3 middle, Random random)
     {
         for (var i = -1; i <= 1; i++)
@@ -128,7 +128,7 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         }
     }
 
-    /// A double bed with its head at the left wall, and a wardrobe.
+    /// <summary>Draws a double bed with its head at the left wall, and a wardrobe.</summary>
     void DrawBedroom()
     {
         const float wide = 1.75f, long1 = 2.15f;
@@ -155,7 +155,7 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         Block(wardrobe + new Vector3(0, 1.1f, 0), new Vector3(2.2f, 2.2f, 0.66f));
     }
 
-    /// Along the back wall, with a table before it.
+    /// <summary>Draws a kitchen along the back wall, with a table before it.</summary>
     void DrawKitchen()
     {
         const float left = -1.7f, right = -8.35f;
@@ -173,7 +173,7 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
             if (IsNear)
                 S.With(Paints.Marigold, SurfaceKind.Metal).Box(new Vector3(x, 0.76f, middle.Z + 0.31f), new Vector3(0.16f, 0.02f, 0.02f));
         }
-        // The stove with a pot, the basin, and a tall cold cupboard.
+        // The stove with a pot, the sink and a refrigerator.
         S.With(0x23262D).Box(new Vector3(-4.3f, 0.93f, middle.Z), new Vector3(0.62f, 0.02f, 0.5f), Round(0.006f));
         S.With(Paints.Coral).Lathe(new Vector3(-4.15f, 0.94f, middle.Z + 0.05f), 16, (0.12f, 0), (0.125f, 0.14f), (0.02f, 0.155f), (0, 0.19f));
         S.With(0xC9CED2, SurfaceKind.Metal).Box(new Vector3(-5.8f, 0.925f, middle.Z), new Vector3(0.6f, 0.015f, 0.42f), Round(0.006f));
@@ -211,7 +211,7 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         Block(place + new Vector3(0, 0.23f, 0), new Vector3(0.42f, 0.46f, 0.42f));
     }
 
-    /// Behind the bench a wall of tools; before it what a garden needs.
+    /// <summary>Draws the workshop: tools on the wall behind the bench, and garden goods before it.</summary>
     void DrawWorkshop(Random random)
     {
         var wall = new Vector3(Right + 0.03f, 1.62f, -4.4f);
@@ -224,7 +224,7 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
             S.With(Paints.Metal, SurfaceKind.Metal).Box(at - new Vector3(0, length / 2, 0), new Vector3(0.02f, length - 0.1f, 0.022f));
             S.Box(at, new Vector3(0.03f, 0.05f, i % 3 == 0 ? 0.15f : 0.06f), Round(0.01f));
         }
-        // Steps of boards full of pots.
+        // Boards with pots, arranged as steps.
         for (var row = 0; row < 3; row++)
         {
             var board = new Vector3(Right + 0.95f - row * 0.32f, 0.3f + row * 0.34f, -1.95f);
@@ -243,6 +243,6 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         DrawPlant(new Vector3(Right + 1.25f, 0, -7.1f), 1);
     }
 
-    /// A cabin in the back wall, whose doors stand open.
+    /// <summary>Draws the cabin of the lift in the back wall, with open doors.</summary>
     void DrawLift() => LiftCabin.Draw(S, Lift, Round(0.02f), Block);
 }

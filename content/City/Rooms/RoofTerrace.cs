@@ -1,7 +1,9 @@
 namespace City.Rooms;
 
-/// On the roof of a house with a wide room: boards to walk on, a rail around them, and the lift that comes up. Its origin lies above
-/// that of the room, as high as the house carries.
+/// <summary>
+/// The terrace on the roof of a house with a wide room: boards, a rail around them, and the upper cabin of the lift. Its origin is directly
+/// above that of the room, at the height of the roof.
+/// </summary>
 static class RoofTerrace
 {
     const float Left = 8.3f, Front = -0.5f, Back = -13.3f, Rail = 1.12f;
@@ -46,7 +48,7 @@ static class RoofTerrace
                     isNear ? 2 : 1, 0x5E8F4E, 0xA9CC74);
             Block(new Vector3(x, 0.4f, z), size with { Y = 0.8f });
         }
-        // A bench that looks over the street, below a string of lamps.
+        // A bench that faces the street, below a string of lamps.
         s.With(Wood).Box(new Vector3(0, 0.46f, -3.65f), new Vector3(2, 0.07f, 0.45f), isNear ? 0.01f : 0).Box(new Vector3(0, 0.82f, -3.88f), new Vector3(2, 0.3f, 0.05f));
         s.With(Paints.Metal);
         foreach (var x in new[] { -0.85f, 0.85f })
