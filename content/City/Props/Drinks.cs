@@ -10,8 +10,10 @@ public sealed class Drinks : IRecipe
 {
     const int Sides = 12, FramesPerSecond = 30;
 
-    /// <summary>The leaves of a fan, and the angle of each.</summary>
+    /// <summary>Number of leaves of a fan.</summary>
     const int Leaves = 10;
+
+    /// <summary>Angle between two leaves in radians.</summary>
     const float LeafAngle = 0.25f;
 
     static readonly Vector3 rim = new(0, 0.04f, 0), rivet = new(0, -0.03f, 0);

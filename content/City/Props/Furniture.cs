@@ -22,13 +22,20 @@ static class Furniture
 
     internal static readonly Prop[] All = [Lamp, Bench, Bin, Hydrant, Planter, Shelter, TrafficLight, WalkLight, Cafe, Bollard, Marker];
 
-    /// <summary>Where the yellow lamps of a traffic light are, and how far above and below them the others.</summary>
+    /// <summary>Places of the yellow lamps of a traffic light.</summary>
     internal static readonly Vector3[] SignalHeads = [new(0, 3.1f, 0), new(4.6f, 5.5f, 0)];
+
+    /// <summary>Distance in metres from the yellow lamp to the red one above it and the green one below it.</summary>
     internal const float SignalStep = 0.4f;
 
-    /// <summary>The red lamp for people on foot, how far below it the green one is, and its size beside those for cars.</summary>
+    /// <summary>Place of the red lamp for pedestrians.</summary>
     internal static readonly Vector3 WalkerLamp = new(0, 2.5f, 0);
-    internal const float WalkerStep = 0.28f, WalkerSize = 0.75f;
+
+    /// <summary>Distance in metres from the red lamp for pedestrians to the green one below it.</summary>
+    internal const float WalkerStep = 0.28f;
+
+    /// <summary>Size of the lamps for pedestrians relative to those for cars.</summary>
+    internal const float WalkerSize = 0.75f;
 
     static float Round(Detail detail, float radius) => detail == Detail.Near ? radius : 0;
 

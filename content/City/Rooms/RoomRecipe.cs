@@ -74,7 +74,7 @@ public sealed class RoomRecipe : IRecipe
         DrawShelf(shaper);
         DrawOrnaments(shaper);
         output.AddMesh($"Scene/{name}/Room.mesh", shaper.ToMesh());
-        // Only players walk in the garage, so it is added after the ground on which others find their way.
+        // The ground for neighbours' paths is written first: only players walk in the garage, which is added below.
         AddWays(output);
         var garage = new Shaper();
         solids.AddRange(look.Garage.Draw(garage));

@@ -9,10 +9,10 @@ sealed class KerbPlan
     /// <summary>Distance in metres between the kerb and the middle of a parked car.</summary>
     const float Beside = 1.15f;
 
-    /// <summary>Distance in metres between a bus stop and the next gate.</summary>
+    /// <summary>Distance in metres from a bus stop to the next gate or parked car.</summary>
     const float StopRoom = 13;
 
-    /// <summary>Distance in metres between a parked car and the next gate.</summary>
+    /// <summary>Distance in metres from a gate to the next parked car.</summary>
     const float GateRoom = 7;
 
     readonly HashSet<Arm> stops;

@@ -1,6 +1,6 @@
 namespace City.Vehicles;
 
-/// The objects of a boat, an aeroplane and a helicopter.
+/// <summary>Makes the templates of the boat, the aeroplane and the helicopter.</summary>
 sealed class CraftTemplates(IOutput output)
 {
     const string Smooth = "PhysicsMaterial/Smooth.physicMaterial";
@@ -103,7 +103,10 @@ sealed class CraftTemplates(IOutput output)
         parts.Finish(root, "Helicopter", mass, nearUntil: 60, farUntil: 1200);
     }
 
-    /// The driver's first, then the one on his right, then those behind them. So far to the side one stands before he gets in.
+    /// <summary>
+    /// Adds the seats: the driver's first, then the one to the right, then those behind. <paramref name="beside"/> is the distance in
+    /// metres to the side at which people stand before getting in.
+    /// </summary>
     static void Sit(Node root, string height, float beside, params Vector3[] seats)
     {
         var entries = new Node("CarEnterPoints");
@@ -117,7 +120,7 @@ sealed class CraftTemplates(IOutput output)
         root.Hold(entries);
     }
 
-    /// <summary>Thin smoke that the air takes along.</summary>
+    /// <summary>Returns the thin smoke of an exhaust, which the wind carries away.</summary>
     static Node Exhaust(Vector3 place) => new Node("Exhaust", place, new Vector3(0, 180, 0))
         .With("Particles", ("Material", "Effects/Puff.mat"), ("Rate", 0), ("Life", new[] { 0.4f, 0.8f }), ("Speed", new[] { 2f, 4f }), ("Spread", 8),
             ("StartSize", 0.12f), ("EndSize", 0.6f), ("StartColor", "#B8B4AC40"), ("EndColor", "#C8C4BC00"))

@@ -1,6 +1,6 @@
 namespace City.Vehicles;
 
-/// What can be fitted to a car and is seen on it. Slot 1 is the car's own paint.
+/// <summary>Draws the visible parts that a garage fits to a car. Slot 1 is the paint of the car.</summary>
 static class FittedModels
 {
     static readonly (string Name, Action<Shaper> Draw)[] all = [("Spoiler", DrawSpoiler), ("Surfboards", DrawSurfboards)];
@@ -19,7 +19,7 @@ static class FittedModels
         }
     }
 
-    /// Where a car shows parts of that type.
+    /// <summary>Returns the object at which a car shows fitted parts of a type.</summary>
     internal static Node SlotOf(string type, Vector3 place) => new Node($"Slot{type}", place).With("VehicleAppendixSlot", ("VehicleAppendixType", type));
 
     static void DrawSpoiler(Shaper s)
@@ -30,7 +30,7 @@ static class FittedModels
             s.Box(new(side * (wide / 2 + 0.01f), high + 0.02f, 0), new(0.025f, 0.13f, 0.3f), 0.008f).Box(new(side * 0.46f, high / 2, 0.01f), new(0.04f, high, 0.13f));
     }
 
-    /// Two bars across the roof, and what one takes to the bay.
+    /// <summary>Draws two bars across the roof with surfboards on them.</summary>
     static void DrawSurfboards(Shaper s)
     {
         const float length = 1.12f;
@@ -47,7 +47,7 @@ static class FittedModels
         }
     }
 
-    /// Pointed ahead, and rounder behind.
+    /// <summary>Draws a surfboard, which is pointed in front and rounder behind.</summary>
     static void Board(Shaper s, float x, float y, float half, float length, float thick)
     {
         const int points = 9;

@@ -1,6 +1,6 @@
 namespace City.Vehicles;
 
-/// The models that players can get into, or pull away, where they stand in the city.
+/// <summary>Names of the models in the city that players can drive, ride or tow.</summary>
 static class Ridden
 {
     internal static readonly HashSet<string> BesideCars = [.. TwoWheelers.All.Select(static bike => bike.Name), .. CraftTemplates.Names, Trailer.Prop.Name];

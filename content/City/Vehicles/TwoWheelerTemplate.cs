@@ -1,18 +1,23 @@
 namespace City.Vehicles;
 
-/// The objects of a two-wheeler. Its body stays upright; below it lie the pivots by which it follows the ground, stands on its back wheel
-/// and leans, and below these all that one sees, with the seats.
+/// <summary>
+/// Makes the template of a two-wheeler. Its rigid body stays upright. Below it are the pivots that follow the ground, lift the front wheel
+/// and lean, and below these all visible parts and the seats.
+/// </summary>
 sealed class TwoWheelerTemplate(IOutput output, TwoWheeler bike)
 {
     const float Gravity = 9.81f, Spring = 100, Stick = 0.2f;
 
-    /// How high the cushion lies that people are animated for.
+    /// <summary>Height in metres of the saddle for which riders are animated.</summary>
     const float Cushion = 0.84f;
 
     const string Pivots = "Rotator/Wheelie/Lean", Handlebar = $"{Pivots}/Head/Steering/Fork";
 
-    /// From a peg to the ankle of the foot on it, and from a grip to the wrist.
-    static readonly Vector3 ankle = new(0, 0.095f, -0.09f), wrist = new(0, 0.035f, -0.085f);
+    /// <summary>Offset from a footrest to the ankle of the foot on it.</summary>
+    static readonly Vector3 ankle = new(0, 0.095f, -0.09f);
+
+    /// <summary>Offset from a grip to the wrist.</summary>
+    static readonly Vector3 wrist = new(0, 0.035f, -0.085f);
 
     static readonly string[] corners = ["FL", "FR"];
 
@@ -77,7 +82,7 @@ sealed class TwoWheelerTemplate(IOutput output, TwoWheeler bike)
             yield return parts.Shown("Spring", shaper => suspension.DrawSpring(shaper, Detail.Near), suspension.SpringTop,
                 new Vector3(suspension.SpringTurn, 0, 0));
         }
-        // Inside the fork places count from the bike's middle again.
+        // The fork is drawn in the space of the whole vehicle again.
         var back = Vector3.Transform(-bike.Head, Quaternion.Conjugate(Angles.ToRotation(new Vector3(-bike.Rake, 0, 0))));
         yield return new Node("Head", bike.Head, new Vector3(-bike.Rake, 0, 0)).Hold(new Node("Steering")
             .Hold(parts.Shown("Fork", shaper => bike.Fork(shaper, Detail.Near, true), back, new Vector3(bike.Rake, 0, 0))

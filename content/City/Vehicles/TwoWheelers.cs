@@ -1,6 +1,6 @@
 namespace City.Vehicles;
 
-/// Tubes, slabs and lathes. Paint is slot 1.
+/// <summary>Draws the two-wheelers. Their paint is slot 1.</summary>
 static class TwoWheelers
 {
     const int Trim = 0x23272E, Rims = 0xC9CED6, Leather = 0x4A3A30;
@@ -35,10 +35,10 @@ static class TwoWheelers
     internal static readonly Prop Scooter = new("Scooter", scooter.Draw, Solid.Whole, SurfaceTags.Metal, 16, 60);
     internal static readonly Prop Motorbike = new("Motorbike", motorbike.Draw, Solid.Whole, SurfaceTags.Metal, 16, 60);
 
-    /// Seen from the crank.
+    /// <summary>Returns the place of a pedal relative to the crank. Side 1 is the right.</summary>
     internal static Vector3 PedalAt(int side) => new(side * 0.14f, -side * 0.17f, 0);
 
-    /// Its lamp can be switched when somebody drives it.
+    /// <summary>Chooses the surface of a lamp. Those of drivable vehicles can be switched.</summary>
     static Shaper Lamp(this Shaper s, bool isDriven, bool isFront) => isDriven
         ? s.With(isFront ? Paints.LampLight : Paints.RearLight, SurfaceKind.Lamp, LampSlots.Of(isFront, isRight: false))
         : s.With(isFront ? Paints.LampLight : Paints.RearLight, glow: (byte)(isFront ? 90 : 0));
@@ -100,7 +100,7 @@ static class TwoWheelers
         s.Paint().SideSlab([new(-0.94f, 0.44f), new(-0.74f, 0.27f), new(-0.16f, 0.25f), new(-0.08f, 0.52f), new(-0.12f, 0.72f),
             new(-0.82f, 0.74f)], 0.42f, round * 2);
         s.Paint().Box(new Vector3(0, 0.27f, 0.12f), new Vector3(0.38f, 0.07f, 0.6f), round / 2);
-        // The shield before his legs leans back.
+        // The leg shield leans back.
         s.Box(new Vector3(0, 0.58f, 0.46f), new Vector3(0.46f, 0.66f, 0.07f), round / 2, top: new Vector2(0.55f, 1), topShift: new Vector3(0, 0,
             -0.10f));
         s.With(Trim).Box(new Vector3(0, 0.31f, 0.12f), new Vector3(0.30f, 0.015f, 0.54f));
@@ -177,12 +177,12 @@ static class TwoWheelers
     static void DrawScooterSlider(Shaper s, Detail detail) => s.With(Trim)
         .Tube(Sides(detail, 6), 0.032f, 0.032f, new Vector3(0.08f, 0.23f, 0.62f), new Vector3(0.065f, 0.42f, 0.562f));
 
-    /// <summary>Motor and exhaust swing with the wheel.</summary>
+    /// <summary>Draws the motor and the exhaust, which swing with the wheel.</summary>
     static void DrawScooterArm(Shaper s, Detail detail) => s.With(Trim)
         .Tube(Sides(detail, 6), 0.035f, 0.03f, new Vector3(-0.12f, 0.30f, -0.20f), new Vector3(-0.12f, 0.23f, -0.55f))
         .With(Rims, SurfaceKind.Metal).Tube(Sides(detail, 8), 0.05f, 0.055f, new Vector3(0.17f, 0.22f, -0.35f), new Vector3(0.19f, 0.26f, -0.82f));
 
-    /// Mirrored, with a grip at each end.
+    /// <summary>Draws a symmetrical handlebar with a grip at each end.</summary>
     static void Handlebar(Shaper s, Detail detail, Vector3 grip, Vector3 bend)
     {
         var sides = Sides(detail, 6);
@@ -193,7 +193,7 @@ static class TwoWheelers
             s.With(Trim).Tube(sides, 0.019f, 0.019f, (grip + along * 0.03f) * side, (grip - along * 0.10f) * side);
     }
 
-    /// A strip round a part of a wheel; degrees from straight ahead over the top.
+    /// <summary>Draws a mudguard around a part of a wheel. Angles are in degrees from the front over the top.</summary>
     static void Mudguard(Shaper s, Vector3 axle, float radius, float half, int from, int to)
     {
         const int step = 20;
@@ -229,7 +229,7 @@ static class TwoWheelers
         var sides = detail == Detail.Near ? 18 : 8;
         var place = s.Place;
         s.Place = Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateTranslation(axle) * place;
-        // A ring: outside, rim on both sides, and inside.
+        // The tyre and rim as a ring: outer side, both edges, and inner side.
         var inner = radius * (half > 0.04f ? 0.64f : 0.9f);
         s.With(Trim).Lathe(default, sides, (inner, -half), (radius * 0.96f, -half), (radius, 0), (radius * 0.96f, half), (inner, half),
             (inner, -half));
