@@ -2,14 +2,16 @@ using System.Text.Json;
 
 namespace People;
 
-/// What bare fists do, or a bat: two blows and a swing, each going on from the one before, and a push for who runs. Each begins at a full
-/// second.
+/// <summary>
+/// Makes the timelines of fights with bare fists and with a bat: two blows and a swing that follow each other, and a push for running
+/// players. Each blow begins at a full second of its timeline.
+/// </summary>
 static class BlowTimeline
 {
-    /// Metres that a bat reaches farther.
+    /// <summary>Distance in metres by which a bat reaches further than a fist.</summary>
     const float Bat = .4f;
 
-    /// A row of the table AudioWeaponMelee.
+    /// <summary>Row of the table AudioWeaponMelee.</summary>
     const int BatId = 60001;
 
     static readonly Blow push = new("Push", .1f, .4f, .6f, null, Drive(1, true));
@@ -69,6 +71,9 @@ static class BlowTimeline
     static object Clip(float start, float length, object asset, float fadeIn = 0, float fadeOut = 0) =>
         new { Start = start, Length = length, FadeIn = fadeIn, FadeOut = fadeOut, Asset = asset };
 
-    /// When it meets, from when on the next one can follow and he can walk, and its length, in seconds.
+    /// <summary>
+    /// One blow. <c>Meets</c>, <c>Over</c> and <c>Length</c> are seconds from its start: until it hits, until the next blow can follow and
+    /// the player can walk, and until its end.
+    /// </summary>
     sealed record Blow(string Clip, float Meets, float Over, float Length, string? Next, object Effect);
 }

@@ -2,12 +2,15 @@ using System.Text.Json;
 
 namespace People;
 
-/// The bodies of the city's own people, and what they play for each key. Men and women stand and go in their own ways.
+/// <summary>
+/// Makes the bodies of neighbours, and their animations for each key of the game. Men and women have their own ways of standing and
+/// walking.
+/// </summary>
 static class NpcAssets
 {
     const string Folder = "Animation/Transitions/Npc/";
 
-    /// By key, alike for both unless the clip belongs to the figure.
+    /// <summary>Animations by key. They are shared by men and women, unless a clip belongs to the figure.</summary>
     static readonly (string Key, float Fade, float Speed, string Clips)[] keys =
     [
         ("Move", .2f, 1, "*Idle:0,0 Walk:.5,0 Run:1,0"), ("SpecialIdle", .3f, 1, "Idle"), ("GetUpFront", .2f, 1, "GetUpFront"),
@@ -20,11 +23,11 @@ static class NpcAssets
         ("AttackAsDriver", .1f, 1, "PushOutStandardDriver"),
     ];
 
-    /// Each has four: low to the left and to the right, high to the left and to the right.
+    /// <summary>Animations behind cover. Each has four variants: low left, low right, high left and high right.</summary>
     static readonly (string Key, float Fade, string Clip)[] covers =
         [("EnterShelter", .12f, "Hide"), ("ShelterIdle", .25f, "Cover"), ("ShelterBlindShoot", .15f, "Blind")];
 
-    /// Played by their paths, alike by all.
+    /// <summary>Animations that the game plays by their paths, shared by all.</summary>
     static readonly (string Path, float Fade, float Speed, string Clip)[] byPath =
     [
         ("Npc/Male/GroundPosture/anim_npc_male_fallDown", .08f, 1.6f, "Die"), ("Npc/Male/GroundPosture/anim_npc_male_idle_ground", .3f, 1, "LieDazed"),
@@ -37,7 +40,7 @@ static class NpcAssets
         .. new[] { "BlowLeft", "BlowRight", "BlowSwing" }.Select(static name => ($"Player/Melee/{name}", .04f, 1f, name)),
     ];
 
-    /// How somebody stands or sits who stays where he is.
+    /// <summary>Movements of neighbours who stand or sit in one place.</summary>
     static readonly string[] idles = ["Browse", "Listen", "Wait", "Laugh", "Chat", "SitOnBench", "DanceOn"];
 
     static readonly Dictionary<string, Dictionary<string, float>> events = new()
@@ -46,7 +49,7 @@ static class NpcAssets
         ["Refuse"] = new() { ["NpcRefuseGiftStart"] = .1f, ["NpcRefuseGiftEnd"] = .9f },
     };
 
-    /// Returns the movements that are asked for by name.
+    /// <summary>Returns the names of the clips that the game plays by name.</summary>
     internal static IEnumerable<string> Add(IOutput output)
     {
         AddBody(output, "NewNpcPrefab", Outfit.All[0]);
@@ -107,7 +110,7 @@ static class NpcAssets
             { ["$type"] = "NpcAnimationConfigMap", ["npcAnimationConfigMap"] = map, ["NewNpcAnimationConfigMap"] = slots }), "data");
     }
 
-    /// <summary>Whoever holds up a hand to stop a car also calls out.</summary>
+    /// <summary>Adds the timeline of a neighbour who stops a car with a raised hand and a shout.</summary>
     static string AddShout(IOutput output)
     {
         const string address = "Animation/Timelines/Npc/StopCar.asset";

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace People;
 
-/// The objects of a person: the bones below each other, and a renderer for each piece.
+/// <summary>Makes the templates of people: the bones as a tree, and a renderer for each piece.</summary>
 static class PersonTemplate
 {
     static readonly JsonSerializerOptions json = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
@@ -16,7 +16,7 @@ static class PersonTemplate
         ["children"] = Parts(outfit, ""),
     });
 
-    /// Solid, but moved by something else than his own legs: the server, or the way on which he walks.
+    /// <summary>Returns the template of a person with a collider who is moved by something else, such as the server or a path.</summary>
     internal static string Moved(string name, string kind, Outfit outfit, string part, Dictionary<string, object> bones, params object[] beside) => Write(new
     {
         name,
@@ -45,7 +45,9 @@ static class PersonTemplate
 
     internal static string Write(object tree) => JsonSerializer.Serialize(tree, json);
 
-    /// Path is that of the object which gets them, with a slash at its end.
+    /// <summary>
+    /// Returns the skeleton and the pieces. <paramref name="path"/> is the path of their parent object, with a slash at its end.
+    /// </summary>
     internal static object[] Parts(Outfit outfit, string path)
     {
         var figure = outfit.Figure;
@@ -82,7 +84,7 @@ static class PersonTemplate
         return new { name = own.Name, position = new[] { place.X, place.Y, place.Z }, children = children.Length > 0 ? children : null };
     }
 
-    /// Where a weapon or anything else is held, and where one hangs on the back.
+    /// <summary>Returns the objects on a bone that hold things: in the hands, and weapons on the back.</summary>
     static object[] Holders(Figure figure, Bone bone) => bone.Name switch
     {
         "RightHand" or "LeftHand" => [new { name = bone.Name == "RightHand" ? "weapon_holder" : "weapon_holder_l",
@@ -91,8 +93,10 @@ static class PersonTemplate
         _ => [],
     };
 
-    /// Aslant and flat on the back, the stock behind the shoulder and the barrel down. A weapon is turned for the hand, which at rest
-    /// points outwards and down.
+    /// <summary>
+    /// Returns the place of a weapon on the back: flat and at an angle, with the stock behind the shoulder and the barrel down. Weapons are
+    /// modelled for the hand, which points outwards and down at rest.
+    /// </summary>
     static object Back(string name, int side)
     {
         var held = Core.Angles.Looking(new Vector3(.616f, -.788f, 0), Vector3.UnitZ);

@@ -1,7 +1,8 @@
 namespace People.Moves;
 
-/// How one stands and goes with a gun at the ready: the body looks where it aims, whichever way the legs go. The arms are brought
-/// to the gun by the game.
+/// <summary>
+/// Standing and walking with a gun at the ready. The body faces the target, whichever way the legs go. The game moves the arms to the gun.
+/// </summary>
 partial class Choreography
 {
     static readonly Gait atTheReady = Gait.Jog with

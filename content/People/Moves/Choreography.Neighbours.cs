@@ -1,6 +1,6 @@
 namespace People.Moves;
 
-/// What the people of the city do when one comes too close, and what is done with bare fists.
+/// <summary>The reactions of neighbours to players who come too close, and the movements of fist fights.</summary>
 sealed partial class Choreography
 {
     const string Fists = "fingers 0:80; ";
@@ -11,7 +11,7 @@ sealed partial class Choreography
         return [.. Stumbles(acting), .. Gestures(acting), .. Dodges(acting), .. Fistfight(acting), .. Clubbing(acting), .. Lying(acting), .. BehindCover(acting)];
     }
 
-    /// Somebody has run into him from that side. He takes a step and finds his balance again.
+    /// <summary>A stumble after being bumped into from one side: one step, then balance again.</summary>
     static IEnumerable<Clip> Stumbles(Acting acting)
     {
         const string arms = "arm 0:2 .14:34 .45:16 .8:2; out 0:9 .14:38 .45:24 .8:9; elbow 0:14 .16:46 .8:14; hips.y 0:0 .18:-.07 .8:0; ";
@@ -40,7 +40,7 @@ sealed partial class Choreography
         yield return acting.Record("ShakeHead", 1.4f,
             "head.yaw 0:0 .2:26 .45:-26 .7:24 .95:-18 1.4:0; head.pitch 0:0 .2:8 1.1:8 1.4:0; arm 0:2 .5:12 1.4:2; out 0:9 .4:22 .9:22 1.4:9; "
             + "elbow 0:14 .4:44 .9:44 1.4:14");
-        // A finger under the other one's nose, the left hand on the hip.
+        // One finger is raised at the other person, and the left hand is on the hip.
         yield return acting.Record("Scold", 2,
             "right.arm 0:2 .25:58 1.7:58 2:2; right.elbow 0:14 .25:78 .45:52 .65:80 .85:52 1.05:80 1.25:52 1.5:78 2:14; right.out 0:9 .25:6 2:9; "
             + "right.twist 0:0 .25:24 1.7:24 2:0; left.arm 0:2 .3:-22 1.7:-22 2:2; left.out 0:9 .3:48 1.7:48 2:9; left.elbow 0:14 .3:96 1.7:96 2:14; "
@@ -64,7 +64,7 @@ sealed partial class Choreography
             + "fingers 0:4; head.yaw 0:0 .25:24 .5:-24 .75:22 1:-14 1.5:0; back.pitch 0:0 .25:-8 1.1:-6 1.5:0");
     }
 
-    /// The game carries him meanwhile.
+    /// <summary>Evasive movements. The game moves the body along the ground meanwhile.</summary>
     static IEnumerable<Clip> Dodges(Acting acting)
     {
         yield return acting.Record("StepBack", .9f,
@@ -74,25 +74,25 @@ sealed partial class Choreography
         yield return acting.Record("JumpBack", .8f,
             "hips.y 0:0 .1:-.18 .26:.1 .42:-.2 .8:0; back.pitch 0:0 .1:22 .26:4 .45:24 .8:0; arm 0:2 .1:-30 .28:84 .5:40 .8:2; elbow 0:14 .28:44 .8:14; out 0:9 .28:40 .8:9; "
             + "foot.y 0:0 .12:0 .26:.18 .4:0 .8:0; foot.z 0:0 .12:.06 .26:.16 .4:.1 .8:0");
-        // Flat through the air, down on both hands, and he lies on his face.
+        // A flat leap forwards that ends on both hands, lying on the face.
         yield return acting.Record("Dive", .9f,
             "hips.y 0:0 .1:-.2 .3:.02 .5:-.5 .62:-.84 .9:-.84; hips.pitch 0:0 .1:24 .3:72 .55:92 .9:88; back.pitch 0:0 .1:20 .3:-6 .6:-12 .9:-4; head.follows 0:.4; "
             + "arm 0:2 .1:-30 .3:150 .6:146 .9:140; elbow 0:14 .3:20 .6:58 .9:80; out 0:9 .3:16 .9:16; "
             + "thigh 0:0 .1:18 .3:-10 .6:2 .9:-2; knee 0:0 .1:34 .3:24 .6:10 .9:6; foot.pitch 0:0 .3:50 .9:80", liesOnGround: false);
-        // Looks at it until the feet leave the ground, and comes down on that shoulder.
+        // A leap to one side. The head looks at the car until the feet leave the ground, and the body lands on that shoulder.
         foreach (var (name, side) in new[] { ("DiveLeft", -1), ("DiveRight", 1) })
             yield return acting.Record(name, .9f, FormattableString.Invariant($"hips.yaw 0:{-30 * side} .12:{-36 * side} .34:{-14 * side} .55:0 .9:0; ")
                 + FormattableString.Invariant($"hips.roll 0:0 .12:{-14 * side} .32:{-38 * side} .6:{-16 * side} .9:0; ")
                 + "hips.y 0:0 .1:-.24 .3:-.1 .5:-.56 .62:-.84 .9:-.84; hips.pitch 0:0 .1:10 .3:62 .55:90 .9:88; back.pitch 0:0 .1:24 .3:-4 .6:-10 .9:-4; head.follows 0:.4; "
                 + "arm 0:2 .1:20 .3:128 .6:142 .9:140; elbow 0:14 .3:40 .6:64 .9:80; out 0:9 .2:44 .5:20 .9:16; "
                 + "thigh 0:0 .1:22 .3:-6 .6:6 .9:-2; knee 0:0 .1:44 .3:40 .6:16 .9:6; foot.pitch 0:0 .3:50 .9:80");
-        // From behind: the head and the shoulders turn first, and he gives way backwards with his arms up.
+        // A turn towards danger from behind: head and shoulders turn first, then the person retreats with raised arms.
         foreach (var (name, side) in new[] { ("WhirlLeft", -1), ("WhirlRight", 1) })
             yield return acting.Record(name, .9f, FormattableString.Invariant($"back.yaw 0:0 .1:{-46 * side} .4:{-14 * side} .9:0; head.yaw 0:0 .08:{-60 * side} .4:{-10 * side} .9:0; ")
                 + "back.pitch 0:0 .15:12 .45:-12 .9:0; hips.y 0:0 .16:-.12 .5:-.06 .9:0; arm 0:2 .18:66 .5:58 .9:2; elbow 0:14 .18:96 .5:80 .9:14; out 0:9 .18:34 .5:26 .9:9; "
                 + "right.foot.z 0:0 .2:.16 .45:-.22 .7:0 .9:0; right.foot.y 0:0 .12:.1 .24:0 .34:.08 .46:0 .9:0; "
                 + "left.foot.z 0:0 .2:-.16 .6:-.12 .82:0 .9:0; left.foot.y 0:0 .06:.08 .2:0 .6:0 .7:.06 .82:0 .9:0");
-        // Sideways through a door and down on one hand; then he is on his feet.
+        // A fall sideways out of a door onto one hand, and up again.
         yield return acting.Record("PushedOut", 1.5f,
             "hips.x 0:.4 .2:.1 .45:0 1.5:0; hips.y 0:-.36 .2:-.5 .42:-.62 .75:-.56 1.15:-.2 1.5:0; hips.roll 0:-12 .2:-46 .42:-58 .75:-30 1.15:-6 1.5:0; hips.pitch 0:0 .42:22 .8:36 1.2:14 1.5:0; "
             + "back.roll 0:-10 .3:-18 .8:0 1.5:0; back.pitch 0:14 .4:26 .9:28 1.5:0; head.roll 0:0 .3:24 .9:0 1.5:0; "
@@ -101,19 +101,19 @@ sealed partial class Choreography
         yield return acting.Record("Dash", .55f,
             "hips.y 0:0 .06:-.2 .3:-.16 .55:0; back.pitch 0:0 .06:38 .3:22 .55:0; head.pitch 0:0 .06:-20 .55:0; arm 0:2 .08:-52 .3:-40 .55:2; elbow 0:14 .08:30 .55:14; "
             + "right.foot.z 0:0 .08:-.42 .3:.2 .55:0; right.foot.y 0:0 .16:.12 .3:0 .55:0; left.foot.z 0:0 .08:.3 .3:-.14 .55:0");
-        // High over a car, with his knees drawn up.
+        // A jump over a car with the knees drawn up.
         yield return acting.Record("LeapOver", 1.3f,
             "hips.y 0:0 .13:-.22 .28:.04 .6:.02 1:0 1.1:-.3 1.3:0; back.pitch 0:0 .1:30 .3:4 .6:34 .9:16 1.1:30 1.3:0; head.pitch 0:0 .3:-10 .6:14 1.3:0; "
             + "arm 0:2 .1:-46 .28:150 .6:74 .9:60 1.1:30 1.3:2; out 0:9 .3:24 .6:62 .95:56 1.3:9; elbow 0:14 .3:16 .6:30 1.3:14; "
             + "foot.y 0:0 .16:0 .3:.02 .55:.46 .8:.42 1:.02 1.3:0; foot.z 0:0 .16:0 .3:-.1 .55:.16 .85:.14 1.02:0 1.3:0; foot.pitch 0:0 .14:0 .24:40 .5:20 1:0");
-        // Both hands against its bonnet, and not a step back.
+        // Both hands against the bonnet of a car, without stepping back.
         yield return acting.Record("HaltCar", 2.2f,
             "arm 0:2 .2:84 1.9:84 2.2:2; elbow 0:14 .2:6 .7:22 .95:6 1.9:8 2.2:14; out 0:9 .2:8 1.9:8 2.2:9; fingers 0:0; back.pitch 0:0 .2:18 .7:6 .95:18 1.9:16 2.2:0; "
             + "hips.y 0:0 .2:-.14 1.9:-.14 2.2:0; hips.z 0:0 .2:.06 .7:-.06 .95:.06 1.9:.05 2.2:0; head.pitch 0:0 .2:-12 1.9:-10 2.2:0; "
             + "right.foot.z 0:0 .2:-.36 1.95:-.36 2.2:0; left.foot.z 0:0 .2:.18 1.95:.18 2.2:0; foot.y 0:0 .1:.05 .2:0 1.95:0 2.07:.05 2.2:0");
     }
 
-    /// Left, right, and a swing from far behind. Guards are up in between.
+    /// <summary>Blows with the left, with the right, and a swing from far behind, with the fists up in between.</summary>
     static IEnumerable<Clip> Fistfight(Acting acting)
     {
         const string guard = "hips.y 0:-.05; right.foot.z 0:-.16; left.foot.z 0:.14; ";
@@ -136,14 +136,14 @@ sealed partial class Choreography
         yield return acting.Record("Push", .6f,
             "fingers 0:0; arm 0:20 .08:40 .18:82 .28:82 .6:2; elbow 0:90 .08:116 .18:6 .28:10 .6:14; out 0:9 .18:4 .6:9; back.pitch 0:0 .08:-4 .18:22 .3:18 .6:0; "
             + "hips.z 0:0 .18:.16 .3:.12 .6:0; left.foot.z 0:0 .06:0 .18:.26 .35:.26 .55:0 .6:0; left.foot.y 0:0 .1:.07 .18:0 .35:0 .45:.05 .55:0 .6:0");
-        // One sees it coming for half a second.
+        // This blow can be seen coming for half a second.
         yield return acting.Record("SlowSwing", 1.1f, Fists + guard
             + "right.arm 0:46 .3:-34 .5:-40 .58:60 .66:92 .85:46 1.1:46; right.elbow 0:118 .3:96 .5:100 .58:40 .66:60 .85:110 1.1:118; right.out 0:2 .3:60 .5:66 .6:62 .68:20 .85:0 1.1:2; "
             + "left.arm 0:46; left.elbow 0:118; left.twist 0:16; hips.y 0:-.05 .4:-.14 .62:-.04 1.1:-.05; back.yaw 0:8 .3:40 .5:48 .6:-40 .68:-52 .9:-8 1.1:8; "
             + "back.pitch 0:10 .5:2 .62:18 1.1:10; hips.z 0:0 .5:-.1 .62:.2 .9:.08 1.1:0; head.yaw 0:-20 .4:-50 .62:44 .9:0 1.1:-20");
     }
 
-    /// With a bat in his right hand: down from over the shoulder, back from the other side, and round with all his weight.
+    /// <summary>Blows with a bat in the right hand: down from over the shoulder, back from the other side, and a full swing.</summary>
     static IEnumerable<Clip> Clubbing(Acting acting)
     {
         const string stance = "hips.y 0:-.05; right.foot.z 0:-.16; left.foot.z 0:.16; left.fingers 0:60; left.arm 0:30 .4:30 .55:2; left.elbow 0:70 .4:70 .55:14; ";
@@ -162,7 +162,7 @@ sealed partial class Choreography
 
     static IEnumerable<Clip> Lying(Acting acting)
     {
-        // Stars before his eyes: the head rolls, a hand goes to it and falls back.
+        // Dazed: the head rolls, and a hand goes to it and falls back.
         yield return acting.Record("LieDazed", 4,
             "hips.z 0:-.42; hips.pitch 0:-88; back.pitch 0:0 1:3 2:0 3:4 4:0; head.yaw 0:22 .8:-20 1.7:24 2.6:-16 3.4:10 4:22; head.follows 0:.7; "
             + "right.arm 0:8 1.2:8 1.7:96 2.6:98 3.2:8 4:8; right.elbow 0:26 1.2:26 1.7:128 2.6:124 3.2:26 4:26; right.out 0:38 1.7:16 2.6:16 3.2:38 4:38; "
@@ -173,19 +173,19 @@ sealed partial class Choreography
             + "head.pitch 0:24; head.yaw 0:-2 .12:2 .25:-2 .37:2 .5:-2; arm 0:122 .06:120 .12:123 .25:122 .31:120 .37:123 .5:122; elbow 0:136; out 0:14; twist 0:32", isLooping: true);
     }
 
-    /// With the wall before him when it is low, and at his back when it is high.
+    /// <summary>Taking cover, facing a low wall or with the back to a high one.</summary>
     static IEnumerable<Clip> BehindCover(Acting acting)
     {
         foreach (var (name, side) in new[] { ("Left", -1), ("Right", 1) })
         {
-            // The last step, with a hand on the wall.
+            // The last step before the wall, with a hand on it.
             yield return acting.Record("HideLow" + name, .5f,
                 "hips.y 0:-.04 .2:-.5 .34:-.46 .5:-.4; hips.z 0:-.12 .2:.05 .5:0; hips.pitch 0:8 .2:34 .5:26; back.pitch 0:8 .2:34 .5:24; head.pitch 0:0 .2:20 .5:10; "
                 + "arm 0:20 .18:76 .5:52; elbow 0:40 .18:50 .5:84; out 0:20 .18:22 .5:10; right.foot.z 0:-.34 .2:-.12 .5:-.12; left.foot.z 0:.3 .2:.12 .5:.12");
             yield return acting.Record("HideHigh" + name, .5f, FormattableString.Invariant(
                 $"hips.yaw 0:{-110 * side} .2:{-40 * side} .32:0 .5:0; hips.y 0:-.05 .2:-.14 .5:-.06; hips.z 0:.18 .26:-.1 .5:-.06; back.pitch 0:10 .26:-10 .5:-4; head.yaw 0:0 .25:{50 * side} .5:{30 * side}; ")
                 + "arm 0:20 .22:-30 .5:-14; out 0:20 .22:44 .5:28; elbow 0:50 .22:16 .5:30; fingers 0:0; foot.y 0:0 .08:.06 .2:0 .5:0");
-            // The head stays behind the wall; only the hand with the gun comes out.
+            // Shooting without looking: only the hand with the gun leaves the cover.
             yield return acting.Record("BlindLow" + name, 1.2f,
                 "hips.y 0:-.3 .6:-.31 1.2:-.3; hips.pitch 0:18; back.pitch 0:16; head.pitch 0:52; right.foot.z 0:-.12; left.foot.z 0:.12; "
                 + "right.arm 0:142 .3:139 .6:142 .9:139 1.2:142; right.elbow 0:4; right.out 0:12; right.fingers 0:60; left.arm 0:84; left.elbow 0:118; left.out 0:12", isLooping: true);

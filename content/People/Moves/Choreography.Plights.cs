@@ -1,9 +1,9 @@
 namespace People.Moves;
 
-/// What is done to people, and what they bear.
+/// <summary>The movements of people who are pushed, hit or thrown.</summary>
 sealed partial class Choreography
 {
-    /// Not his own doing.
+    /// <summary>Returns the reactions to blows and pushes.</summary>
     IEnumerable<Clip> Blows()
     {
         var acting = new Acting(recorder);
@@ -34,7 +34,9 @@ sealed partial class Choreography
             + "hips.y 0:0 .12:-.07 .6:0; arm 0:2 .1:24 .3:16 .6:2; out 0:9 .1:28 .3:22 .6:9; elbow 0:14 .1:46 .3:40 .6:14";
     }
 
-    /// Off his feet, with his hips where they are when he stands: they say where he is.
+    /// <summary>
+    /// The posture of a thrown person. The hips stay where they are in standing, because they define the place of the body.
+    /// </summary>
     Clip Fly() => recorder.Record("Thrown", .9f, time =>
     {
         var posture = new Posture { HipsTurn = new Vector3(-86 * Math.Clamp(time / .4f, 0, 1), 0, 0), SpineTurn = new Vector3(-8, 0, 0) };
