@@ -5,7 +5,9 @@ using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
 
-/// Times a full bag, without drawing: how soon it is open, and what it costs while something in it changes ten times a second.
+/// <summary>
+/// Times a full bag without drawing: how long it takes to open, and what a frame costs while ten items change each second.
+/// </summary>
 static class BagFrames
 {
     const int Cells = 40, Changes = 10;
@@ -21,7 +23,7 @@ static class BagFrames
         OpenGround.WaitFor(PicturesTests.Walking.PlayHud.Open());
         var items = ConfigLoader.ItemBaseMap.Keys.Where(static id => id is > 200 and < 300).ToArray();
         StoreManager.Backpack.Op.UpdateFromNetData(News(true, [.. Enumerable.Range(0, Cells).Select(cell => (cell, items[cell % items.Length], 3))]));
-        // The game is compiled ahead; here the first one sees to that.
+        // Two rounds, since the first one includes the compilation of the code.
         for (var round = 0; round < 2; round++)
         {
             var start = Stopwatch.GetTimestamp();
@@ -41,7 +43,7 @@ static class BagFrames
         }
     }
 
-    /// Milliseconds of a frame, those in which something changes among them.
+    /// <summary>Returns the average milliseconds of a frame, including frames in which something changes.</summary>
     static double Average(Action<int> eachFrame)
     {
         const int frames = 600;

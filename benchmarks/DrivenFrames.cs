@@ -10,7 +10,9 @@ using Engine.Physics;
 using Veyra.Base.Input;
 using Veyra.Protocol;
 
-/// What vehicles cost that drive: those on two wheels, on water and in the air, cars that drive themselves, and the lights to the end of the city.
+/// <summary>
+/// Times moving vehicles: two-wheelers, boats and aircraft, cars that drive themselves, and the lights up to the end of the city.
+/// </summary>
 static class DrivenFrames
 {
     const ulong Player = 1;
@@ -26,7 +28,7 @@ static class DrivenFrames
             Far();
     }
 
-    /// All are moved here, as if one client thought for all their drivers.
+    /// <summary>Times vehicles that this client simulates for all of their drivers.</summary>
     static void Craft()
     {
         Open();
@@ -35,7 +37,7 @@ static class DrivenFrames
         (water.Add<BoxCollider>().Size, water.Get<BoxCollider>()!.IsTrigger) = (new Vector3(110, 4, 400), true);
         var alone = OpenGround.Measure(600);
         var all = new List<Vehicle>();
-        // Vehicles are there up to 200 m from the player.
+        // Vehicles exist up to 200 m from the player.
         for (var i = 0; i < 20; i++)
             all.Add(Bring(8 + i % 2, new Vector3(i % 5 * 40 - 80, 0.1f, i / 5 * 40 - 80)));
         for (var i = 0; i < 10; i++)
@@ -49,7 +51,7 @@ static class DrivenFrames
         var moving = all.Count(static vehicle => vehicle.speed > 3);
         Console.WriteLine($"20 motorbikes, 10 boats and 5 aircraft (< 1 ms): {driven.Time - alone.Time:0.00} ms a step, {driven.Bytes - alone.Bytes} bytes, all in {crashes} of 1,200 frames, where some meet; {moving} of 35 move");
 
-        // Sparks and dents are all that the garbage collector may get.
+        // Only sparks and dents may allocate memory.
         void Steer()
         {
             if (GC.GetAllocatedBytesForCurrentThread() > left)
@@ -125,7 +127,7 @@ static class DrivenFrames
         OpenGround.WaitFor(VehicleManager.CreateInstance());
     }
 
-    /// With somebody at its wheel whom this client thinks for.
+    /// <summary>Adds a vehicle whose driver is simulated by this client.</summary>
     static Vehicle Bring(int model, Vector3 place, float turn = 0)
     {
         var driver = new Engine.SceneObject("driver").Add<Driver>();

@@ -4,14 +4,14 @@ using CityTests;
 using Veyra.Base.Authored;
 using Veyra.Protocol;
 
-/// Times what a fight costs: 12 people fire ten shots a second each among 40 others, in streets full of people and cars.
+/// <summary>Times a fight: 12 people fire ten shots a second each among 40 others, in streets full of people and cars.</summary>
 static class FightFrames
 {
     const ulong First = 100;
     const int Fighters = 12, Others = 40, Gun = 50001;
     const double Frame = 1 / 60d;
 
-    /// Its attributes: the magazine, shots a second, metres.
+    /// <summary>Attributes of the gun: capacity of the magazine, loaded rounds, shots a second, and range in metres.</summary>
     const int Capacity = 190, Loaded = 191, Rate = 3, Range = 9;
 
     static readonly FrameDataUpdate news = new() { NowServerStamp = 1_000_000 };
@@ -39,7 +39,7 @@ static class FightFrames
         Console.WriteLine($"{Fighters} fire ten shots a second each among {Others} others (< 2 ms): {fight.Time - calm.Time:0.00} ms a frame, {fight.Bytes - calm.Bytes} bytes");
     }
 
-    /// Those who fight stand in the middle, all others round them.
+    /// <summary>Places a person. The fighters stand in the middle, all others around them.</summary>
     static void Describe(PlayerDataUpdate person, int i)
     {
         var (sin, cos) = MathF.SinCos(i * MathF.Tau / (i < Fighters ? Fighters : Others));
@@ -50,7 +50,7 @@ static class FightFrames
         person.MoveInfo = new MoveControlProto { MoveList = { new MoveProto { Transform = person.Transform } } };
         if (i >= Fighters)
             return;
-        // Across the ring, at somebody of those behind.
+        // The fighter aims across the ring at one of the people behind it.
         person.Action = new Veyra.Protocol.Action
             { CustomAction = new CustomAction { UpperBodyStateId = 4, IkTargetPosition = new() { X = -18 * sin, Y = 1.2f, Z = -18 * cos + 20 } }.Marshal() };
         person.EquipProto = new EquipmentCompProto { ActiveHandheldCellIndex = -1, ActiveThrowItemCellIndex = -1, WeaponList = { new WeaponCellInfo { Weapon = new WeaponProto
@@ -72,7 +72,7 @@ static class FightFrames
                 PedManager.Query(First + i)!.GetComp<WeaponComp>()!.Gun!.Gun.Fire(1);
     }
 
-    /// As the server does, in every second frame.
+    /// <summary>Sends an update as the server does, in every second frame.</summary>
     static void Tell()
     {
         if (frames++ % 2 != 0)

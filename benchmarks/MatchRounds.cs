@@ -1,7 +1,9 @@
 using System.Diagnostics;
 
-/// Twenty loot runs at once beside a full city, several times over with the same players: how punctual the server stays, and what it keeps.
-/// The first ones load the store and have the code compiled; from then on it should stay the same.
+/// <summary>
+/// Plays several rounds of twenty simultaneous loot runs beside a full city, with the same players, and prints how punctual the server
+/// stays and how much memory it keeps. The first round loads the store and compiles the code; afterwards the memory should stay the same.
+/// </summary>
 static class MatchRounds
 {
     const int InCity = 64, Players = 80, Easy = 1;
@@ -22,7 +24,8 @@ static class MatchRounds
                 + $"server: {cores:0.00} cores, {players.Max(static player => player.SeenNeighbours)} guards around one; afterwards {await Measure()}");
         }
 
-        // What the collector hasn't come to yet isn't kept. The scenes end a moment after the last one has left.
+        // Measures after a garbage collection. Scenes end shortly after their last player has left, so the clients walk for two seconds
+        // first.
         async Task<string> Measure()
         {
             await city.Walk(2);

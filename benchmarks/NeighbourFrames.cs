@@ -3,7 +3,9 @@ using Veyra.Base.Authored;
 using Veyra.Config;
 using Veyra.Protocol;
 
-/// Times what 30 of the city's own people near the player cost: a third stands there, a third walks its round, and a third is moved by the server.
+/// <summary>
+/// Times 30 neighbours near the player: a third of them stand, a third walk around a block, and a third are moved by the server.
+/// </summary>
 static class NeighbourFrames
 {
     const int Count = 30, Lane = 1;
@@ -54,7 +56,7 @@ static class NeighbourFrames
         };
     }
 
-    /// As the server does, in every second frame. Those whom it moves go to and fro.
+    /// <summary>Sends an update as the server does, in every second frame. The neighbours that the server moves walk to and fro.</summary>
     static void Tell()
     {
         if (frames++ % 2 != 0)

@@ -1,6 +1,6 @@
 using System.Diagnostics;
 
-/// Prints how punctual the server stays while 64 fire at each other, and what a hit costs it with all that follows.
+/// <summary>Prints how punctual the server stays while 64 players fire at each other, and what a hit costs it.</summary>
 static class Shooters
 {
     const int Seconds = 15;

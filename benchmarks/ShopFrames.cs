@@ -7,7 +7,7 @@ using PicturesTests.Walking;
 using Veyra.Base.Authored;
 using Veyra.Config;
 
-/// Times a counter with 300 goods, a shelf with 40 models, and the phone, without drawing.
+/// <summary>Times a counter with 300 goods, a shelf with 40 models, and the phone, without drawing.</summary>
 static class ShopFrames
 {
     const int Goods = 300, Models = 40;
@@ -22,7 +22,7 @@ static class ShopFrames
         OpenGround.WaitFor(FlagData.Init());
         OpenGround.WaitFor(PlayHud.Open());
         OpenGround.WaitFor(MuiPhoneTool.CreateInstance());
-        // The game is compiled ahead; here the first ones see to that.
+        // Two rounds, since the first one includes the compilation of the code.
         for (var round = 0; round < 2; round++)
         {
             TimeCounter(round > 0);

@@ -5,7 +5,7 @@ using Engine.Assets;
 using Engine.Sound;
 using Engine.Sound.Mixing;
 
-/// Times what sounding things cost the main thread, and what the device does for 64 voices between two rooms.
+/// <summary>Times the main thread's work for sounding things, and the device's work for 64 voices in two rooms.</summary>
 static class SoundFrames
 {
     internal static void Run()

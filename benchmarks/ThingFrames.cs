@@ -2,7 +2,7 @@ using System.Numerics;
 using Veyra.Base.Authored;
 using Veyra.Protocol;
 
-/// Times what 500 things around the player cost, 50 of them in reach, while he stands and while he walks.
+/// <summary>Times 500 things around the player, 50 of them within reach, while the player stands and while the player walks.</summary>
 static class ThingFrames
 {
     const int Count = 500, InReach = 50;
@@ -43,7 +43,7 @@ static class ThingFrames
         Console.WriteLine($"Who runs past them: 99 of 100 frames take {RunPast() - aloneRunning:0.00} ms longer at most (< 4)");
     }
 
-    /// Back and forth through them all: milliseconds within which 99 of 100 frames are done.
+    /// <summary>Walks back and forth through the things, and returns the milliseconds within which 99 of 100 frames are done.</summary>
     static double RunPast()
     {
         var times = new double[1200];

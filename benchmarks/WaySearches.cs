@@ -5,7 +5,7 @@ using Content.Ways;
 using Core.Ways;
 using Engine.Assets;
 
-/// Times how the ways of the sample city are made and found. The content must be built.
+/// <summary>Times building the ground of the city and searching for paths on it. The content must have been built.</summary>
 static class WaySearches
 {
     internal static void Run()
@@ -60,7 +60,7 @@ static class WaySearches
 
         public void Add(string address, string kind, ReadOnlySpan<byte> bytes)
         {
-            // The server's copies hold all tiles in one file.
+            // The copies for the server have all tiles in one file.
             if (!address.Contains("/Tiles/"))
                 return;
             lock (Files)

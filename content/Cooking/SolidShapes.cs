@@ -4,10 +4,10 @@ using Engine.Drawing;
 
 namespace Content;
 
-/// Adds shapes of the engine to what people bump into.
+/// <summary>Adds shapes of the engine to a list of solids.</summary>
 public static class SolidShapes
 {
-    /// The faces of a box, as corners of which each bit says on which side it lies.
+    /// <summary>Triangles of a box. Each bit of a corner's number is its side along one axis.</summary>
     static readonly int[] boxFaces =
         [0, 1, 5, 0, 5, 4, 2, 6, 7, 2, 7, 3, 0, 4, 6, 0, 6, 2, 1, 7, 5, 1, 3, 7, 0, 2, 3, 0, 3, 1, 4, 7, 6, 4, 5, 7];
 

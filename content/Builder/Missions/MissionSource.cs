@@ -4,10 +4,10 @@ using Engine.Assets;
 
 namespace Content.Missions;
 
-/// One file that somebody has written. What a tool would fill in is filled in here: numbers, names, and what follows on what.
+/// <summary>Reads a mission file and adds what its author may leave out: numbers, ids, and the order of stages.</summary>
 sealed class MissionSource
 {
-    /// Fields that name what the mission puts up.
+    /// <summary>Fields that refer to units of the mission.</summary>
     static readonly HashSet<string> unitFields = ["SceneUnitGUID", "UnitGUID", "SceneUnitGroupGUID", "Targets", "parentUnitGuid", "by"];
     static readonly HashSet<string> areaFields = ["AreaGUID", "AreaGroupGUID", "Gates"];
     static readonly HashSet<string> placeFields = ["at", "activatePos", "way"];
@@ -19,7 +19,7 @@ sealed class MissionSource
     readonly DataNode root;
     readonly HashSet<string> units, areas;
 
-    /// Places of the city that goals name as if they were areas.
+    /// <summary>Places of the city that goals use as areas.</summary>
     readonly Dictionary<string, Vector3> found = [];
 
     internal MissionSource(string path, byte[] text, MissionNames names, IOutput output)
@@ -36,7 +36,7 @@ sealed class MissionSource
 
     string Guid => $"Mission{Number}";
 
-    /// The game gets the mission and its stages; the server all in one.
+    /// <summary>Adds the files of the mission and of its stages for the game, and returns the whole mission for the server.</summary>
     internal string Cook()
     {
         var main = WriteMain();
@@ -61,7 +61,7 @@ sealed class MissionSource
 
     string WriteMain()
     {
-        // Who races is told how long he took.
+        // Players of a race also see their time and their best time.
         const string times = """
             {"$type":"CountDownText","textContent":"#Mission_Time","mainVariableGuid":"time"},
             {"$type":"CountDownText","textContent":"#Mission_Best","mainVariableGuid":"best"},
@@ -99,7 +99,7 @@ sealed class MissionSource
         }).ToString();
     }
 
-    /// Each has a number within its stage.
+    /// <summary>Returns the JSON of one presentation. Its id is unique within the stage.</summary>
     string Content(DataNode content, int index)
     {
         var writer = new MissionWriter();

@@ -2,8 +2,10 @@ using Engine.Assets;
 
 namespace Content.Recipes;
 
-/// Makes nothing: follows each good of the shops to what one then wears or carries, and to what it costs, and names the row where that
-/// ends. Nothing is worth more to a counter than it costs in a shop.
+/// <summary>
+/// Checks the goods of shops and makes no assets. It follows each good to its item, its model and its price, and reports rows with a
+/// missing link and goods that sell for more than they cost.
+/// </summary>
 sealed class GoodsRecipe(string content) : IRecipe
 {
     const string Folder = "Config/Tables/";
@@ -77,7 +79,7 @@ sealed class GoodsRecipe(string content) : IRecipe
 
     static string PathOf(string table) => $"{Folder}{table}.csv";
 
-    /// By id. What a table leaves out, its own step reports.
+    /// <summary>Returns the rows of a table by id. Broken rows are left out; the table's own step reports them.</summary>
     Dictionary<string, (int Line, Dictionary<string, string> Cells)> Read(string table)
     {
         var rows = Csv.Read(File.ReadAllText(Path.Combine(content, PathOf(table)))).ToArray();

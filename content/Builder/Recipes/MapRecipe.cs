@@ -3,10 +3,10 @@ using Content.Tables;
 
 namespace Content.Recipes;
 
-/// Tells the game's map where the city's places are, and the server where people arrive and wake up.
+/// <summary>Writes the tables of the city's places, homes and garages, and of the places where players arrive.</summary>
 sealed class MapRecipe : IRecipe
 {
-    /// The streets and the schema lie in other libraries.
+    /// <summary>The streets and the schema are in other libraries.</summary>
     public string Version => $"{typeof(CityMap).Module.ModuleVersionId} {TableSchema.Version}";
 
     public void Make(IOutput output)

@@ -4,7 +4,7 @@ using Engine.Assets;
 
 namespace Content.Recipes;
 
-/// Makes of each file in content/Missions what the game shows, and of all together what the server plays.
+/// <summary>Cooks the files in content/Missions: one mission at a time for the game, and all together for the server.</summary>
 sealed class MissionRecipe(string root) : IRecipe
 {
     const string Folder = "Missions", Vehicles = "Config/Tables/VehicleBase.csv", Items = "Config/Tables/Item.csv";
@@ -17,7 +17,7 @@ sealed class MissionRecipe(string root) : IRecipe
 
     public IEnumerable<string> Sources => [Folder, Vehicles, Items, MapTexts];
 
-    /// The streets lie in another library, and another program may have other fields.
+    /// <summary>The streets are in another library, and another version of the game may have other fields.</summary>
     public string Version => $"{typeof(City.Maps.CityMap).Module.ModuleVersionId} {Check.Version}";
 
     public void Make(IOutput output)
@@ -43,7 +43,10 @@ sealed class MissionRecipe(string root) : IRecipe
         output.AddText("Config/Data/Missions.json", $"[{string.Join(",\n", missions.Values)}]");
     }
 
-    /// What is said stands in the texts: "Lines_1203" is the third line of talk 12. Whoever is named before the colon has the voice.
+    /// <summary>
+    /// Adds the spoken lines. They are texts with keys such as "Lines_1203", the third line of talk 12. The name before the colon decides
+    /// on the voice.
+    /// </summary>
     void AddLines(IOutput output)
     {
         var spoken = new SortedDictionary<int, (string Voice, string Speaker)>();

@@ -2,12 +2,12 @@ using System.Text.Json;
 
 namespace Content.Recipes;
 
-/// Lists the shaders that the game compiles behind the title, so that none has to be while one plays.
+/// <summary>Lists the shaders that the game compiles during the title screen, so that none has to be compiled while playing.</summary>
 sealed class ShaderRecipe : IRecipe
 {
     const string Folder = "Config/StartConfig/";
 
-    /// What appears first comes first. After the shader its keywords, and how it joins what is there.
+    /// <summary>Shaders in the order in which they are needed. Each name is followed by its keywords and its blend mode.</summary>
     static readonly (string Name, string[] Variants)[] collections =
     [
         ("Title", ["Standard", "Standard WINDOWS", "Standard PANE Alpha", "Cloud", "Sky", "Halo Add", "Blur", "Contact Alpha"]),

@@ -5,12 +5,15 @@ using Engine.Sound.Mixing;
 
 namespace Content.Recipes;
 
-/// Makes nothing: holds what tables and code call sounds, parameters and states against the sound banks, and these against the clips.
+/// <summary>
+/// Checks the names of sounds and makes no assets. It compares the sounds, parameters and states that tables and code name with the sound
+/// banks, and these with the clips.
+/// </summary>
 sealed partial class SoundNameRecipe(string root) : IRecipe
 {
     const string Banks = "Config/AudioConfig", Tables = "Config/Tables";
 
-    /// Columns of sound tables that hold something else.
+    /// <summary>Columns of sound tables that don't name sounds.</summary>
     static readonly HashSet<string> others =
     [
         "duration", "iconName", "bAvailableForCityMap", "bAvailableForWildMap", "id", "desc", "soundBank", "name", "buttonId", "sliderId", "dropdownId",
@@ -99,7 +102,7 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
         _ => buses.Contains(action.Target),
     };
 
-    /// Other tables may name sounds, too.
+    /// <summary>Checks the cells of a table. Tables of other subjects may have columns with sounds, too.</summary>
     void CheckTable(string path, string text, bool isOfSounds, IOutput output)
     {
         List<string> columns = [];

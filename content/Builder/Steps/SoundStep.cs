@@ -4,7 +4,7 @@ using Engine.Sound;
 
 namespace Content.Steps;
 
-/// Recordings as uncompressed wave files of 48 kHz, 16 bits.
+/// <summary>Cooks recordings: uncompressed wave files with 48 kHz and 16 bits.</summary>
 sealed class SoundStep : IStep
 {
     public string[] Endings => [".wav"];
