@@ -1,6 +1,6 @@
 namespace Soundscape;
 
-/// The band of the radio stations. Notes are MIDI numbers, lengths are seconds.
+/// <summary>The instruments of the radio stations. Notes are MIDI numbers, lengths are in seconds.</summary>
 static class Instruments
 {
     internal static void Play(Voice voice, Ring to, float at, int note, float length, float level, Random random)
@@ -34,7 +34,7 @@ static class Instruments
         }
     }
 
-    /// A bass. Its overtones tell the note where a loudspeaker has no depth.
+    /// <summary>Adds a bass note. Its overtones make it audible on small loudspeakers.</summary>
     internal static void Pluck(Ring to, float at, int note, float length, float level) =>
         Tone(to, at, Music.Pitch(note), length, level, 0.005f, length * 0.5f,
             static turn => 0.4f * MathF.Sin(MathF.Tau * turn) + 0.75f * Saw(turn), 800);
@@ -45,13 +45,13 @@ static class Instruments
         (rise < 0.01f ? to.Strike(at) : to).Add(at, length + fall, time => low(wave(time * pitch)) * level * MathF.Min(time / rise, 1) * Math.Clamp((length + fall - time) / fall, 0, 1));
     }
 
-    /// A string that is picked: noise that goes round and grows duller each time.
+    /// <summary>Adds a plucked string: a short noise that is repeated and loses brightness each time.</summary>
     static void Pick(Ring to, float at, float pitch, float level, Random random)
     {
         var line = new float[(int)(Ring.Rate / pitch)];
         for (var i = 0; i < line.Length; i++)
             line[i] = random.NextSingle() * 2 - 1;
-        // A finger is softer than noise.
+        // The noise is softened, like the touch of a finger.
         for (var i = 1; i < line.Length; i++)
             line[i] = (line[i] + 2 * line[i - 1]) / 3;
         var place = 0;

@@ -1,9 +1,9 @@
 namespace Soundscape;
 
-/// What drives two-wheelers, boats and aircraft.
+/// <summary>Makes the engines of two-wheelers, boats and aircraft.</summary>
 static class Motors
 {
-    /// Revolutions a minute at which a motorbike was caught.
+    /// <summary>Revolutions a minute for which a motorbike's engine has a clip.</summary>
     static readonly int[] revs = [1300, 2600, 4600, 7000];
 
     internal static IEnumerable<Sound> All =>
@@ -35,7 +35,7 @@ static class Motors
         }),
     ];
 
-    /// Two cylinders that fire close together, and then leave a gap.
+    /// <summary>Two cylinders that fire close together, followed by a gap.</summary>
     static Ring Twin(Random random, int rpm)
     {
         var cycles = MathF.Round(3f * rpm / 120);
@@ -53,7 +53,7 @@ static class Motors
         return engine.Change(static sample => MathF.Tanh(sample * 1.5f));
     }
 
-    /// Six cylinders, and two blades that beat the air.
+    /// <summary>A six-cylinder engine, and two propeller blades.</summary>
     static Ring Propeller(Random random)
     {
         const int length = 2, blades = 80;
@@ -72,7 +72,7 @@ static class Motors
         return air.Change(static sample => MathF.Tanh(sample * 1.2f)).Pass(Filter.Low(4500));
     }
 
-    /// Blades that slap, over a turbine that sings.
+    /// <summary>Slapping rotor blades above a whining turbine.</summary>
     static Ring Rotor(Random random)
     {
         const int length = 6, slaps = 13;
