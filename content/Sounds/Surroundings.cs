@@ -66,7 +66,7 @@ static class Surroundings
             var swell = Gusts(random, length, gusts);
             foreach (var side in whole)
             {
-                // The slope is gentler above the band than below it.
+                // The two outer filters remove the noise well outside of the band.
                 var noise = new Ring(length).Add(0, length, _ => Hiss(random))
                     .Pass(Filter.Chain(Filter.Band(from, to), Filter.High(from * 0.7f), Filter.Low(to * 1.2f)));
                 side.Mix(noise.Swell(swell), level * MathF.Pow(10, (-30 - Loudness.Of([noise], true)) / 20));
