@@ -47,7 +47,8 @@ static class CityWalk
                 + (who == "townspeople" ? $", {city.People.Max(static walker => walker.SeenNeighbours)} neighbours" : "")
                 + (who == "talkers" ? $"; each heard {city.People.Average(static walker => walker.Heard.Voices) / part:0} packets and "
                 + $"{city.People.Average(static walker => walker.Heard.Lines) / part:0} lines a second" : "")
-                + (who == "buyers" ? Waits(city) : "") + (who == "users" ? $"; {city.People.Sum(static walker => walker.SeenTins)} times somebody saw a tin fall" : ""));
+                + (who == "buyers" ? Waits(city) : "")
+                + (who == "users" ? $"; {city.People.Sum(static walker => walker.SeenTins)} times somebody saw a tin fall" : ""));
         }
         if (crowded != null)
             Directory.Delete(crowded, recursive: true);

@@ -49,7 +49,8 @@ static class DrivenFrames
         crashes = 0;
         var driven = OpenGround.Measure(1200, eachFrame: Steer);
         var moving = all.Count(static vehicle => vehicle.speed > 3);
-        Console.WriteLine($"20 motorbikes, 10 boats and 5 aircraft (< 1 ms): {driven.Time - alone.Time:0.00} ms a step, {driven.Bytes - alone.Bytes} bytes, all in {crashes} of 1,200 frames, where some meet; {moving} of 35 move");
+        Console.WriteLine($"20 motorbikes, 10 boats and 5 aircraft (< 1 ms): {driven.Time - alone.Time:0.00} ms a step, "
+            + $"{driven.Bytes - alone.Bytes} bytes, all in {crashes} of 1,200 frames, where some meet; {moving} of 35 move");
 
         // Only sparks and dents may allocate memory.
         void Steer()
@@ -59,7 +60,8 @@ static class DrivenFrames
             foreach (var vehicle in all)
             {
                 vehicle.VehicleEngineComp.ExternalController = true;
-                vehicle.VehicleInputsComp.LocalAIVehicleRealInput = new VehicleInputs { throttleInput = 0.7f, steerInput = 0.5f, rollInput = vehicle.Kind.Flies ? 0.1f : 0 };
+                vehicle.VehicleInputsComp.LocalAIVehicleRealInput = new VehicleInputs
+                    { throttleInput = 0.7f, steerInput = 0.5f, rollInput = vehicle.Kind.Flies ? 0.1f : 0 };
             }
             left = GC.GetAllocatedBytesForCurrentThread();
         }
@@ -88,13 +90,15 @@ static class DrivenFrames
         for (var i = 0; i < 20; i++)
         {
             var lane = lanes[i * lanes.Length / 20];
-            all.Add(Bring(i % 4 + 1, lane.Position + Vector3.UnitY * 0.1f, MathF.Atan2(lane.Direction.X, lane.Direction.Z) * Core.Angles.ToDegrees));
+            all.Add(Bring(i % 4 + 1, lane.Position + Vector3.UnitY * 0.1f,
+                MathF.Atan2(lane.Direction.X, lane.Direction.Z) * Core.Angles.ToDegrees));
         }
         OpenGround.Measure(300);
         var places = all.Select(static car => car.Transform.Position).ToArray();
         var driven = OpenGround.Measure(1200);
         var moved = all.Where((car, i) => Vector3.Distance(car.Transform.Position, places[i]) > 20).Count();
-        Console.WriteLine($"20 cars that drive themselves among 10,000 boxes (< 1.5 ms): {driven.Time - alone.Time:0.00} ms a step, {driven.Bytes - alone.Bytes} bytes; {moved} have got on");
+        Console.WriteLine($"20 cars that drive themselves among 10,000 boxes (< 1.5 ms): {driven.Time - alone.Time:0.00} ms a step, "
+            + $"{driven.Bytes - alone.Bytes} bytes; {moved} have got on");
     }
 
     static void Far()
@@ -116,7 +120,8 @@ static class DrivenFrames
         }
         bytes = (GC.GetAllocatedBytesForCurrentThread() - bytes) / times.Count;
         times.Sort();
-        Console.WriteLine($"1,000 far cars (< 1 ms and 12 draws): {times[times.Count / 2]:0.00} ms a frame, {bytes} bytes, {system.Drawn.Root.Transform.Children.Count} draws at most");
+        Console.WriteLine($"1,000 far cars (< 1 ms and 12 draws): {times[times.Count / 2]:0.00} ms a frame, {bytes} bytes, "
+            + $"{system.Drawn.Root.Transform.Children.Count} draws at most");
     }
 
     static void Open()

@@ -20,8 +20,10 @@ static class MatchRounds
             var errors = await city.Walk(20);
             var cores = (city.Used - used) / time.Elapsed;
             await Task.WhenAll(players.Select(static player => player.GoHome()));
-            Console.WriteLine($"{round * Players / 4} matches: 99 of 100 frames within {errors[errors.Length * 99 / 100]:0.0} ms of their time; "
-                + $"server: {cores:0.00} cores, {players.Max(static player => player.SeenNeighbours)} guards around one; afterwards {await Measure()}");
+            Console.WriteLine($"{round * Players / 4} matches: 99 of 100 frames within "
+                + $"{errors[errors.Length * 99 / 100]:0.0} ms of their time; "
+                + $"server: {cores:0.00} cores, {players.Max(static player => player.SeenNeighbours)} guards around one; "
+                + $"afterwards {await Measure()}");
         }
 
         // Measures after a garbage collection. Scenes end shortly after their last player has left, so the clients walk for two seconds

@@ -57,7 +57,8 @@ static class PartFrames
         }
         var usual = Median(still);
         var (worst, longest) = times.Select(static part => (part.Key, Time: Median(part.Value))).MaxBy(static part => part.Time);
-        Console.WriteLine($"{parts.Length} parts, one in each second frame, {Rounds} times: usual {usual:0.00} ms, longest {longest:0.00} ms "
+        Console.WriteLine($"{parts.Length} parts, one in each second frame, {Rounds} times: usual {usual:0.00} ms, "
+            + $"longest {longest:0.00} ms "
             + $"(part {worst}, < {2 * usual:0.00}), {late} of them later than in the next frame (0)");
 
         double Step()

@@ -51,6 +51,7 @@ static class SoundFrames
         Array.Sort(frames);
         Array.Sort(device);
         Console.WriteLine($"300 sounding things (< 0.3 ms): median {frames[300]:0.000} ms, best {frames[0]:0.000} ms");
-        Console.WriteLine($"{Sounds.HeardCount} voices in two rooms (< 7 % of a core): median {device[300] * 6000:0.0} %, best {device[0] * 6000:0.0} %");
+        Console.WriteLine($"{Sounds.HeardCount} voices in two rooms (< 7 % of a core): median {device[300] * 6000:0.0} %, best "
+            + $"{device[0] * 6000:0.0} %");
     }
 }

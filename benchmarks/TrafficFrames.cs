@@ -71,7 +71,8 @@ static class TrafficFrames
         for (var path = 0; path < city.Graph.Count; path++)
             there += city.Graph.IsLoaded(path) ? 1 : 0;
         Console.WriteLine($"{there} of {city.Graph.Count} paths are there, {after >> 20} MB after a kilometre, "
-            + $"{GC.GetTotalMemory(forceFullCollection: true) >> 20} MB at the end; {driving / times.Count} cars drive, {walking / times.Count} people walk");
+            + $"{GC.GetTotalMemory(forceFullCollection: true) >> 20} MB at the end; {driving / times.Count} cars drive, "
+            + $"{walking / times.Count} people walk");
         return [.. times];
     }
 
@@ -113,11 +114,13 @@ static class TrafficFrames
         times.Sort();
         var median = times[times.Count / 2];
         if (player != null)
-            Console.WriteLine($"{city.World.System<ChaserController>().Cars.Length} patrol cars, behind him in {chased} of {times.Count} frames");
+            Console.WriteLine($"{city.World.System<ChaserController>().Cars.Length} patrol cars, behind him in {chased} "
+                + $"of {times.Count} frames");
         if (hasWheels)
             Console.WriteLine($"{city.World.Query().All<VehicleOutput>().Count} on wheels");
         Console.WriteLine($"{city.Cars.Count} cars, {(usesWorkers ? "all threads" : "one thread")}: {median:0.00} ms a frame, "
-            + $"{city.Cars.Count / median / 1000:0.00} million cars a second ({aim}); {city.CountDriving()} drive; {allocated / 1500} bytes a frame");
+            + $"{city.Cars.Count / median / 1000:0.00} million cars a second ({aim}); {city.CountDriving()} drive; "
+            + $"{allocated / 1500} bytes a frame");
     }
 
     /// <summary>Adds breakable things all over the city, and a player whom the police chase.</summary>

@@ -24,8 +24,10 @@ static class VehicleFrames
         arrivals.Sort();
         OpenGround.Measure(200);
         var after = OpenGround.Measure(600);
-        Console.WriteLine($"{Count} standing vehicles (< 0.5 ms): {after.Time - before.Time:0.00} ms a frame, {after.Bytes - before.Bytes} bytes");
-        Console.WriteLine($"One more appears (< 8 ms): best {arrivals[0]:0.0} ms, median {arrivals[Count / 2]:0.0} ms, slowest {arrivals[^1]:0.0} ms");
+        Console.WriteLine($"{Count} standing vehicles (< 0.5 ms): {after.Time - before.Time:0.00} ms a frame, "
+            + $"{after.Bytes - before.Bytes} bytes");
+        Console.WriteLine($"One more appears (< 8 ms): best {arrivals[0]:0.0} ms, median {arrivals[Count / 2]:0.0} ms, slowest "
+            + $"{arrivals[^1]:0.0} ms");
     }
 
     /// <summary>Adds a vehicle, and returns the time of the slowest frame until shortly after it has appeared.</summary>

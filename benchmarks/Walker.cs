@@ -202,10 +202,12 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     /// <summary>Makes the walker stand in the market from now on, buying and selling a drink five times a second.</summary>
     public async Task BeginToBuy()
     {
-        var places = JsonNode.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "../../../packages/ShopPlaces.json")))!.AsArray();
+        var places = JsonNode.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory,
+            "../../../packages/ShopPlaces.json")))!.AsArray();
         var place = places.First(static place => (int)place!["Shop"]! == Market)!;
         (center.X, center.Y, center.Z) = ((float)place["X"]!, (float)place["Y"]!, (float)place["Z"]!);
-        await Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = FormattableString.Invariant($"/ke* gm tp {center.X} {center.Y} {center.Z}") });
+        await Ask(SceneCmd.GmOperate, new GMOperateReq
+            { OperateCmd = FormattableString.Invariant($"/ke* gm tp {center.X} {center.Y} {center.Z}") });
         await Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = "/ke* gm give 10000 10000000" });
         buying = Task.CompletedTask;
     }
@@ -273,7 +275,8 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         Put(hit.HitPosition!, target.move.MoveInfo!.Position!, 1.2f);
         Tell(SceneCmd.Action, fight);
 
-        static void Put(Veyra.Protocol.Vector3 to, Veyra.Protocol.Vector3 place, float height) => (to.X, to.Y, to.Z) = (place.X, place.Y + height, place.Z);
+        static void Put(Veyra.Protocol.Vector3 to, Veyra.Protocol.Vector3 place, float height) =>
+            (to.X, to.Y, to.Z) = (place.X, place.Y + height, place.Z);
     }
 
     async Task Reload()
@@ -289,11 +292,11 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         var names = new[] { "Amara", "Bruno", "Celia", "Dmitri", "Edda" };
         var side = (int)Math.Ceiling(Math.Sqrt(count));
         for (var i = 0; i < count; i++)
+        {
+            var (x, z) = (center.X + metres * (i % side / (float)side - 0.5f), center.Z + metres * (i / side / (float)side - 0.5f));
             await Ask(SceneCmd.GmOperate, new GMOperateReq
-            {
-                OperateCmd = FormattableString.Invariant(
-                    $"/ke* gm person {names[i % names.Length]} {center.X + metres * (i % side / (float)side - 0.5f)},{center.Y},{center.Z + metres * (i / side / (float)side - 0.5f)}"),
-            });
+                { OperateCmd = FormattableString.Invariant($"/ke* gm person {names[i % names.Length]} {x},{center.Y},{z}") });
+        }
     }
 
     public double[] TakeWaits()
@@ -311,9 +314,11 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         var start = Stopwatch.GetTimestamp();
         hasDrink = !hasDrink;
         if (hasDrink)
-            await Ask(SceneCmd.PurchaseGoodGlobal, new PurchaseGoodGlobalReq { ShopId = Market, PurchaseList = { new PurchaseGoodItem { PurchaseNum = 1 } } });
+            await Ask(SceneCmd.PurchaseGoodGlobal, new PurchaseGoodGlobalReq
+                { ShopId = Market, PurchaseList = { new PurchaseGoodItem { PurchaseNum = 1 } } });
         else
-            await Ask(SceneCmd.SellItemPatch, new SellItemPatchReq { SellItemList = { new SellItemInfo { CellIndex = DrinkCell, ItemNum = 1 } } });
+            await Ask(SceneCmd.SellItemPatch, new SellItemPatchReq
+                { SellItemList = { new SellItemInfo { CellIndex = DrinkCell, ItemNum = 1 } } });
         lock (waits)
             waits.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
     }
@@ -335,7 +340,8 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
             Shoot();
         if (Frightens && (steps + number) % 30 == 0 && Volatile.Read(ref neighbour) is > 0 and var somebody)
         {
-            Tell(SceneCmd.EnterFastReflex, new FastReflexReq { ReflexEntity = somebody, InduceReflexEntity = entity, StressResponseType = FastReflexType.WitnessGunshot });
+            Tell(SceneCmd.EnterFastReflex, new FastReflexReq
+                { ReflexEntity = somebody, InduceReflexEntity = entity, StressResponseType = FastReflexType.WitnessGunshot });
             Tell(SceneCmd.ExitFastReflex, new ExitFastReflexReq { ReflexEntity = somebody });
         }
         if (buying is { IsCompleted: true } && (steps + number) % 6 == 0)

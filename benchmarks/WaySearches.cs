@@ -12,7 +12,8 @@ static class WaySearches
     {
         var content = Path.Combine(ProjectFolder.Find(), "artifacts/content");
         var made = File.ReadLines(Path.Combine(content, "memory")).Select(static line => line.Split('\t'))
-            .First(static parts => parts is ["made", IOutput.Source, .., var address] && address.EndsWith(".solids", StringComparison.Ordinal));
+            .First(static parts => parts is ["made", IOutput.Source, .., var address]
+                && address.EndsWith(".solids", StringComparison.Ordinal));
         var source = new SourceFile("Navmesh.solids", File.ReadAllBytes(Path.Combine(content, made[3])));
         var tiles = new Tiles();
         var clock = Stopwatch.StartNew();

@@ -11,7 +11,8 @@ sealed class CityPlan
         Houses = Parcels.Fill(streets);
         Places = Addresses.Open(streets, Houses);
         Kerbs = KerbPlan.Make(streets);
-        Kerbs.PutFrames(Places.Where(static place => place.Kind == PlaceKind.Garage).Select(static place => new Vector2(place.Door.X, place.Door.Z)));
+        Kerbs.PutFrames(Places.Where(static place => place.Kind == PlaceKind.Garage)
+            .Select(static place => new Vector2(place.Door.X, place.Door.Z)));
         var (vehicles, things) = Split(Furnishing.Make(streets, Houses, Kerbs, Places));
         Vehicles = vehicles;
         Things = [.. things,

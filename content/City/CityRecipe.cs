@@ -84,15 +84,18 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
     }
 
     /// <summary>Marks the runways as areas to which players can't call their cars.</summary>
-    static IEnumerable<object> Runways(StreetPlan streets) => streets.Blocks.Where(static block => block.Use == BlockUse.Landing).Select(static block =>
-        ShopRoom.Put("Runway", new Vector3(block.Middle.X, 1.5f, block.Middle.Y), Thing.TurnTo(block.LongestSide.Along),
-            ShopRoom.Component("BoxCollider", ("IsTrigger", true), ("Size", new[] { 30f, 3, 160 })), ShopRoom.Component("CallVehicleData")));
+    static IEnumerable<object> Runways(StreetPlan streets) =>
+        streets.Blocks.Where(static block => block.Use == BlockUse.Landing).Select(static block => ShopRoom.Put("Runway",
+            new Vector3(block.Middle.X, 1.5f, block.Middle.Y), Thing.TurnTo(block.LongestSide.Along),
+            ShopRoom.Component("BoxCollider", ("IsTrigger", true), ("Size", new[] { 30f, 3, 160 })),
+            ShopRoom.Component("CallVehicleData")));
 
     /// <summary>Writes the drivable vehicles for the server. They start 0.2 m above the ground, and boats at sea level.</summary>
     static void AddVehicles(IOutput output, List<Thing> vehicles) =>
         output.AddText("Config/Data/Standing.json", JsonSerializer.Serialize(vehicles.Select(static vehicle => new
         {
-            vehicle.Number, vehicle.Model, vehicle.Place.X, Y = vehicle.Place.Y + (vehicle.Place.Y < 0 ? 0 : 0.2f), vehicle.Place.Z, vehicle.Turn,
+            vehicle.Number, vehicle.Model, vehicle.Place.X, Y = vehicle.Place.Y + (vehicle.Place.Y < 0 ? 0 : 0.2f),
+            vehicle.Place.Z, vehicle.Turn,
             Colors = new[] { vehicle.First, vehicle.Second },
         })));
 
@@ -220,7 +223,9 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
         // Large surfaces are drawn after the things that stand on them, which hide much of them.
         output.AddText("City/Late.mat", """{ "order": 1 }""", MaterialFile.Kind);
         output.AddText("City/Sea.mat",
-            $$"""{ "shader": "Water", "order": 1, "numbers": { "_Shore": [0, 1, {{plan.Shore}}, {{ShoreLine.Highest}}], "_ShoreReach": [{{ShoreLine.Reach}}, 0, 0, 0] }, "textures": { "_ShoreLine": "{{ShoreLine.Address}}" } }""", MaterialFile.Kind);
+            $$"""{ "shader": "Water", "order": 1, "numbers": { "_Shore": [0, 1, {{plan.Shore}}, {{ShoreLine.Highest}}],"""
+            + $$""" "_ShoreReach": [{{ShoreLine.Reach}}, 0, 0, 0] }, "textures": { "_ShoreLine": "{{ShoreLine.Address}}" } }""",
+            MaterialFile.Kind);
         output.AddText("City/Glow.mat", """{ "shader": "Halo", "blend": "Add" }""", MaterialFile.Kind);
         output.AddText("City/FarWalls.mat", """{ "keywords": ["WINDOWS"] }""", MaterialFile.Kind);
     }
@@ -240,7 +245,8 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
         var rooms = plan.Houses.Where(static house => house.Design.HasRoom).SelectMany(static house =>
         {
             var place = ShopRoom.PlaceIn(house);
-            return new[] { place.X, place.Z, house.Design.Room.X, ShopRoom.Front + house.Design.Room.Y, house.Turn, place.Y + ShopFront.WindowTop };
+            return new[] { place.X, place.Z, house.Design.Room.X, ShopRoom.Front + house.Design.Room.Y, house.Turn,
+                place.Y + ShopFront.WindowTop };
         });
         output.AddText("City/Skyline.asset", $$"""
             {

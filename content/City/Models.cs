@@ -35,7 +35,8 @@ static class Models
         const float root = 2.5f;
         foreach (var grove in Landscape.PlaceWoods(plan).GroupBy(static place =>
             Tree.Street[Hills.SortAt(place.Position.X, place.Position.Z, Tree.Street.Length)]))
-            yield return new Model($"Wood{grove.Key.Name}", [(grove.Key.Make(Detail.Middle, root), 45), (grove.Key.Make(Detail.Far, root), 150),
+            yield return new Model($"Wood{grove.Key.Name}",
+                [(grove.Key.Make(Detail.Middle, root), 45), (grove.Key.Make(Detail.Far, root), 150),
                 (grove.Key.Make(Detail.Last, root), 900)], [.. grove], HasShadow: false);
         yield return new Model("WildBush", [(Tree.Bush.Make(Detail.Middle), 45), (Tree.Bush.Make(Detail.Far), 130),
             (Tree.Bush.Make(Detail.Last), 350)], [.. Landscape.PlaceBushes(plan)], HasShadow: false);
@@ -148,7 +149,8 @@ static class Models
             Solids: [.. WallsOf(group.Key), .. ShopFront.AwningOf(group.Key)]));
 
     static IEnumerable<Solid> WallsOf(HouseDesign design) => design.HasRoom ? ShopRoom.WallsOf(design) :
-        [new Solid(new Vector3(0, design.Height / 2, -design.Style.Depth / 2), new Vector3(design.Width, design.Height, design.Style.Depth))];
+        [new Solid(new Vector3(0, design.Height / 2, -design.Style.Depth / 2),
+            new Vector3(design.Width, design.Height, design.Style.Depth))];
 
     internal static IEnumerable<Model> MakeThings(CityPlan plan)
     {
@@ -158,7 +160,8 @@ static class Models
             yield return new Model(tree.Name, [(tree.Make(Detail.Near), 17), (tree.Make(Detail.Middle), 60), (tree.Make(Detail.Far), 150),
                 (tree.Make(Detail.Last), 700)], [.. places[tree.Name]], Solid: tree.Trunk > 0 ? Solid.Post(0.2f, tree.Trunk) : null,
                 Surface: SurfaceTags.Wood);
-        Prop[] props = [.. Furniture.All, .. PetrolStation.Parts, .. Garden.All, .. Yard.All, .. Airfield.All, Ornaments.Flags, Ornaments.Fountain,
+        Prop[] props = [.. Furniture.All, .. PetrolStation.Parts, .. Garden.All, .. Yard.All, .. Airfield.All, Ornaments.Flags,
+            Ornaments.Fountain,
             Ornaments.Stall, TramIsland.Prop, TwoWheelers.Bicycle, TwoWheelers.Scooter,
             TwoWheelers.Motorbike, Craft.Boat, Craft.Plane, Craft.Helicopter, Trailer.Prop,
             .. plan.Houses.Select(house => house.Sign).Where(sign => sign != "").Distinct().Order()

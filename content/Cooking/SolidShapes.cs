@@ -21,7 +21,8 @@ public static class SolidShapes
                 (i & 4) != 0 ? box.Max.Z : box.Min.Z), matrix);
         var isUpright = MathF.Abs(matrix.M21) + MathF.Abs(matrix.M23) + MathF.Abs(matrix.M12) + MathF.Abs(matrix.M32) < 1e-4f;
         if (isUpright)
-            list.Prisms.Add(new SolidPrism(new Outline([Flat(corners[0]), Flat(corners[1]), Flat(corners[5]), Flat(corners[4])]), corners[0].Y,
+            list.Prisms.Add(new SolidPrism(new Outline([Flat(corners[0]), Flat(corners[1]), Flat(corners[5]), Flat(corners[4])]),
+                corners[0].Y,
                 corners[2].Y, isWater));
         else
             for (var i = 0; i < boxFaces.Length; i += 3)

@@ -7,7 +7,8 @@ sealed record Extra(string Name, params Film.Step[] Steps)
     static readonly string[] spoken = ["Scold", "CallHelp", "Chat", "Greet", "Apologise"];
 
     /// <summary>Start and length in seconds of everything that the neighbour says.</summary>
-    internal float[][] Says => [.. Steps.Where(static step => spoken.Contains(step.Clip)).Select(static step => new[] { step.Start, step.Length })];
+    internal float[][] Says =>
+        [.. Steps.Where(static step => spoken.Contains(step.Clip)).Select(static step => new[] { step.Start, step.Length })];
 
     internal bool IsWoman => City.Maps.CityNames.IsWoman(Name);
 

@@ -41,7 +41,8 @@ sealed record Story(Film Film, params Extra[] Extras)
             new Dictionary<string, object> { ["$type"] = "TimelinePlayer" },
             new Dictionary<string, object>
             {
-                ["$type"] = "CreateAvatar", ["Gender"] = extra.IsWoman ? "Female" : "Male", ["IsRandomAppearance"] = false, ["NpcId"] = extra.Number,
+                ["$type"] = "CreateAvatar", ["Gender"] = extra.IsWoman ? "Female" : "Male", ["IsRandomAppearance"] = false,
+                ["NpcId"] = extra.Number,
                 ["Asset"] = PathOf(folder, extra), ["WaitsForFilm"] = true, ["Says"] = extra.Says,
             },
         },

@@ -42,7 +42,8 @@ static class HeldThings
     /// <summary>Adds the things that players throw.</summary>
     static void AddThrown(IOutput output)
     {
-        foreach (var (name, shown) in new[] { ("ThrownBottle", "空瓶子"), ("Banger", "响弹"), ("SmokePot", "烟雾弹"), ("FireBottle", "燃烧瓶"), ("SignalFlare", "信号弹") })
+        foreach (var (name, shown) in new[] { ("ThrownBottle", "空瓶子"), ("Banger", "响弹"), ("SmokePot", "烟雾弹"), ("FireBottle", "燃烧瓶"),
+            ("SignalFlare", "信号弹") })
             Add(output, name, shown, isUsedUp: true, new { ChangeEventName = "Weapon_Take" }, "", new { });
     }
 

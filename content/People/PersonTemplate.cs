@@ -17,7 +17,8 @@ static class PersonTemplate
     });
 
     /// <summary>Returns the template of a person with a collider who is moved by something else, such as the server or a path.</summary>
-    internal static string Moved(string name, string kind, Outfit outfit, string part, Dictionary<string, object> bones, params object[] beside) => Write(new
+    internal static string Moved(string name, string kind, Outfit outfit, string part, Dictionary<string, object> bones,
+        params object[] beside) => Write(new
     {
         name,
         tag = kind,
@@ -36,7 +37,8 @@ static class PersonTemplate
                 name = "Model",
                 components = new[]
                 {
-                    new Dictionary<string, object> { ["$type"] = "BodyPartsMap" }, new() { ["$type"] = "StandsOnGround" }, new() { ["$type"] = "DefaultFace" }, bones,
+                    new Dictionary<string, object> { ["$type"] = "BodyPartsMap" }, new() { ["$type"] = "StandsOnGround" },
+                    new() { ["$type"] = "DefaultFace" }, bones,
                 },
                 children = Parts(outfit, "Model/"),
             },
@@ -100,7 +102,8 @@ static class PersonTemplate
     static object Back(string name, int side)
     {
         var held = Core.Angles.Looking(new Vector3(.616f, -.788f, 0), Vector3.UnitZ);
-        var angles = Core.Angles.FromRotation(Core.Angles.Looking(new Vector3(side * -.42f, -1, 0), Vector3.UnitX * side) * Quaternion.Conjugate(held));
+        var angles = Core.Angles.FromRotation(Core.Angles.Looking(new Vector3(side * -.42f, -1, 0),
+            Vector3.UnitX * side) * Quaternion.Conjugate(held));
         return new { name, position = new[] { side * .05f, .05f, -.165f }, angles = new[] { angles.X, angles.Y, angles.Z } };
     }
 }

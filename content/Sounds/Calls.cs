@@ -9,7 +9,8 @@ static class Calls
             (take % 5) switch { 0 or 1 => Blackbird(random), 2 => Tit(random), 3 => Sparrow(random), _ => Finch(random) })),
         .. Enumerable.Range(0, 5).Select(static take => new Sound($"Call/Gull_{take}", SoundKind.Call with { Loudness = -31 }, random =>
             Gull(random, 1 + take))),
-        .. Enumerable.Range(0, 4).Select(static take => new Sound($"Call/Bark_{take}", new SoundKind(-25), random => Bark(random, 1 + take % 3))),
+        .. Enumerable.Range(0, 4)
+            .Select(static take => new Sound($"Call/Bark_{take}", new SoundKind(-25), random => Bark(random, 1 + take % 3))),
         .. Enumerable.Range(0, 3).Select(static take => new Sound($"Call/Coo_{take}", new SoundKind(-35), Coo)),
         .. Enumerable.Range(0, 4).Select(static take => new Sound($"Call/Wings_{take}", new SoundKind(-30), Wings)),
         new("Call/Crickets", SoundKind.Call with { IsLoop = true, Loudness = -41 }, static random => Crickets(random)),

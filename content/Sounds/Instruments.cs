@@ -26,7 +26,8 @@ static class Instruments
                 Pick(to, at, pitch, level * 1.6f, random);
                 break;
             case Voice.Square:
-                Tone(to, at, pitch, length * 0.6f, level * 0.7f, 0.003f, 0.05f, static turn => turn - MathF.Floor(turn) < 0.5f ? 1 : -1, 3500);
+                Tone(to, at, pitch, length * 0.6f, level * 0.7f, 0.003f, 0.05f, static turn =>
+                    turn - MathF.Floor(turn) < 0.5f ? 1 : -1, 3500);
                 break;
             case Voice.Brass:
                 Tone(to, at, pitch, length * 0.8f, level * 0.8f, 0.04f, 0.08f, Saw, 1800);
@@ -42,7 +43,8 @@ static class Instruments
     static void Tone(Ring to, float at, float pitch, float length, float level, float rise, float fall, Func<float, float> wave, float dull)
     {
         var low = Filter.Low(MathF.Max(dull, pitch * 1.5f));
-        (rise < 0.01f ? to.Strike(at) : to).Add(at, length + fall, time => low(wave(time * pitch)) * level * MathF.Min(time / rise, 1) * Math.Clamp((length + fall - time) / fall, 0, 1));
+        (rise < 0.01f ? to.Strike(at) : to).Add(at, length + fall, time =>
+            low(wave(time * pitch)) * level * MathF.Min(time / rise, 1) * Math.Clamp((length + fall - time) / fall, 0, 1));
     }
 
     /// <summary>Adds a plucked string: a short noise that is repeated and loses brightness each time.</summary>

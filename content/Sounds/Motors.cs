@@ -8,7 +8,8 @@ static class Motors
 
     internal static IEnumerable<Sound> All =>
     [
-        .. revs.Select(static rpm => new Sound($"Vehicle/Twin_{rpm}rpm", SoundKind.Engine with { Loudness = -20 }, random => Twin(random, rpm))),
+        .. revs.Select(static rpm => new Sound($"Vehicle/Twin_{rpm}rpm", SoundKind.Engine with { Loudness = -20 },
+            random => Twin(random, rpm))),
         new("Vehicle/Freewheel", SoundKind.Engine with { Loudness = -34, LostOnSmallSpeakers = 3 }, static random =>
         {
             var hub = new Ring(1);
@@ -47,9 +48,11 @@ static class Motors
             var (late, level) = pulse % 2 == 0 ? (0f, 1f) : (.375f, .84f);
             level *= 1 + .1f * (random.NextSingle() - .5f);
             var at = (pulse / 2 + late + .008f * random.NextSingle()) * length / cycles;
-            engine.Strike(at).Add(at, width * 30, time => (Push(time, width) - .45f * Push(time, width * 2.4f) + .35f * Push(time, .0003f)) * level);
+            engine.Strike(at).Add(at, width * 30,
+                time => (Push(time, width) - .45f * Push(time, width * 2.4f) + .35f * Push(time, .0003f)) * level);
         }
-        engine.Pass(Filter.Chain(Filter.High(100), Filter.Boost(300, 4), Filter.Boost(720, 8), Filter.Boost(1500, 8), Filter.Low(1900 + rpm * .5f)));
+        engine.Pass(Filter.Chain(Filter.High(100), Filter.Boost(300, 4), Filter.Boost(720, 8), Filter.Boost(1500, 8),
+            Filter.Low(1900 + rpm * .5f)));
         return engine.Change(static sample => MathF.Tanh(sample * 1.5f));
     }
 

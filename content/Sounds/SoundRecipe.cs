@@ -7,7 +7,8 @@ public sealed class SoundRecipe : IRecipe
 {
     internal static IEnumerable<Sound> All =>
     [
-        .. Music.All, .. Stations.All, .. Surroundings.All, .. Calls.All, .. Things.All, .. Vehicles.All, .. Motors.All, .. Bodies.All, .. Voices.All, .. Clicks.All,
+        .. Music.All, .. Stations.All, .. Surroundings.All, .. Calls.All, .. Things.All, .. Vehicles.All, .. Motors.All, .. Bodies.All,
+        .. Voices.All, .. Clicks.All,
         .. Flights.All, .. Weapons.All,
     ];
 

@@ -26,7 +26,8 @@ static class Voices
     static IEnumerable<Sound> Takes => speakers.SelectMany(static who => Enumerable.Range(0, 4).SelectMany(take => new[]
     {
         new Sound($"Voice/{who.Name}_Line_{take}", SoundKind.Voice, random => Talk(random, who.Pitch, who.Mouth, 6 + 2 * take)),
-        new Sound($"Voice/{who.Name}_Phone_{take}", SoundKind.Voice, random => OnThePhone(Talk(random, who.Pitch, who.Mouth, 7 + 2 * take))),
+        new Sound($"Voice/{who.Name}_Phone_{take}", SoundKind.Voice,
+            random => OnThePhone(Talk(random, who.Pitch, who.Mouth, 7 + 2 * take))),
         new Sound($"Voice/{who.Name}_Effort_{take}", SoundKind.Voice, random => Call(random, who, 1.15f,
             new(.03f, dull, .2f, .3f), new(.11f, dull, .9f, .12f, 1.2f), new(.07f, hum, .4f, .2f, .9f))),
         new Sound($"Voice/{who.Name}_Hurt_{take}", SoundKind.Voice, random => Call(random, who, 1.3f,

@@ -66,9 +66,11 @@ sealed class MissionSource
             {"$type":"CountDownText","textContent":"#Mission_Time","mainVariableGuid":"time"},
             {"$type":"CountDownText","textContent":"#Mission_Best","mainVariableGuid":"best"},
             """;
+        var isRace = root["missionProperties"]?["missionType"]?.Text == "Race";
         var settlement = $$"""
-            {"$type":"UIPanel","id":9001,"panelType":"SettlementPanel","UIContents":[{{(root["missionProperties"]?["missionType"]?.Text == "Race" ? times : "")}}
-            {"$type":"Money","textContent":"#Mission_Pay","mainVariableGuid":"money"},{"$type":"UIContent","textContent":"#Mission_Exp","mainVariableGuid":"exp"}]}
+            {"$type":"UIPanel","id":9001,"panelType":"SettlementPanel","UIContents":[{{(isRace ? times : "")}}
+            {"$type":"Money","textContent":"#Mission_Pay","mainVariableGuid":"money"},
+            {"$type":"UIContent","textContent":"#Mission_Exp","mainVariableGuid":"exp"}]}
             """;
         var writer = new MissionWriter();
         var contents = root["presentationContents"];
@@ -77,7 +79,8 @@ sealed class MissionSource
         return writer.Object(root, more, (name, value) =>
         {
             if (name == "presentationContents")
-                writer.Member(name, value.Line, $"[{string.Join(',', value.Items.Select(Content).Append(settlement.ReplaceLineEndings("")))}]");
+                writer.Member(name, value.Line,
+                    $"[{string.Join(',', value.Items.Select(Content).Append(settlement.ReplaceLineEndings("")))}]");
             else if (!own.Contains(name))
                 writer.Member(name, value, Change);
         }).ToString();
@@ -103,24 +106,26 @@ sealed class MissionSource
     string Content(DataNode content, int index)
     {
         var writer = new MissionWriter();
-        return writer.Object(content, content["id"] == null ? [("id", $"{index + 1}")] : [], (name, value) => writer.Member(name, value, Change)).ToString()
-            .TrimStart('\n');
+        (string, string)[] more = content["id"] == null ? [("id", $"{index + 1}")] : [];
+        return writer.Object(content, more, (name, value) => writer.Member(name, value, Change)).ToString().TrimStart('\n');
     }
 
     string WriteRest()
     {
         var writer = new MissionWriter();
-        return writer.Object(root, [("$type", "\"MissionFile\"")], (name, value) =>
+        var text = writer.Object(root, [("$type", "\"MissionFile\"")], (name, value) =>
         {
             if (name is "areas" or "units")
                 writer.Member(name, value.Line, $"[{string.Join(',', value.Items.Select(Unit).Concat(name == "areas" ? Found() : []))}]");
             else if (name == "reward")
                 writer.Member(name, value, Change);
-        }).ToString() is var text && root["areas"] == null ? $$"""{"areas":[{{string.Join(',', Found())}}],{{text[(text.IndexOf('{') + 1)..]}}""" : text;
+        }).ToString();
+        return root["areas"] == null ? $$"""{"areas":[{{string.Join(',', Found())}}],{{text[(text.IndexOf('{') + 1)..]}}""" : text;
     }
 
     IEnumerable<string> Found() => found.Select(static place =>
-        $$"""{"$type":"SceneAreaInstance","unitguid":{{JsonSerializer.Serialize(place.Key)}},"position":{{MissionWriter.Numbers(place.Value)}}}""");
+        $$"""{"$type":"SceneAreaInstance","unitguid":{{JsonSerializer.Serialize(place.Key)}}"""
+        + $$""","position":{{MissionWriter.Numbers(place.Value)}}}""");
 
     string Unit(DataNode unit)
     {

@@ -17,7 +17,8 @@ sealed class PlaceNames(string mapTexts)
     readonly Dictionary<string, string> keys = ReadKeys(mapTexts);
 
     /// <summary>All names, for error messages.</summary>
-    internal string Known => string.Join(", ", keys.Where(name => spots.Find(name.Value, isStreet: false) != null).Select(static name => name.Key).Order());
+    internal string Known =>
+        string.Join(", ", keys.Where(name => spots.Find(name.Value, isStreet: false) != null).Select(static name => name.Key).Order());
 
     /// <summary>Returns the place and a direction in degrees; null if the city has no such place.</summary>
     public (Vector3 Place, float Turn)? Find(string text)
@@ -29,7 +30,8 @@ sealed class PlaceNames(string mapTexts)
             return null;
         if (parts.Length == 1)
             return (place, turn);
-        var steps = parts[1].Split(' ').Select(static step => float.TryParse(step, CultureInfo.InvariantCulture, out var metres) ? metres : float.NaN)
+        var steps = parts[1].Split(' ')
+            .Select(static step => float.TryParse(step, CultureInfo.InvariantCulture, out var metres) ? metres : float.NaN)
             .ToArray();
         return parts.Length == 2 && steps is [var right, var ahead] && float.IsFinite(right + ahead)
             ? (place + Vector3.Transform(new Vector3(right, 0, ahead), Angles.ToRotation(new Vector3(0, turn, 0))), turn) : null;

@@ -9,7 +9,8 @@ namespace Content.Recipes;
 sealed class GoodsRecipe(string content) : IRecipe
 {
     const string Folder = "Config/Tables/";
-    const string Goods = "ShopGood", Items = "Item", Parts = "AvatarPart", Costs = "Cost", Things = "ItemBase", Worths = "ItemBaseAttribute";
+    const string Goods = "ShopGood", Items = "Item", Parts = "AvatarPart", Costs = "Cost", Things = "ItemBase",
+        Worths = "ItemBaseAttribute";
     const string Cash = "10000";
 
     static readonly HashSet<string> clothes = ["Headwear", "Top", "Bottom", "Shoes", "Glasses", "Earrings"];
@@ -60,7 +61,8 @@ sealed class GoodsRecipe(string content) : IRecipe
         void CheckPrice(string id, int line, string[] price, string item)
         {
             if (worths.TryGetValue(item, out var worth) && item != Cash && costs.TryGetValue(price[0], out var paid)
-                && double.TryParse(worth.Cells["GAS_ATTRIBUTE_ITEM_BASE_PRICE"], out var value) && long.TryParse(paid.Cells["coinCount"], out var coins)
+                && double.TryParse(worth.Cells["GAS_ATTRIBUTE_ITEM_BASE_PRICE"], out var value)
+                && long.TryParse(paid.Cells["coinCount"], out var coins)
                 && value * 100 >= coins)
                 Fault(Worths, worth.Line, $"item {item} is sold again for what it costs, or more");
             for (var i = 0; i < price.Length; i++)

@@ -13,8 +13,10 @@ sealed class MapRecipe : IRecipe
     {
         const int size = City.CityRecipe.Size;
         foreach (var (name, sheet) in new[]
-            { ("SceneInfo", CityMap.Scenes(size)), ("MapUI", CityMap.Sheet(size)), ("StaticLocation", CityMap.Places(size)), ("ShopLegend", CityMap.Cards(size)),
-                ("WorldQuest", Spots.Quests(size)), ("DeliverPizzaPosition", Spots.PizzaDoors(size)), ("SpawnPoints", CityMap.Arrival(size)),
+            { ("SceneInfo", CityMap.Scenes(size)), ("MapUI", CityMap.Sheet(size)), ("StaticLocation", CityMap.Places(size)),
+                ("ShopLegend", CityMap.Cards(size)),
+                ("WorldQuest", Spots.Quests(size)), ("DeliverPizzaPosition", Spots.PizzaDoors(size)),
+                ("SpawnPoints", CityMap.Arrival(size)),
                 ("RespawnPoints", CityMap.RebirthPlaces(size)), ("DungeonEntrance", CityMap.Entrances(size)),
                 ("House", Garages.Houses(size)), ("PlotGroup", Garages.Plots(size)), ("Teleport", Garages.Teleports(size)),
                 ("Garage", Garages.Rows(size)), ("GarageSpot", Garages.Spots(size)) })

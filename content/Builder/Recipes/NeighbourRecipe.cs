@@ -32,7 +32,8 @@ sealed class NeighbourRecipe(string content) : IRecipe
 
         void Add(string name, string sheet) =>
             output.Add($"Config/Data/{TableSchema.FileName(TableSchema.Instance.Find(name)!)}", "text",
-                TableWriter.Write(name, sheet, (line, fault) => output.Fault(name, line, fault), (address, line) => output.Need(address, name, line)));
+                TableWriter.Write(name, sheet, (line, fault) => output.Fault(name, line, fault), (address, line) =>
+                    output.Need(address, name, line)));
     }
 
     static int Number(string cell) => int.Parse(cell, CultureInfo.InvariantCulture);

@@ -11,7 +11,8 @@ sealed class ShaderRecipe : IRecipe
     static readonly (string Name, string[] Variants)[] collections =
     [
         ("Title", ["Standard", "Standard WINDOWS", "Standard PANE Alpha", "Cloud", "Sky", "Halo Add", "Blur", "Contact Alpha"]),
-        ("City", ["Standard LAMPS", "Standard WINDOWS LAMPS", "Standard PANE LAMPS Alpha", "Water", "Overcast Alpha", "Halo FAR Add", "Gleam Add", "Standard ARC", "Standard ARC LAMPS", "Missing"]),
+        ("City", ["Standard LAMPS", "Standard WINDOWS LAMPS", "Standard PANE LAMPS Alpha", "Water", "Overcast Alpha", "Halo FAR Add",
+            "Gleam Add", "Standard ARC", "Standard ARC LAMPS", "Missing"]),
         ("People", ["Standard SKINNED", "Standard CLOTH", "Standard CLOTH SKINNED", "Standard SKINNED LAMPS", "Standard CLOTH LAMPS",
             "Standard CLOTH SKINNED LAMPS", "Shadow", "Shadow SKINNED", "Afar", "Afar LAMPS"]),
         ("Effects", ["Spot Alpha", "Spot Add", "Spot DROP Alpha", "Spot RING Alpha", "Puff Alpha", "Picture Alpha",

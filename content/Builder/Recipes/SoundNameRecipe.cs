@@ -16,7 +16,8 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
     /// <summary>Columns of sound tables that don't name sounds.</summary>
     static readonly HashSet<string> others =
     [
-        "duration", "iconName", "bAvailableForCityMap", "bAvailableForWildMap", "id", "desc", "soundBank", "name", "buttonId", "sliderId", "dropdownId",
+        "duration", "iconName", "bAvailableForCityMap", "bAvailableForWildMap", "id", "desc", "soundBank", "name", "buttonId",
+        "sliderId", "dropdownId",
         "actionMaps", "inputAction", "keyboard", "panelName", "tag",
         "triggerType", "intValue1", "stringValue1", "switchName", "footInWater",
     ];
@@ -69,9 +70,11 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
 
     void CheckBank(string path, SoundBank bank, Action<string> fault)
     {
-        foreach (var bus in bank.Sounds.Values.Select(static sound => sound.Bus).Concat(bank.Pieces.Values.Select(static piece => piece.Bus))
+        foreach (var bus in bank.Sounds.Values.Select(static sound => sound.Bus)
+            .Concat(bank.Pieces.Values.Select(static piece => piece.Bus))
             .Concat(bank.Volumes.Values).Concat(bank.Levels.Keys)
-            .Concat(bank.Yields.Keys).Concat(bank.Yields.Values.SelectMany(static others => others.Keys)).Concat(bank.States.Values.SelectMany(static tones => tones.Keys)).Where(bus => !buses.Contains(bus)))
+            .Concat(bank.Yields.Keys).Concat(bank.Yields.Values.SelectMany(static others => others.Keys))
+            .Concat(bank.States.Values.SelectMany(static tones => tones.Keys)).Where(bus => !buses.Contains(bus)))
             fault($"there is no bus '{bus}'");
         foreach (var (name, sound) in bank.Sounds)
         {
@@ -116,7 +119,10 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
                 continue;
             }
             for (var i = 0; i < cells.Count; i++)
-                foreach (var name in others.Contains(columns[i]) || !isOfSounds && !IsSound(columns[i]) ? [] : cells[i].Split('|', StringSplitOptions.RemoveEmptyEntries))
+            {
+                if (others.Contains(columns[i]) || !isOfSounds && !IsSound(columns[i]))
+                    continue;
+                foreach (var name in cells[i].Split('|', StringSplitOptions.RemoveEmptyEntries))
                 {
                     var (known, kind) = columns[i].StartsWith("rTPC_", StringComparison.Ordinal) ? (parameters, "parameter")
                         : columns[i].StartsWith("state_", StringComparison.Ordinal) ? (states, "state")
@@ -124,6 +130,7 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
                     if (!known.Contains(name))
                         output.Fault(path, line, $"no sound bank knows the {kind} '{name}'");
                 }
+            }
         }
     }
 

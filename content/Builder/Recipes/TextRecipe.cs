@@ -13,7 +13,8 @@ sealed class TextRecipe(string root) : IRecipe
 
     public static IEnumerable<string> Files(string root) =>
         new[] { "src/Game", "content/Missions" }.Select(folder => Path.Combine(root, folder)).Where(Directory.Exists)
-            .SelectMany(static folder => Directory.EnumerateFiles(folder, "*.texts", SearchOption.AllDirectories)).Order(StringComparer.Ordinal);
+            .SelectMany(static folder => Directory.EnumerateFiles(folder, "*.texts", SearchOption.AllDirectories))
+            .Order(StringComparer.Ordinal);
 
     public void Make(IOutput output)
     {

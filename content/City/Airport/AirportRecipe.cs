@@ -28,7 +28,8 @@ public sealed class AirportRecipe : IRecipe
             components = new[] { Scheduler() },
             children = new object[]
             {
-                Shown("Hall", default), Shown("Plane", new Vector3(-32, .2f, -26)), Shown("Red", Hall.Arch, "Light", colors: Paints.RearLight),
+                Shown("Hall", default), Shown("Plane", new Vector3(-32, .2f, -26)),
+                Shown("Red", Hall.Arch, "Light", colors: Paints.RearLight),
                 Shown("Green", Hall.Arch, "Light", isActive: false, colors: 0x58C98B),
                 new
                 {
@@ -77,14 +78,16 @@ public sealed class AirportRecipe : IRecipe
     {
         var cameras = film.CameraNames();
         var actors = new Dictionary<string, string>(cameras)
-            { ["Man"] = "Player/StandIn/Man", ["Woman"] = "Player/StandIn/Woman", ["Red"] = "Red", ["Green"] = "Green", ["Plane"] = "Plane" };
+            { ["Man"] = "Player/StandIn/Man", ["Woman"] = "Player/StandIn/Woman", ["Red"] = "Red", ["Green"] = "Green",
+                ["Plane"] = "Plane" };
         return new
         {
             name = film.Name,
             components = new[]
             {
                 new Dictionary<string, object>
-                    { ["$type"] = "TimelinePlayer", ["Asset"] = $"{Folder}/{film.Name}.asset", ["Actors"] = actors, ["References"] = cameras },
+                    { ["$type"] = "TimelinePlayer", ["Asset"] = $"{Folder}/{film.Name}.asset", ["Actors"] = actors,
+                        ["References"] = cameras },
                 new Dictionary<string, object>
                     { ["$type"] = "RoleReplaceTrackBindings", ["sourceList"] = new[] { "Player/StandIn/Man", "Player/StandIn/Woman" } },
             },

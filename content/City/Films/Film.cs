@@ -9,15 +9,18 @@ public sealed record Film(string Name, float Length, Film.Step[] Steps, Film.Sho
     /// <summary>A shot in which the camera moves from one place to another while it looks at the target.</summary>
     public sealed record Shot(float Start, float Length, Vector3 From, Vector3 To, Vector3 Target, float Lens, Vector3? LastTarget = null);
 
-    public object Describe() => Timeline([Walk("Man", "Man", Steps), Walk("Woman", "Woman", Steps), Shoot(), .. Shots.Select(Move), .. More]);
+    public object Describe() =>
+        Timeline([Walk("Man", "Man", Steps), Walk("Woman", "Woman", Steps), Shoot(), .. Shots.Select(Move), .. More]);
 
     /// <summary>Returns the timeline of another actor in the film, with an animation track of its own.</summary>
     public static object Describe(bool isWoman, Step[] steps) => Timeline([Walk("Animation", isWoman ? "Woman" : "Man", steps)]);
 
-    public object[] Cameras() => [.. Shots.Select((shot, index) => Camera(CameraName(index), shot.From, shot.Target, shot.Lens, isActive: false))];
+    public object[] Cameras() =>
+        [.. Shots.Select((shot, index) => Camera(CameraName(index), shot.From, shot.Target, shot.Lens, isActive: false))];
 
     /// <summary>Returns the paths of the cameras by the names under which the tracks refer to them.</summary>
-    public Dictionary<string, string> CameraNames() => Enumerable.Range(0, Shots.Length).ToDictionary(CameraName, index => $"Cameras/{CameraName(index)}");
+    public Dictionary<string, string> CameraNames() => Enumerable.Range(0, Shots.Length)
+        .ToDictionary(CameraName, index => $"Cameras/{CameraName(index)}");
 
     public static object Camera(string name, Vector3 eye, Vector3 target, float lens, bool isActive = true) => new
     {
@@ -37,11 +40,12 @@ public sealed record Film(string Name, float Length, Film.Step[] Steps, Film.Sho
 
     string CameraName(int index) => $"{Name}{index}";
 
-    static object Walk(string track, string body, Step[] steps) => Track("AnimationTrack", track, [.. steps.Select(step => Clip(step.Start, step.Length, new()
-    {
-        ["$type"] = "AnimationAsset", ["Clip"] = $"People/{body}/{step.Clip}.clip", ["From"] = step.From, ["Carries"] = true,
-        ["Place"] = Numbers(step.Place), ["Turn"] = step.Turn,
-    }))]);
+    static object Walk(string track, string body, Step[] steps) =>
+        Track("AnimationTrack", track, [.. steps.Select(step => Clip(step.Start, step.Length, new()
+        {
+            ["$type"] = "AnimationAsset", ["Clip"] = $"People/{body}/{step.Clip}.clip", ["From"] = step.From, ["Carries"] = true,
+            ["Place"] = Numbers(step.Place), ["Turn"] = step.Turn,
+        }))]);
 
     object Shoot() => Track("CameraTrack", "Camera", [.. Shots.Select((shot, index) =>
         Clip(shot.Start, shot.Length, new() { ["$type"] = "CameraShotAsset", ["camera"] = CameraName(index) }))]);

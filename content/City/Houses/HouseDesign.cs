@@ -50,5 +50,6 @@ sealed record HouseDesign(HouseKind Kind, float Width, int Floors, int LeftHidde
     internal float RoomAside => Width / 2 - (DoorCell + 1f) * Width / FrontCells;
 
     internal string Name =>
-        $"{Kind}{Width:0}x{Floors}L{LeftHidden}R{RightHidden}-{Variant}{(IsShut ? "C" : IsShop ? "S" : "")}{(HasRoom ? $"R{Room.X * 10:0}x{Room.Y * 10:0}" : "")}";
+        $"{Kind}{Width:0}x{Floors}L{LeftHidden}R{RightHidden}-{Variant}{(IsShut ? "C" : IsShop ? "S" : "")}"
+        + $"{(HasRoom ? $"R{Room.X * 10:0}x{Room.Y * 10:0}" : "")}";
 }

@@ -48,7 +48,8 @@ sealed class HouseModel
     void BuildGround()
     {
         var height = design.GroundHeight;
-        new ShopFront(shaper, detail, random).Draw(front, height, design.DoorCell, hasSign: design.IsShop, hasRoom: design.HasRoom, hasWings: !ShopRoom.IsWide(design.Room), isShut: design.IsShut);
+        new ShopFront(shaper, detail, random).Draw(front, height, design.DoorCell, hasSign: design.IsShop, hasRoom: design.HasRoom,
+            hasWings: !ShopRoom.IsWide(design.Room), isShut: design.IsShut);
         WallColor();
         facade.Draw(back, 0, 1, height, Columns(back), new Vector2(0.4f, 0.42f), FirstCell(back, 90), isFlat: true);
         foreach (var (side, isOpen) in Flanks)

@@ -124,7 +124,8 @@ static class ShopDisplay
             for (var i = 1; i < corners - 1; i++)
                 shaper.Triangle(Corner(0), Corner(i), Corner(i + 1));
 
-            Vector3 Corner(int i) => new(at + radius * new Vector2(MathF.Cos((i + 0.5f) * MathF.Tau / corners), MathF.Sin((i + 0.5f) * MathF.Tau / corners)), z);
+            Vector3 Corner(int i) =>
+                new(at + radius * new Vector2(MathF.Cos((i + 0.5f) * MathF.Tau / corners), MathF.Sin((i + 0.5f) * MathF.Tau / corners)), z);
         }
     }
 

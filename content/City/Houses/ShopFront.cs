@@ -197,7 +197,8 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
         shaper.With(0xCDBE9F).Rect(side, middle - 0.42f, 0.35f, middle + 0.42f, 2.05f, inside);
         shaper.With(Paints.Coral).Rect(side, middle - half, low, middle + half, high, inside + before);
         if (isDeep)
-            shaper.With(Paints.Trim).Letters("CLOSED", side[middle, (low + high) / 2, inside + 2 * before], side.Right, Vector3.UnitY, 0.19f, bold: 1.3f);
+            shaper.With(Paints.Trim).Letters("CLOSED", side[middle, (low + high) / 2, inside + 2 * before], side.Right, Vector3.UnitY,
+                0.19f, bold: 1.3f);
     }
 
     /// <summary>

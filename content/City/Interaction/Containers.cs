@@ -27,7 +27,8 @@ static class Containers
     internal static void DrawCrateLid(Shaper s)
     {
         for (var row = 0; row < 3; row++)
-            s.With(row % 2 == 0 ? 0xC08D5E : Board).Box(new Vector3(0, 0.022f, 0.09f + row * 0.178f), new Vector3(0.88f, 0.035f, 0.17f), 0.006f);
+            s.With(row % 2 == 0 ? 0xC08D5E : Board)
+                .Box(new Vector3(0, 0.022f, 0.09f + row * 0.178f), new Vector3(0.88f, 0.035f, 0.17f), 0.006f);
         foreach (var x in new[] { -0.3f, 0.3f })
             s.With(Dark).Box(new Vector3(x, 0.047f, 0.268f), new Vector3(0.07f, 0.02f, 0.5f), 0.004f);
         s.With(Paints.Metal, SurfaceKind.Metal).Box(new Vector3(0, -0.01f, 0.545f), new Vector3(0.09f, 0.11f, 0.02f), 0.006f);
@@ -60,7 +61,8 @@ static class Containers
             .With(Paints.Cream).Lathe(new Vector3(0, rim, 0), 12, (0, 0.78f), (wide * 0.5f, 0.68f), (wide * 0.86f, 0.38f), (wide, 0));
         foreach (var x in new[] { -1, 1 })
             foreach (var z in new[] { -1, 1 })
-                s.With(Paints.Cream).Tube(4, 0.008f, 0.008f, new Vector3(x * 0.5f, 0.44f, z * 0.22f), new Vector3(x * wide * 0.7f, rim, z * wide * 0.7f));
+                s.With(Paints.Cream).Tube(4, 0.008f, 0.008f, new Vector3(x * 0.5f, 0.44f, z * 0.22f),
+                    new Vector3(x * wide * 0.7f, rim, z * wide * 0.7f));
     }
 
     internal static void DrawToolBox(Shaper s)
@@ -113,7 +115,8 @@ static class Containers
         s.With(0x3E7D5A);
         foreach (var side in new[] { -1, 1 })
             s.Box(new Vector3(0, (foot + height) / 2, side * (deep - 0.02f)), new Vector3(half * 2, height - foot, 0.05f), 0.012f)
-                .Box(new Vector3(side * (half - 0.02f), (foot + height) / 2, 0), new Vector3(0.05f, height - foot, deep * 2 - 0.06f), 0.012f);
+                .Box(new Vector3(side * (half - 0.02f), (foot + height) / 2, 0),
+                    new Vector3(0.05f, height - foot, deep * 2 - 0.06f), 0.012f);
         s.With(0x2F6145).Box(new Vector3(0, foot + 0.03f, 0), new Vector3(half * 2 - 0.06f, 0.05f, deep * 2 - 0.06f));
         s.With(0x4B8F69);
         foreach (var x in new[] { -0.36f, 0, 0.36f })
@@ -131,7 +134,8 @@ static class Containers
     internal static void DrawBox(Shaper s)
     {
         s.With(0xC99B63).Box(new Vector3(0, 0.22f, 0), new Vector3(0.5f, 0.44f, 0.44f), 0.01f);
-        s.With(0xE3C791).Box(new Vector3(0, 0.441f, 0), new Vector3(0.51f, 0.006f, 0.07f)).Box(new Vector3(0, 0.36f, 0.221f), new Vector3(0.07f, 0.16f, 0.006f));
+        s.With(0xE3C791).Box(new Vector3(0, 0.441f, 0), new Vector3(0.51f, 0.006f, 0.07f))
+            .Box(new Vector3(0, 0.36f, 0.221f), new Vector3(0.07f, 0.16f, 0.006f));
         s.With(Paints.Coral).Box(new Vector3(0.14f, 0.13f, 0.221f), new Vector3(0.1f, 0.1f, 0.006f));
     }
 }

@@ -30,7 +30,8 @@ static class HomeThings
         },
         new(16, "Television", device)
         {
-            Reach = 2.4f, Draw = DrawTelevision, Script = "InteractTelevision", Solid = new(new Vector3(0, 0.6f, 0), new Vector3(1.4f, 1.2f, 0.45f)),
+            Reach = 2.4f, Draw = DrawTelevision, Script = "InteractTelevision",
+            Solid = new(new Vector3(0, 0.6f, 0), new Vector3(1.4f, 1.2f, 0.45f)),
             Running =
             [
                 Film(true, "City", "Promenade_Dusk", "Roofs", "Avenue_Night", "Promenade", "City_Dusk"),
@@ -41,7 +42,8 @@ static class HomeThings
         },
         new(17, "Radio", device)
         {
-            Draw = DrawRadio, Script = "InteractRadio", Glow = DrawDial, Solid = new(new Vector3(0, 0.4f, 0), new Vector3(1.5f, 0.8f, 0.46f)),
+            Draw = DrawRadio, Script = "InteractRadio", Glow = DrawDial,
+            Solid = new(new Vector3(0, 0.4f, 0), new Vector3(1.5f, 0.8f, 0.46f)),
             Running = [new Node("Sound", new(0, 0.95f, 0)).With("EmitterSound", ("AudioEvents", new[] { "Thing_Radio" }))],
         },
         new(73, "Telephone", phone)
@@ -50,7 +52,8 @@ static class HomeThings
         },
         new(18, "Workbench", bench)
         {
-            Reach = 2.2f, Stand = (new(0, 0, 0.8f), 180), Draw = DrawWorkbench, Script = "Workbench", Guid = "Workbench", Actor = "Hammering",
+            Reach = 2.2f, Stand = (new(0, 0, 0.8f), 180), Draw = DrawWorkbench, Script = "Workbench", Guid = "Workbench",
+            Actor = "Hammering",
             Solid = new(new Vector3(0, 0.45f, 0), new Vector3(2.1f, 0.9f, 0.75f)),
         },
         new(19, "Scales", appraising)
@@ -76,7 +79,8 @@ static class HomeThings
             .Box(new Vector3(-0.13f, 0.83f, -0.03f), new Vector3(0.05f, 0.05f, 0.06f), 0.015f)
             .Box(new Vector3(0.13f, 0.83f, -0.03f), new Vector3(0.05f, 0.05f, 0.06f), 0.015f);
         s.With(Paints.Cream).Lathe(new Vector3(0, 0.8f, 0.04f), 16, (0.06f, 0), (0.055f, 0.012f), (0, 0.012f));
-        s.With(Dark).Tube(5, 0.006f, 0.006f, new Vector3(-0.15f, 0.82f, -0.03f), new Vector3(-0.2f, 0.74f, 0.05f), new Vector3(-0.12f, 0.74f, 0.06f));
+        s.With(Dark).Tube(5, 0.006f, 0.006f, new Vector3(-0.15f, 0.82f, -0.03f), new Vector3(-0.2f, 0.74f, 0.05f),
+            new Vector3(-0.12f, 0.74f, 0.06f));
     }
 
     static void DrawFrame(Shaper s) => s.With(ShopRoom.Frame).Box(new Vector3(0, 0.008f, 0), new Vector3(1.72f, 0.016f, 0.1f));
@@ -140,7 +144,8 @@ static class HomeThings
         s.With(0x4A3A2C).Box(new Vector3(0.15f, 0.98f, 0.1f), new Vector3(0.13f, 0.09f, 0.015f));
     }
 
-    static void DrawDial(Shaper s) => s.With(Paints.LampLight, SurfaceKind.Lamp).Box(new Vector3(0.15f, 0.98f, 0.106f), new Vector3(0.13f, 0.09f, 0.015f));
+    static void DrawDial(Shaper s) => s.With(Paints.LampLight, SurfaceKind.Lamp)
+        .Box(new Vector3(0.15f, 0.98f, 0.106f), new Vector3(0.13f, 0.09f, 0.015f));
 
     static void DrawWorkbench(Shaper s)
     {
@@ -169,7 +174,9 @@ static class HomeThings
         s.With(Dark).Box(new Vector3(0, 0.42f, 0), new Vector3(0.8f, 0.84f, 0.55f), 0.02f);
         s.With(Paints.Teal).Box(new Vector3(0, 0.86f, 0), new Vector3(0.86f, 0.05f, 0.6f), 0.015f);
         s.With(0xF7EFE0).Box(new Vector3(0, 0.45f, 0.28f), new Vector3(0.6f, 0.6f, 0.015f), 0.008f);
-        s.With(Paints.Marigold, SurfaceKind.Metal).Lathe(new Vector3(0, 0.885f, -0.08f), 16, (0.13f, 0), (0.12f, 0.03f), (0.02f, 0.05f), (0.018f, 0.5f), (0.03f, 0.52f), (0, 0.56f))
+        s.With(Paints.Marigold, SurfaceKind.Metal)
+            .Lathe(new Vector3(0, 0.885f, -0.08f), 16, (0.13f, 0), (0.12f, 0.03f), (0.02f, 0.05f), (0.018f, 0.5f),
+                (0.03f, 0.52f), (0, 0.56f))
             .Box(new Vector3(0, 1.36f, -0.08f), new Vector3(0.62f, 0.025f, 0.025f), 0.008f);
         foreach (var side in new[] { -1, 1 })
         {

@@ -9,15 +9,18 @@ static class ShopThings
 
     /// <summary>Places of the goods on a shelf: three rows of five.</summary>
     internal static (Vector3, Vector3)[] PlacesOnShelf =>
-        [.. boards.Reverse().SelectMany(static y => Enumerable.Range(0, 5).Select(i => (new Vector3(0.88f - i * 0.44f, y + 0.02f, 0.02f), default(Vector3))))];
+        [.. boards.Reverse().SelectMany(static y => Enumerable.Range(0, 5)
+            .Select(i => (new Vector3(0.88f - i * 0.44f, y + 0.02f, 0.02f), default(Vector3))))];
 
     /// <summary>Places of the guns on a wall: two rows of three, with their muzzles to the left.</summary>
     internal static (Vector3, Vector3)[] PlacesOnWall =>
-        [.. new[] { 1.85f, 1.3f }.SelectMany(static y => Enumerable.Range(0, 3).Select(i => (new Vector3(1 - i, y, 0.09f), new Vector3(0, 90, 0))))];
+        [.. new[] { 1.85f, 1.3f }.SelectMany(static y => Enumerable.Range(0, 3)
+            .Select(i => (new Vector3(1 - i, y, 0.09f), new Vector3(0, 90, 0))))];
 
     /// <summary>Places of the goods on the home store's shelf: two rows of six. The shelf is low enough to look over.</summary>
     internal static (Vector3, Vector3)[] PlacesOnHomeShelf =>
-        [.. new[] { (1.12f, 6), (0.64f, 6) }.SelectMany(static row => Enumerable.Range(0, row.Item2).Select(i => (new Vector3(1.2f - i * 0.48f, row.Item1, 0.02f), default(Vector3))))];
+        [.. new[] { (1.12f, 6), (0.64f, 6) }.SelectMany(static row => Enumerable.Range(0, row.Item2)
+            .Select(i => (new Vector3(1.2f - i * 0.48f, row.Item1, 0.02f), default(Vector3))))];
 
     internal static void DrawHomeShelf(Shaper s)
     {

@@ -14,7 +14,8 @@ static class StageTimelines
     /// <summary>Seconds in which one dance blends into the next.</summary>
     const float Blend = 0.5f;
 
-    static readonly (string Name, int Bars)[] dances = [("DanceSway", 8), ("DanceStep", 8), ("DanceReach", 8), ("DanceStep", 4), ("DanceSway", 4)];
+    static readonly (string Name, int Bars)[] dances = [("DanceSway", 8), ("DanceStep", 8), ("DanceReach", 8), ("DanceStep", 4),
+        ("DanceSway", 4)];
 
     internal static void Add(IOutput output)
     {
@@ -30,11 +31,12 @@ static class StageTimelines
         Write("Dances", clips);
         Write("Rest", [Movement("PoseBow", 0, 2.4f, 0.3f), Movement("Idle", 2.1f, 14, 0.3f)]);
 
-        void Write(string name, IEnumerable<object> movements) => output.AddText($"Club/{name}.asset", JsonSerializer.Serialize(new Dictionary<string, object>
+        void Write(string name, IEnumerable<object> movements)
         {
-            ["$type"] = "TimelineAsset",
-            ["Tracks"] = new[] { new Dictionary<string, object> { ["$type"] = "AnimationTrack", ["Name"] = "Dancer", ["Clips"] = movements } },
-        }), "data");
+            var track = new Dictionary<string, object> { ["$type"] = "AnimationTrack", ["Name"] = "Dancer", ["Clips"] = movements };
+            output.AddText($"Club/{name}.asset", JsonSerializer.Serialize(new Dictionary<string, object>
+                { ["$type"] = "TimelineAsset", ["Tracks"] = new[] { track } }), "data");
+        }
     }
 
     static Dictionary<string, object> Movement(string name, float start, float length, float fadeIn) => new()

@@ -93,7 +93,8 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
             Parts = [new("Lid", new(0, 0.4f, -0.24f), new(-105, 0, 0), Containers.DrawGunBoxLid)],
             Solid = new(new Vector3(0, 0.22f, 0), new Vector3(1.1f, 0.44f, 0.5f)),
         },
-        new(10, "Bottles") { Script = "BottleRow", Draw = static s => s.With(0x8A5F3C).Box(new Vector3(0, 0.015f, 0), new Vector3(2.2f, 0.03f, 0.16f), 0.006f) },
+        new(10, "Bottles") { Script = "BottleRow", Draw = static s => s.With(0x8A5F3C)
+            .Box(new Vector3(0, 0.015f, 0), new Vector3(2.2f, 0.03f, 0.16f), 0.006f) },
         // The item that lies there brings its own model.
         new(8, "Find", Takeable) { Reach = 1.8f },
         new(11, "Container", Hiding)
@@ -109,7 +110,8 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         },
         new(24, "DeadTree", Dead, Clicks)
         {
-            Reach = 2, Seconds = 1.2, DropGroup = 6, Stand = (new(0, 0, 0.85f), 180), Work = "Hammer", Actor = "Chopping", Script = "FelledTree",
+            Reach = 2, Seconds = 1.2, DropGroup = 6, Stand = (new(0, 0, 0.85f), 180), Work = "Hammer", Actor = "Chopping",
+            Script = "FelledTree",
             Draw = StreetThings.DrawStump,
             Parts = [new("Trunk", new(0, 0.3f, 0), new(-93, 0, 0), StreetThings.DrawDeadTree, 1.3f, "Thing_Falls_Dull", "")],
             Solid = Solid.Post(0.22f, 1),
@@ -117,7 +119,8 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         new(32, "Airdrop", Openable, Hold)
         {
             Seconds = 1.2, DropGroup = 14, Stand = (new(0, 0, 0.72f), 180), Draw = Containers.DrawGunBox, Script = "AirdropBox",
-            Parts = [new("Lid", new(0, 0.4f, -0.24f), new(-105, 0, 0), Containers.DrawGunBoxLid), new("Parachute", default, default, Containers.DrawParachute)],
+            Parts = [new("Lid", new(0, 0.4f, -0.24f), new(-105, 0, 0), Containers.DrawGunBoxLid),
+                new("Parachute", default, default, Containers.DrawParachute)],
             Solid = new(new Vector3(0, 0.22f, 0), new Vector3(1.1f, 0.44f, 0.5f)),
         },
         // The containers of the department store follow.
@@ -141,7 +144,8 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         },
         new(64, "Locker", Safekeeping)
         {
-            Reach = 2.2f, Draw = StoreThings.DrawLocker, Compartments = StoreThings.Compartments, Solid = new(new Vector3(0, 1, 0), new Vector3(2.7f, 2, 0.6f)),
+            Reach = 2.2f, Draw = StoreThings.DrawLocker, Compartments = StoreThings.Compartments,
+            Solid = new(new Vector3(0, 1, 0), new Vector3(2.7f, 2, 0.6f)),
         },
         new(65, "FuseBox", Fuses)
         {
@@ -184,7 +188,8 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         new(46, "HomeShelf", Shelf)
         {
             Guid = "7006", Script = "ShopThing", Reach = 2, Draw = ShopThings.DrawHomeShelf, Displays = ShopThings.PlacesOnHomeShelf,
-            Samples = static s => ShopThings.DrawSamples(s, ShopThings.PlacesOnHomeShelf, ["Cushion", "Vase", "DeskLamp", "Clock", "Picture", "Teapot",
+            Samples = static s => ShopThings.DrawSamples(s, ShopThings.PlacesOnHomeShelf,
+                ["Cushion", "Vase", "DeskLamp", "Clock", "Picture", "Teapot",
                 "Candles", "Globe", "Fern", "Gnome", "WateringCan", "Sunflower"], Finds.Draw),
             Solid = new(new Vector3(0, 0.56f, 0), new Vector3(3, 1.12f, 0.42f)),
         },
@@ -195,10 +200,12 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         },
         new(26, "BoomGate", Door)
         {
-            Reach = 1.9f, Draw = StreetThings.DrawGatePost, Parts = [new("Boom", new(0.1f, 1, 0), new(0, 0, 78), StreetThings.DrawBoom, 1.2f)], Solid = Solid.Post(0.2f, 1.1f),
+            Reach = 1.9f, Draw = StreetThings.DrawGatePost,
+            Parts = [new("Boom", new(0.1f, 1, 0), new(0, 0, 78), StreetThings.DrawBoom, 1.2f)], Solid = Solid.Post(0.2f, 1.1f),
         },
         new(29, "Buoy") { Draw = StreetThings.DrawBuoy },
-        new(30, "LemonadeStand") { Draw = StreetThings.DrawLemonadeStand, Solid = new(new Vector3(0, 0.46f, 0), new Vector3(1.5f, 0.92f, 0.5f)) },
+        new(30, "LemonadeStand")
+            { Draw = StreetThings.DrawLemonadeStand, Solid = new(new Vector3(0, 0.46f, 0), new Vector3(1.5f, 0.92f, 0.5f)) },
         new(31, "Easel") { Draw = StreetThings.DrawEasel, Solid = new(new Vector3(0, 0.8f, 0), new Vector3(0.8f, 1.6f, 0.3f)) },
         // The dancer has the body of a person, and so no model here.
         new(25, "Dancer"),
@@ -209,7 +216,8 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         },
         new(27, "CraftFrame")
         {
-            Script = "CraftFrame", Draw = StreetThings.DrawCraftFrame, Solid = new(new Vector3(1.8f, 1.45f, 0), new Vector3(0.5f, 2.9f, 3.2f)),
+            Script = "CraftFrame", Draw = StreetThings.DrawCraftFrame,
+            Solid = new(new Vector3(1.8f, 1.45f, 0), new Vector3(0.5f, 2.9f, 3.2f)),
         },
         new(22, "CapsuleMachine", Capsules)
         {
@@ -220,7 +228,8 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
     ];
 
     /// <summary>A part that turns around its hinge by an angle in degrees while its flag is set, such as a lid or a door.</summary>
-    internal sealed record Part(string Name, Vector3 Hinge, Vector3 Turned, Action<Shaper> Draw, float Seconds = 0.35f, string Sound = "Door_Open",
+    internal sealed record Part(string Name, Vector3 Hinge, Vector3 Turned, Action<Shaper> Draw, float Seconds = 0.35f,
+        string Sound = "Door_Open",
         string Back = "Door_Close")
     {
         internal int Flag { get; init; } = Opened;

@@ -10,9 +10,11 @@ static class ThingPlaces
     const float SeatDepth = -0.04f;
 
     internal static IEnumerable<(ThingKind Kind, Vector3 Place, float Turn)> Find(CityPlan plan) =>
-        [.. WithProps(plan), .. BehindShops(plan), .. InHomeStores(plan), .. BeforeToyShops(plan), .. NoticeBoards(plan), .. ToBuyAt(plan), .. DeadTrees(plan),
+        [.. WithProps(plan), .. BehindShops(plan), .. InHomeStores(plan), .. BeforeToyShops(plan), .. NoticeBoards(plan), .. ToBuyAt(plan),
+            .. DeadTrees(plan),
             .. plan.Kerbs.Places.Where(static place => place.Use == Streets.KerbUse.Frame)
-                .Select(static place => (ThingKind.Of("CraftFrame"), new Vector3(place.Place.X, 0, place.Place.Y), Thing.TurnTo(place.Heading))),
+                .Select(static place => (ThingKind.Of("CraftFrame"), new Vector3(place.Place.X, 0, place.Place.Y),
+                    Thing.TurnTo(place.Heading))),
             .. Yard.Boxes.Select(box => (ThingKind.Of(box.Kind), Yard.At(plan.Streets, box.X, box.Z), box.Turn))];
 
     static IEnumerable<(ThingKind, Vector3, float)> WithProps(CityPlan plan)
@@ -121,7 +123,8 @@ static class ThingPlaces
         var benches = plan.Things.Where(static thing => thing.Model == "Bench").ToArray();
         foreach (var middle in plan.Streets.Plazas.Prepend(Maps.CityMap.ArrivalPlace(plan.Streets).Place))
             foreach (var found in benches.OrderBy(bench => Vector2.Distance(middle, new(bench.Place.X, bench.Place.Z)))
-                .SelectMany(static bench => new[] { On(bench, "NoticeBoard", new Vector3(-aside, 0, 0)), On(bench, "NoticeBoard", new Vector3(aside, 0, 0)) })
+                .SelectMany(static bench =>
+                    new[] { On(bench, "NoticeBoard", new Vector3(-aside, 0, 0)), On(bench, "NoticeBoard", new Vector3(aside, 0, 0)) })
                 .Where(board => !plan.Things.Exists(thing => Vector3.Distance(thing.Place, board.Item2) < free)).Take(1))
                 yield return found;
     }

@@ -48,7 +48,8 @@ public sealed class ThingRecipe : IRecipe
         if (kind.Glow != null || kind.Running.Length > 0)
         {
             var on = new Node("On") { Active = false }.Hold(kind.Running);
-            root.Hold(new Node("Switch").With("FlaggedPart", ("Shown", "Switch/On"), ("OpenSound", "Item_Clink"), ("CloseSound", "Item_Clink"))
+            root.Hold(new Node("Switch")
+                .With("FlaggedPart", ("Shown", "Switch/On"), ("OpenSound", "Item_Clink"), ("CloseSound", "Item_Clink"))
                 .Hold(kind.Glow == null ? on : Show(output, on, $"{kind.Name}Glow", kind.Glow)));
         }
         if (kind.Zone is { } zone)

@@ -20,7 +20,8 @@ static class WorkTimelines
     const float Stroke = 0.3f;
 
     /// <summary>Sounds of the thing, by the animation of the player.</summary>
-    static readonly Dictionary<string, string> sounds = new() { ["Prying"] = "Work_Pry", ["Forcing"] = "Work_Force", ["Chopping"] = "Work_Chop" };
+    static readonly Dictionary<string, string> sounds = new()
+        { ["Prying"] = "Work_Pry", ["Forcing"] = "Work_Force", ["Chopping"] = "Work_Chop" };
 
     /// <summary>Seconds that a player needs to place a charge.</summary>
     const float Blast = 3.2f;
@@ -62,7 +63,8 @@ static class WorkTimelines
             ["Tracks"] = new[]
             {
                 Track("AnimationTrack", "Player",
-                    Movement(movement, 0, Before, Round - Before, fadeIn: 0.35f), Movement(movement, Before, Round, 0), Movement(movement, end, After, 0, fadeOut: 0.4f)),
+                    Movement(movement, 0, Before, Round - Before, fadeIn: 0.35f), Movement(movement, Before, Round, 0),
+                    Movement(movement, end, After, 0, fadeOut: 0.4f)),
                 Track("PlaySoundWithInteractObjTrack", "Sound", Sound()),
                 Track("EventTrack", "Events", Event(0.3f, 0.1f, "OpenInteractUI" + game), Event(Before, Round, "InteractQte" + game),
                     Event(end, 0.1f, "CloseInteractUI" + game), Event(end + After - 0.06f, 0.06f, "End")),
@@ -78,7 +80,8 @@ static class WorkTimelines
         };
     }
 
-    static Dictionary<string, object> Movement(string movement, float start, float length, float from, float fadeIn = 0, float fadeOut = 0) => new()
+    static Dictionary<string, object> Movement(string movement, float start, float length, float from, float fadeIn = 0,
+        float fadeOut = 0) => new()
     {
         ["Start"] = start, ["Length"] = length, ["FadeIn"] = fadeIn, ["FadeOut"] = fadeOut,
         ["Asset"] = new Dictionary<string, object> { ["$type"] = "AnimationAsset", ["Clip"] = movement, ["From"] = from },

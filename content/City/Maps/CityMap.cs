@@ -26,12 +26,15 @@ public static class CityMap
     /// <summary>Returns the rows of the table SceneInfo.</summary>
     public static string Scenes(int size) =>
         "id,sceneName,designPrefabName,isMainScene,groundFile,xLeft,xRight,yBottom,yTop\n"
-        + $"1,City,City_Design,true,City_Ground,{-size / 2},{size / 2},{-size / 2},{size / 2}\n" + "2,Room,,false,,-4,4,-3,3\n3,Flat,,false,,-4,4,-3,3\n4,Villa,,false,,-4,4,-3,3\n9,Store,,false,,-18,210,-13,13\n"
-        + string.Concat(new[] { RaceCity, Hall }.Select(scene => $"{scene},City,City_Design,true,City_Ground,{-size / 2},{size / 2},{-size / 2},{size / 2}\n"));
+        + $"1,City,City_Design,true,City_Ground,{-size / 2},{size / 2},{-size / 2},{size / 2}\n"
+        + "2,Room,,false,,-4,4,-3,3\n3,Flat,,false,,-4,4,-3,3\n4,Villa,,false,,-4,4,-3,3\n9,Store,,false,,-18,210,-13,13\n"
+        + string.Concat(new[] { RaceCity, Hall }.Select(scene =>
+            $"{scene},City,City_Design,true,City_Ground,{-size / 2},{size / 2},{-size / 2},{size / 2}\n"));
 
     /// <summary>Returns the rows of the table MapUI.</summary>
-    public static string Sheet(int size) => "id,icon,width,height,scale,worldPos\n" + string.Concat(new[] { 1, RaceCity, Hall }.Select(scene =>
-        FormattableString.Invariant($"{scene},UI/Map/City.png,{size / Scale},{size / Scale},{Scale},{size / 2} 0 {-size / 2}\n")))
+    public static string Sheet(int size) => "id,icon,width,height,scale,worldPos\n"
+        + string.Concat(new[] { 1, RaceCity, Hall }.Select(scene =>
+            FormattableString.Invariant($"{scene},UI/Map/City.png,{size / Scale},{size / Scale},{Scale},{size / 2} 0 {-size / 2}\n")))
         + string.Concat(Enumerable.Range(2, 3).Select(Rooms.RoomRecipe.MapRow)) + Store.StoreRecipe.MapRow(9);
 
     /// <summary>
@@ -44,7 +47,8 @@ public static class CityMap
         var city = CityPlan.Make(size);
         foreach (var place in city.Places)
             rows.Append(CultureInfo.InvariantCulture,
-                $"{place.Id},#{place.Name},{place.Door.X:0.#} {place.Door.Y:0.#} {place.Door.Z:0.#},0 {(place.Heading + 135) % 360:0.#} 0,{(place.Kind == PlaceKind.Home ? HomeIcon : (int)place.Kind + 1)},1,{(int)place.Kind}\n");
+                $"{place.Id},#{place.Name},{place.Door.X:0.#} {place.Door.Y:0.#} {place.Door.Z:0.#},0 {(place.Heading + 135) % 360:0.#} 0,"
+                    + $"{(place.Kind == PlaceKind.Home ? HomeIcon : (int)place.Kind + 1)},1,{(int)place.Kind}\n");
         var id = Math.Max(100, city.Places.Max(static place => place.Id));
         foreach (var (name, place) in Areas(city.Streets))
             rows.Append(CultureInfo.InvariantCulture, $"{++id},#{name},{place.X:0.#} 0.1 {place.Y:0.#},0 0 0,{AreaIcon},1,0\n");
@@ -60,8 +64,11 @@ public static class CityMap
         var city = CityPlan.Make(size);
         var areas = Areas(city.Streets).ToArray();
         foreach (var place in city.Places.Where(static place => place.Kind != PlaceKind.Home))
-            rows.Append(CultureInfo.InvariantCulture, $"{place.Id},#{place.Name},#Card_{place.Kind},#{areas.MinBy(area =>
-                Vector2.Distance(area.Place, new Vector2(place.Door.X, place.Door.Z))).Name},UI/Places/{city.Houses[place.House].Sign}.jpg,{place.Id}\n");
+        {
+            var (area, _) = areas.MinBy(area => Vector2.Distance(area.Place, new Vector2(place.Door.X, place.Door.Z)));
+            rows.Append(CultureInfo.InvariantCulture,
+                $"{place.Id},#{place.Name},#Card_{place.Kind},#{area},UI/Places/{city.Houses[place.House].Sign}.jpg,{place.Id}\n");
+        }
         return rows.ToString();
     }
 
@@ -82,7 +89,8 @@ public static class CityMap
     public static string Arrival(int size)
     {
         var (place, along) = ArrivalPlace(StreetPlan.Make(size));
-        return FormattableString.Invariant($"id,sceneId,position,rotation\n1,1,{place.X:0.#} 0.4 {place.Y:0.#},0 {Thing.TurnTo(along):0.#} 0\n");
+        return "id,sceneId,position,rotation\n"
+            + FormattableString.Invariant($"1,1,{place.X:0.#} 0.4 {place.Y:0.#},0 {Thing.TurnTo(along):0.#} 0\n");
     }
 
     /// <summary>
@@ -128,14 +136,16 @@ public static class CityMap
         var (store, race) = EntrancePlaces(CityPlan.Make(size));
         return "id,position,easy,medium,hard,gameType,gameTitle,legendIcon,listIcon,newUserIsOpen\n" + FormattableString.Invariant(
             $"1,{store.X:0.#} {store.Y:0.##} {store.Z:0.#},1,2,3,#摸金行动,#海港百货,UI/Signs/bag.sign,UI/Pictures/Store.png,true\n")
-            + FormattableString.Invariant($"2,{race.X:0.#} {race.Y:0.##} {race.Z:0.#},11,12,13,#街头赛车,#街头赛车,UI/Signs/car.sign,UI/Pictures/Avenue_Night.jpg,true\n");
+            + FormattableString.Invariant($"2,{race.X:0.#} {race.Y:0.##} {race.Z:0.#},11,12,13,")
+            + "#街头赛车,#街头赛车,UI/Signs/car.sign,UI/Pictures/Avenue_Night.jpg,true\n";
     }
 
     internal static (Vector3 Store, Vector3 Race) EntrancePlaces(CityPlan city)
     {
         const float near = 130;
         var (arrival, _) = ArrivalPlace(city.Streets);
-        var store = city.Houses.Where(house => house.Design is { IsShop: true, HasRoom: false } && Vector2.Distance(house.Place, arrival) < near)
+        var store = city.Houses.Where(house => house.Design is { IsShop: true, HasRoom: false }
+            && Vector2.Distance(house.Place, arrival) < near)
             .MaxBy(static house => house.Design.Width * 100 + house.Design.Floors)!;
         var door = store.Door + store.Facing * 0.9f;
         var dealer = city.Places.First(static place => place.Name == "汽车大厅");

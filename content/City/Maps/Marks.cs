@@ -24,7 +24,8 @@ public sealed class Marks : IRecipe
                 var (next, onwards) = MathF.SinCos(MathF.Tau * (square + 1) / Sides);
                 var (low, high) = (Vector3.UnitY * (6.2f + row), Vector3.UnitY * (7.2f + row));
                 finish.With((square + row) % 2 == 0 ? 0xFFFFFF : 0x20242C, SurfaceKind.Lamp)
-                    .Sheet(new Vector3(sin, 0, cos) * 5 + low, new Vector3(sin, 0, cos) * 5 + high, new Vector3(next, 0, onwards) * 5 + high, new Vector3(next, 0, onwards) * 5 + low);
+                    .Sheet(new Vector3(sin, 0, cos) * 5 + low, new Vector3(sin, 0, cos) * 5 + high,
+                        new Vector3(next, 0, onwards) * 5 + high, new Vector3(next, 0, onwards) * 5 + low);
             }
         Add("Finish", finish);
 
@@ -33,15 +34,15 @@ public sealed class Marks : IRecipe
             .Lathe(default, 2 * Sides, (1.5f, 0), (1.5f, 0.05f), (1.32f, 0.05f), (1.32f, 0))
             .Lathe(default, 2 * Sides, (1.18f, 0), (1.18f, 0.03f), (1.12f, 0.03f), (1.12f, 0)).ToMesh());
 
-        void AddGate(string name, Vector3 middle, Vector3 way) => Add(name, Hoop(Paint()).Tube(12, 0.6f, 0.6f, middle - way * 3.4f, middle + way * 0.8f)
+        void AddGate(string name, Vector3 middle, Vector3 way) => Add(name, Hoop(Paint())
+            .Tube(12, 0.6f, 0.6f, middle - way * 3.4f, middle + way * 0.8f)
             .Tube(12, 0, 1.7f, middle + way * 0.7f, middle + way * 0.8f).Tube(12, 1.7f, 0, middle + way * 0.8f, middle + way * 3.4f));
 
         void Add(string name, Shaper shape)
         {
             output.AddMesh($"UI/Map/{name}.mesh", shape.ToMesh());
-            output.AddText($"UI/Map/{name}.prefab", $$"""
-                { "name": "{{name}}", "children": [{ "name": "Shape", "components": [{ "$type": "MeshRenderer", "Mesh": "UI/Map/{{name}}.mesh" }] }] }
-                """, "template");
+            output.AddText($"UI/Map/{name}.prefab", $$"""{ "name": "{{name}}", "children": [{ "name": "Shape","""
+                + $$""" "components": [{ "$type": "MeshRenderer", "Mesh": "UI/Map/{{name}}.mesh" }] }] }""", "template");
         }
     }
 

@@ -47,11 +47,17 @@ public sealed class Spots
     }
 
     /// <summary>Returns the row of the table WorldQuest: players accept the job beside the market's door.</summary>
-    public static string Quests(int size) => new Spots(size).Find("街角市场", false) is var (place, turn)
-        ? FormattableString.Invariant($"id,worldQeustType,acceptPosition\n1,Pizza,{Beside(place, turn).X:0.##} {place.Y:0.##} {Beside(place, turn).Z:0.##}\n")
-        : "id,worldQeustType,acceptPosition\n";
+    public static string Quests(int size)
+    {
+        const string columns = "id,worldQeustType,acceptPosition\n";
+        if (new Spots(size).Find("街角市场", false) is not var (place, turn))
+            return columns;
+        var beside = Beside(place, turn);
+        return columns + FormattableString.Invariant($"1,Pizza,{beside.X:0.##} {place.Y:0.##} {beside.Z:0.##}\n");
+    }
 
-    static Vector3 Beside(Vector3 place, float turn) => place + Vector3.Transform(new Vector3(-3.4f, 0, 0), Angles.ToRotation(new Vector3(0, turn, 0)));
+    static Vector3 Beside(Vector3 place, float turn) =>
+        place + Vector3.Transform(new Vector3(-3.4f, 0, 0), Angles.ToRotation(new Vector3(0, turn, 0)));
 
     /// <summary>
     /// Returns a position before the place with this name, or one at the kerb nearby; null if no place has the name. Names are those of the

@@ -20,7 +20,8 @@ sealed class Surroundings
         triangles = new (Vector3, Vector3, Vector3, Vector3, Vector3)[indices.Length / 3];
         for (var i = 0; i < triangles.Length; i++)
         {
-            var (a, b, c) = (vertices[indices[i * 3]].Position, vertices[indices[i * 3 + 1]].Position, vertices[indices[i * 3 + 2]].Position);
+            var (a, b, c) = (vertices[indices[i * 3]].Position, vertices[indices[i * 3 + 1]].Position,
+                vertices[indices[i * 3 + 2]].Position);
             triangles[i] = (a, b - a, c - a, Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)));
         }
         parts = [.. triangles.Chunk(PartSize).Select(static part => (part.Select(static triangle => triangle.Least).Aggregate(Vector3.Min),
@@ -55,7 +56,8 @@ sealed class Surroundings
             (Eye, count) = (eye, 0);
             for (var i = 0; i < all.parts.Length; i++)
                 if (all.IsNear(eye, all.parts[i].Least, all.parts[i].Most))
-                    foreach (ref readonly var triangle in all.triangles.AsSpan(i * PartSize, Math.Min(PartSize, all.triangles.Length - i * PartSize)))
+                    foreach (ref readonly var triangle in all.triangles.AsSpan(i * PartSize,
+                        Math.Min(PartSize, all.triangles.Length - i * PartSize)))
                         Add(triangle, normal);
             // Fills up the last group with triangles without a size, which no ray hits.
             ReadOnlySpan<float> nothing = stackalloc float[Numbers];

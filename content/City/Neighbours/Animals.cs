@@ -26,7 +26,8 @@ public sealed class Animals : IRecipe
         {
             // The body lies along z; the neck follows.
             shaper.Place = Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, .44f, 0);
-            shaper.With(fur).Lathe(new(0, 0, 0), 16, (.01f, -.34f), (.075f, -.31f), (.108f, -.24f), (.112f, -.14f), (.106f, -.02f), (.118f, .1f), (.125f, .19f), (.1f, .28f), (.01f, .33f));
+            shaper.With(fur).Lathe(new(0, 0, 0), 16, (.01f, -.34f), (.075f, -.31f), (.108f, -.24f), (.112f, -.14f), (.106f, -.02f),
+                (.118f, .1f), (.125f, .19f), (.1f, .28f), (.01f, .33f));
             shaper.Place = Matrix4x4.Identity;
             shaper.Tube(12, .105f, .072f, new(0, .45f, .17f), new(0, .53f, .26f), new(0, .64f, .32f));
             shaper.With(0xD9442B).Lathe(new(0, .53f, .3f), 12, (.082f, 0), (.088f, .012f), (.082f, .028f));
@@ -34,7 +35,8 @@ public sealed class Animals : IRecipe
         // The head's joint is at the end of the neck.
         Add(output, "DogHead", static (shaper, ball) =>
         {
-            shaper.Crown([(new(0, .05f, .05f), new(.088f, .085f, .095f)), (new(0, .02f, .155f), new(.048f, .042f, .085f))], ball, white, fur);
+            shaper.Crown([(new(0, .05f, .05f), new(.088f, .085f, .095f)), (new(0, .02f, .155f), new(.048f, .042f, .085f))],
+                ball, white, fur);
             shaper.With(0x2B2320).Box(new(0, .04f, .236f), new(.032f, .024f, .02f), .008f);
             foreach (var side in new[] { -1, 1 })
             {
@@ -53,8 +55,10 @@ public sealed class Animals : IRecipe
             shaper.With(fur).Tube(7, .03f, .022f, default, new(0, .1f, -.07f), new(0, .2f, -.07f));
             shaper.With(white).Tube(7, .022f, .006f, new(0, .19f, -.07f), new(0, .27f, -.04f));
         });
-        Write(output, "Dog", new Node("Dog") { Tag = "Npc", Layer = "Npc" }.Hold(Part("Body", "DogBody"), Part("Head", "DogHead", new(0, .62f, .31f)),
-            Part("Tail", "DogTail", new(0, .5f, -.3f)), Part("LegFL", "DogLeg", new(-.075f, .385f, .2f)), Part("LegFR", "DogLeg", new(.075f, .385f, .2f)),
+        Write(output, "Dog", new Node("Dog") { Tag = "Npc", Layer = "Npc" }.Hold(
+            Part("Body", "DogBody"), Part("Head", "DogHead", new(0, .62f, .31f)),
+            Part("Tail", "DogTail", new(0, .5f, -.3f)), Part("LegFL", "DogLeg", new(-.075f, .385f, .2f)),
+            Part("LegFR", "DogLeg", new(.075f, .385f, .2f)),
             Part("LegBL", "DogLeg", new(-.075f, .385f, -.22f)), Part("LegBR", "DogLeg", new(.075f, .385f, -.22f))));
     }
 
@@ -72,7 +76,8 @@ public sealed class Animals : IRecipe
             foreach (var side in new[] { -1, 1 })
             {
                 shaper.With(0xE8662F).Tube(5, .007f, .007f, new(side * .028f, .253f, .11f), new(side * .031f, .253f, .112f));
-                shaper.With(0xD8684F).Tube(4, .007f, .006f, new(side * .022f, .08f, 0), new(side * .024f, .004f, .004f), new(side * .024f, .004f, .035f));
+                shaper.With(0xD8684F).Tube(4, .007f, .006f, new(side * .022f, .08f, 0), new(side * .024f, .004f, .004f),
+                    new(side * .024f, .004f, .035f));
             }
             shaper.With(0x5A6470).Quad(new(-.02f, .15f, -.06f), new(.02f, .15f, -.06f), new(.034f, .115f, -.2f), new(-.034f, .115f, -.2f));
             shaper.Quad(new(-.034f, .115f, -.2f), new(.034f, .115f, -.2f), new(.02f, .15f, -.06f), new(-.02f, .15f, -.06f));

@@ -76,6 +76,7 @@ static class Cast
         var isWoman = number % 2 == 0;
         var own = first.Where(person => person.IsWoman == isWoman).ToArray();
         var like = own[(number / 2 * 5 + 3) % own.Length];
-        return like with { Name = name, Temper = (Temper)(number * 3 % 5), Clothes = own[(number / 2 * 7 + 1) % own.Length].Clothes, IsStrong = false };
+        return like with { Name = name, Temper = (Temper)(number * 3 % 5), Clothes = own[(number / 2 * 7 + 1) % own.Length].Clothes,
+            IsStrong = false };
     }
 }

@@ -18,7 +18,8 @@ static class Covers
 
     const float Trunk = 0.55f;
 
-    internal static string Find(CityPlan city) => JsonSerializer.Serialize(city.Things.Where(static thing => thing.Place.Y < 1).SelectMany(static thing =>
+    internal static string Find(CityPlan city) =>
+        JsonSerializer.Serialize(city.Things.Where(static thing => thing.Place.Y < 1).SelectMany(static thing =>
         low.TryGetValue(thing.Model, out var reach) ? Around(thing, reach, isHigh: false)
         : thing.Model == Yard.Freight.Name ? Corners(thing, new Vector2(Yard.FreightSize.X, Yard.FreightSize.Z) / 2)
         : Array.Exists(Tree.Street, tree => tree.Name == thing.Model) ? Around(thing, new(Trunk), isHigh: true) : []));
@@ -49,7 +50,8 @@ static class Covers
         var place = thing.Place + Vector3.Transform(new Vector3(offset.X, 0, offset.Y), Angles.ToRotation(new Vector3(0, turn, 0)));
         return new
         {
-            X = MathF.Round(place.X, 2), place.Y, Z = MathF.Round(place.Z, 2), Turn = MathF.Round(turn % 360), IsHigh = isHigh, IsLeft = isLeft,
+            X = MathF.Round(place.X, 2), place.Y, Z = MathF.Round(place.Z, 2), Turn = MathF.Round(turn % 360), IsHigh = isHigh,
+            IsLeft = isLeft,
         };
     }
 }

@@ -36,7 +36,8 @@ static class Homes
             // The spot on which players appear stays free.
             var home = number < 24
                 ? free.Where(at => IsFree(at.Place, Apart)).MinBy(at => Vector2.Distance(at.Place, arrival))
-                : free.MaxBy(at => Math.Min(taken.Min(other => Vector2.Distance(other, at.Place)), 90) - Vector2.Distance(at.Place, arrival) / 50);
+                : free.MaxBy(at => Math.Min(taken.Min(other => Vector2.Distance(other, at.Place)),
+                    90) - Vector2.Distance(at.Place, arrival) / 50);
             free.Remove(home);
             taken.Add(home.Place);
             return (new Vector3(home.Place.X, Furnishing.KerbHeight, home.Place.Y), home.Turn);
@@ -68,7 +69,8 @@ static class Homes
             for (var tries = 0; taken.Count < birds && tries < 200; tries++)
             {
                 var angle = random.NextSingle() * MathF.Tau;
-                var place = middle + new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * (random.NextSingle() * (middle == pavement ? 1.4f : 4) + (middle == pavement ? 0 : 5));
+                var place = middle + new Vector2(MathF.Cos(angle), MathF.Sin(angle))
+                    * (random.NextSingle() * (middle == pavement ? 1.4f : 4) + (middle == pavement ? 0 : 5));
                 if (taken.Exists(other => Vector2.Distance(other, place) < 0.35f)
                     || city.Things.Exists(thing => Vector2.Distance(new(thing.Place.X, thing.Place.Z), place) < 0.9f))
                     continue;
@@ -98,7 +100,8 @@ static class Homes
     }
 
     /// <summary>Returns places beside the doors of shops, with the back to the wall.</summary>
-    static IEnumerable<(Vector2, float)> Windows(CityPlan city) => city.Houses.Where(static house => house.Sign != "").Select(static house =>
+    static IEnumerable<(Vector2, float)> Windows(CityPlan city) => city.Houses.Where(static house => house.Sign != "")
+        .Select(static house =>
         (house.Place + house.Facing * 1.5f + new Vector2(house.Facing.Y, -house.Facing.X) * (house.Design.DoorAside > 0 ? -2.6f : 2.6f),
             house.Turn));
 

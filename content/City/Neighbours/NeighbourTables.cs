@@ -17,13 +17,17 @@ public static class NeighbourTables
         foreach (var (person, number) in Cast.All.Concat(Cast.Hired).Select(static (person, number) => (person, number)))
         {
             var chatter = person.Temper switch { Temper.Shy => 0.4f, Temper.Tough => 0.6f, _ => 0.9f };
-            var kind = person.Habit switch { Habit.Walks => "MoveNpc", Habit.Stands => "StandNpc", Habit.Drives => "DriverNpc", _ => "SitNpc" };
+            var kind = person.Habit switch
+                { Habit.Walks => "MoveNpc", Habit.Stands => "StandNpc", Habit.Drives => "DriverNpc", _ => "SitNpc" };
             var idle = person.Idle == "" ? "" : $"Animation/Transitions/Npc/{(person.IsWoman ? "Female" : "Male")}/{person.Idle}.asset";
             rows.Append(CultureInfo.InvariantCulture,
-                $"{number + 1},{person.Name},{chatter},{kind},{(person.IsWoman ? 2 : 1)},{(int)person.Temper},{person.Health},1,true,{(person.IsWoman ? 2 : 1)},"
-                + $"{string.Join('|', Looks(person, number, parts))},1|2|3|4|5|6|7|8|9|10|11|12{(person.IsStrong ? "|13" : "")},{person.Likes},{idle}\n");
+                $"{number + 1},{person.Name},{chatter},{kind},{(person.IsWoman ? 2 : 1)},{(int)person.Temper},{person.Health},1,true,"
+                + $"{(person.IsWoman ? 2 : 1)},"
+                + $"{string.Join('|', Looks(person, number, parts))},1|2|3|4|5|6|7|8|9|10|11|12{(person.IsStrong ? "|13" : "")},"
+                + $"{person.Likes},{idle}\n");
         }
-        rows.Append(CultureInfo.InvariantCulture, $"{dog},Dog,0,MoveNpc,3,1,40,1,false,3,,,,\n{pigeon},Pigeon,0,StandNpc,4,0,5,1,false,4,,,,\n");
+        rows.Append(CultureInfo.InvariantCulture,
+            $"{dog},Dog,0,MoveNpc,3,1,40,1,false,3,,,,\n{pigeon},Pigeon,0,StandNpc,4,0,5,1,false,4,,,,\n");
         return rows.ToString();
     }
 
@@ -33,7 +37,8 @@ public static class NeighbourTables
         const int first = 31;
         var rows = new StringBuilder("id,npcId,tippingCost,tippingFavor,tippingPoseId,favorMax,favorThreshold,vipPrice,name,workDay\n");
         foreach (var ((who, days), number) in Cast.Dancers.Select(static (dancer, number) => (dancer, number)))
-            rows.Append(CultureInfo.InvariantCulture, $"{first + number},{Cast.All.Length + Array.IndexOf(Cast.Hired, who) + 1},20|80,5|25,1|2,"
+            rows.Append(CultureInfo.InvariantCulture,
+                $"{first + number},{Cast.All.Length + Array.IndexOf(Cast.Hired, who) + 1},20|80,5|25,1|2,"
                 + $"100,40,180,{who.Name},{days}\n");
         return rows.ToString();
     }

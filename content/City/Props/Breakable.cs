@@ -19,7 +19,8 @@ sealed record Breakable(Prop Whole, float Mass, Action<Shaper>? Foot, params Sol
         new(Furniture.Bin, 20, DrawPost, Solid.Post(0.33f, 0.96f)) { Sound = "Thing_Falls_Hollow" },
         new(Furniture.Planter, 170, DrawSoil, Block(new(0, 0.28f, 0), new(1.5f, 0.56f, 0.7f)), Block(new(0, 0.75f, 0), new(1, 0.4f, 0.4f)))
             { Sound = "Thing_Falls_Dull" },
-        new(Furniture.Bench, 60, null, Block(new(0, 0.24f, -0.1f), new(1.9f, 0.48f, 0.5f)), Block(new(0, 0.7f, -0.32f), new(1.9f, 0.44f, 0.1f)))
+        new(Furniture.Bench, 60, null, Block(new(0, 0.24f, -0.1f), new(1.9f, 0.48f, 0.5f)),
+            Block(new(0, 0.7f, -0.32f), new(1.9f, 0.44f, 0.1f)))
             { Sound = "Thing_Falls_Dull" },
         new(Furniture.Bollard, 25, DrawPlate, Solid.Post(0.09f, 0.9f)),
     ];

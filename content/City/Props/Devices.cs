@@ -26,7 +26,8 @@ public sealed class Devices : IRecipe
         var shaper = new Shaper();
         var (x, y) = (size.X / 2, size.Y / 2);
         shaper.Place = Matrix4x4.CreateTranslation(0, 0, Thick / 2 + 0.002f);
-        shaper.With(0x1D2632, SurfaceKind.Paint).Slab(Polygon.Round([new(-x, -y), new(x, -y), new(x, y), new(-x, y)], Round, steps: 6), Thick,
+        shaper.With(0x1D2632, SurfaceKind.Paint)
+            .Slab(Polygon.Round([new(-x, -y), new(x, -y), new(x, y), new(-x, y)], Round, steps: 6), Thick,
             chamfer: 0.012f);
         shaper.Place = Matrix4x4.Identity;
         drawKeys(shaper, size / 2);

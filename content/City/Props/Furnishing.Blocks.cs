@@ -202,7 +202,8 @@ partial class Furnishing
         Add("Lorry", block.Middle + side * 26, along);
         Add("Trailer", block.Middle + along * 18 + side * 18, -along, Paints.Coral);
         // The pick-up only has to back up to the trailer.
-        things.Add(new Thing("Pickup", At(block.Middle + along * 13 + side * 18), Thing.TurnTo(-along), 1, Paints.Marigold, Number: NumberToCome));
+        things.Add(new Thing("Pickup", At(block.Middle + along * 13 + side * 18), Thing.TurnTo(-along), 1, Paints.Marigold,
+            Number: NumberToCome));
         Add("Van", block.Middle + along * 10 + side * 22, along);
     }
 }

@@ -41,7 +41,8 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
         work.things.RemoveAll(thing => Yard.Covers(plan, new Vector2(thing.Place.X, thing.Place.Z)));
         work.things.AddRange(Yard.Furnish(plan));
         foreach (var frame in kerbs.Places.Where(static place => place.Use == KerbUse.Frame))
-            work.things.RemoveAll(thing => Vector2.Distance(new(thing.Place.X, thing.Place.Z), frame.Place + frame.Right * AtFrame) < FrameRoom);
+            work.things.RemoveAll(thing =>
+                Vector2.Distance(new(thing.Place.X, thing.Place.Z), frame.Place + frame.Right * AtFrame) < FrameRoom);
         work.NumberRest();
         return work.things;
     }

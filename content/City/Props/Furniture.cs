@@ -161,7 +161,8 @@ static class Furniture
     }
 
     static void DrawLens(Shaper s, Detail detail, Vector3 place, float front, float size = 1) =>
-        s.Tube(detail == Detail.Near ? 12 : 6, 0.155f * size, 0.155f * size, place with { Z = 0.24f * size }, place with { Z = front * size });
+        s.Tube(detail == Detail.Near ? 12 : 6, 0.155f * size, 0.155f * size, place with { Z = 0.24f * size },
+            place with { Z = front * size });
 
     static void DrawCafe(Shaper s, Detail detail)
     {
@@ -193,5 +194,6 @@ static class Furniture
     /// </summary>
     static void DrawMarker(Shaper s, Detail detail) =>
         s.With(new Color32(255, 255, 255), SurfaceKind.Lamp, slot: 1)
-        .Lathe(new Vector3(0, 2.1f, 0), detail == Detail.Middle ? 8 : 4, (0, 0), (detail == Detail.Near ? 0.003f : 0.19f, 0.34f), (0, 0.5f));
+        .Lathe(new Vector3(0, 2.1f, 0), detail == Detail.Middle ? 8 : 4, (0, 0),
+            (detail == Detail.Near ? 0.003f : 0.19f, 0.34f), (0, 0.5f));
 }

@@ -43,18 +43,22 @@ public sealed class Weapons : IRecipe
         ("Silencer", static s => s.With(Dark).Tube(Sides, .016f, .016f, default, new(0, 0, .16f))),
         ("HeavyRounds", static s => s.With(Grey).Box(new(0, .03f, 0), new(.09f, .05f, .06f), .003f)
             .With(Paints.Coral).Box(new(0, .03f, 0), new(.0915f, .014f, .0615f), .003f)),
-        ("Bottle", static s => s.With(0x4F8A6A).Lathe(default, Sides, (0, 0), (.036f, 0), (.038f, .15f), (.014f, .21f), (.014f, .27f), (0, .27f))
+        ("Bottle", static s => s.With(0x4F8A6A)
+            .Lathe(default, Sides, (0, 0), (.036f, 0), (.038f, .15f), (.014f, .21f), (.014f, .27f), (0, .27f))
             .With(Paints.Cream).Lathe(default, Sides, (.039f, .05f), (.039f, .11f))),
-        ("ThrownBottle", static s => s.With(0x4F8A6A).Lathe(default, Sides, (0, -.12f), (.034f, -.12f), (.036f, .03f), (.014f, .09f), (.014f, .14f), (0, .14f))),
+        ("ThrownBottle", static s => s.With(0x4F8A6A)
+            .Lathe(default, Sides, (0, -.12f), (.034f, -.12f), (.036f, .03f), (.014f, .09f), (.014f, .14f), (0, .14f))),
         ("Banger", static s => s.With(Grey).Lathe(default, Sides, (0, -.06f), (.026f, -.06f), (.028f, .05f), (.012f, .065f), (0, .065f))
             .With(Paints.Coral).Lathe(default, Sides, (.0285f, -.02f), (.0285f, .015f))),
         ("SmokePot", static s => s.With(Grey).Lathe(default, Sides, (0, -.06f), (.028f, -.06f), (.028f, .05f), (.012f, .065f), (0, .065f))
             .With(Paints.Teal).Lathe(default, Sides, (.0285f, -.02f), (.0285f, .015f))),
-        ("FireBottle", static s => s.With(0x8A5F3C).Lathe(default, Sides, (0, -.12f), (.034f, -.12f), (.036f, .03f), (.014f, .09f), (.014f, .13f), (0, .13f))
+        ("FireBottle", static s => s.With(0x8A5F3C)
+            .Lathe(default, Sides, (0, -.12f), (.034f, -.12f), (.036f, .03f), (.014f, .09f), (.014f, .13f), (0, .13f))
             .With(Paints.Cream).Tube(6, .009f, .014f, new(0, .12f, 0), new(.012f, .17f, .008f))),
         ("SignalFlare", static s => s.With(Paints.Coral).Tube(Sides, .017f, .017f, new(0, -.1f, 0), new(0, .08f, 0))
             .With(Grey).Tube(Sides, .019f, .019f, new(0, .08f, 0), new(0, .1f, 0))),
-        ("Charge", static s => s.With(Grey).Box(default, new(.12f, .09f, .05f), .006f).With(Paints.Coral).Box(default, new(.122f, .02f, .052f), .004f)),
+        ("Charge", static s => s.With(Grey).Box(default, new(.12f, .09f, .05f), .006f).With(Paints.Coral)
+            .Box(default, new(.122f, .02f, .052f), .004f)),
         ("Casing", static s => s.With(Paints.Marigold).Tube(6, .004f, .004f, new(0, 0, -.011f), new(0, 0, .011f))),
     ];
 
@@ -89,12 +93,14 @@ public sealed class Weapons : IRecipe
         foreach (var name in guns.Select(static gun => gun.Name).Concat(["Bat", "Scope", "Silencer", "HeavyRounds"]))
             Write(output, $"{name}Found", new
             {
-                name, children = new[] { new { name = "Lying", position = new[] { 0, .03f, 0 }, angles = new[] { 0, 30, 90 }, components = Renderer(name) } },
+                name, children = new[] { new { name = "Lying", position = new[] { 0, .03f, 0 }, angles = new[] { 0, 30, 90 },
+                    components = Renderer(name) } },
             });
         // Weapons on display hang on a wall.
         foreach (var name in guns.Select(static gun => gun.Name).Append("Bat"))
             Write(output, $"{name}Shown", new { name, components = Renderer(name) });
-        Write(output, "Bat", new { name = "Bat", children = new[] { new { name = "Frame", angles = Numbers(held), components = Renderer("Bat") } } });
+        Write(output, "Bat", new
+            { name = "Bat", children = new[] { new { name = "Frame", angles = Numbers(held), components = Renderer("Bat") } } });
         Write(output, "Scope", new { name = "Scope", components = Renderer("Scope"),
             children = new[] { new { name = "AimPoint", position = new[] { 0, .032f, -.09f } } } });
         Write(output, "Silencer", new { name = "Silencer", components = Renderer("Silencer"),
@@ -127,8 +133,10 @@ public sealed class Weapons : IRecipe
 
     static (string, Vector3)[] Points(Vector3 muzzle, Vector3 sight, Vector3 left, Vector3 magazine, Vector3 stock) =>
     [
-        ("ShootEffect", muzzle), ("Barrel_A", muzzle), ("AimPoint", sight), ("Scope", sight with { Y = sight.Y - .035f }), ("LeftHandIK", left),
-        ("RightHandIK", default), ("Magazine", magazine), ("Stock", stock), ("Grip", left), ("ShellEjection", muzzle with { X = .02f, Z = .06f }),
+        ("ShootEffect", muzzle), ("Barrel_A", muzzle), ("AimPoint", sight), ("Scope", sight with { Y = sight.Y - .035f }),
+        ("LeftHandIK", left),
+        ("RightHandIK", default), ("Magazine", magazine), ("Stock", stock), ("Grip", left),
+        ("ShellEjection", muzzle with { X = .02f, Z = .06f }),
     ];
 
     /// <summary>
@@ -154,7 +162,8 @@ public sealed class Weapons : IRecipe
         Grip(s);
         Guard(s);
         s.With(Grey).Box(new(0, .06f, .055f), new(.03f, .036f, .19f), .005f);
-        s.With(Dark).Box(new(0, .034f, .055f), new(.026f, .018f, .165f), .004f).Tube(Sides, .008f, .008f, new(0, .062f, .14f), new(0, .062f, .155f));
+        s.With(Dark).Box(new(0, .034f, .055f), new(.026f, .018f, .165f), .004f)
+            .Tube(Sides, .008f, .008f, new(0, .062f, .14f), new(0, .062f, .155f));
         s.With(Paints.Coral).Box(new(0, .0805f, .13f), new(.005f, .007f, .012f), 0).Box(new(0, .0805f, -.03f), new(.016f, .007f, .01f), 0);
         s.With(Paints.Coral).Box(new(0, .06f, -.02f), new(.0312f, .012f, .02f), 0);
     }
@@ -164,8 +173,10 @@ public sealed class Weapons : IRecipe
         Grip(s);
         Guard(s);
         s.With(Grey).Box(new(0, .058f, .075f), new(.042f, .058f, .24f), .007f);
-        s.With(Dark).Tube(Sides, .013f, .013f, new(0, .058f, .19f), new(0, .058f, .30f)).Box(new(0, -.03f, .085f), new(.024f, .13f, .036f), .004f, topShift: new(0, 0, -.012f))
-            .Tube(6, .007f, .007f, new(.014f, .066f, -.04f), new(.014f, .05f, -.24f)).Tube(6, .007f, .007f, new(-.014f, .066f, -.04f), new(-.014f, .05f, -.24f))
+        s.With(Dark).Tube(Sides, .013f, .013f, new(0, .058f, .19f), new(0, .058f, .30f))
+            .Box(new(0, -.03f, .085f), new(.024f, .13f, .036f), .004f, topShift: new(0, 0, -.012f))
+            .Tube(6, .007f, .007f, new(.014f, .066f, -.04f), new(.014f, .05f, -.24f))
+            .Tube(6, .007f, .007f, new(-.014f, .066f, -.04f), new(-.014f, .05f, -.24f))
             .Box(new(0, .03f, -.245f), new(.036f, .10f, .016f), .004f);
         s.With(Paints.Marigold).Box(new(0, .089f, .07f), new(.018f, .01f, .14f), .002f);
     }
@@ -176,7 +187,8 @@ public sealed class Weapons : IRecipe
         Guard(s);
         s.With(Grey).Box(new(0, .056f, .06f), new(.042f, .062f, .22f), .007f).Box(new(0, .058f, .25f), new(.038f, .046f, .18f), .008f)
             .Box(new(0, .03f, -.19f), new(.034f, .075f, .22f), .008f, topShift: new(0, 0, .02f));
-        s.With(Dark).Tube(Sides, .010f, .010f, new(0, .062f, .33f), new(0, .062f, .50f)).Box(new(0, -.025f, .10f), new(.025f, .12f, .055f), .005f, topShift: new(0, 0, -.02f))
+        s.With(Dark).Tube(Sides, .010f, .010f, new(0, .062f, .33f), new(0, .062f, .50f))
+            .Box(new(0, -.025f, .10f), new(.025f, .12f, .055f), .005f, topShift: new(0, 0, -.02f))
             .Box(new(0, .09f, .04f), new(.016f, .008f, .17f), 0).Box(new(0, .102f, .31f), new(.006f, .026f, .012f), 0);
         s.With(Paints.Teal).Box(new(0, .058f, .205f), new(.0395f, .047f, .022f), .004f);
     }
@@ -186,7 +198,8 @@ public sealed class Weapons : IRecipe
         s.With(0xD9B98C).Box(new(0, .005f, -.16f), new(.034f, .07f, .30f), .012f, topShift: new(0, 0, .02f));
         Guard(s);
         s.With(Grey).Box(new(0, .05f, .06f), new(.042f, .058f, .18f), .008f);
-        s.With(Dark).Tube(Sides, .012f, .012f, new(0, .065f, .14f), new(0, .065f, .56f)).Tube(Sides, .011f, .011f, new(0, .036f, .14f), new(0, .036f, .46f));
+        s.With(Dark).Tube(Sides, .012f, .012f, new(0, .065f, .14f), new(0, .065f, .56f))
+            .Tube(Sides, .011f, .011f, new(0, .036f, .14f), new(0, .036f, .46f));
         s.With(Paints.Coral).Tube(Sides, .021f, .021f, new(0, .036f, .23f), new(0, .036f, .37f));
     }
 
@@ -194,8 +207,10 @@ public sealed class Weapons : IRecipe
     {
         Grip(s);
         Guard(s);
-        s.With(Grey).Box(new(0, .05f, .10f), new(.04f, .05f, .34f), .008f).Box(new(0, .02f, -.19f), new(.034f, .085f, .25f), .01f, topShift: new(0, 0, .02f));
-        s.With(Dark).Tube(Sides, .010f, .008f, new(0, .062f, .25f), new(0, .062f, .74f)).Box(new(0, .01f, .10f), new(.026f, .06f, .06f), .004f)
+        s.With(Grey).Box(new(0, .05f, .10f), new(.04f, .05f, .34f), .008f)
+            .Box(new(0, .02f, -.19f), new(.034f, .085f, .25f), .01f, topShift: new(0, 0, .02f));
+        s.With(Dark).Tube(Sides, .010f, .008f, new(0, .062f, .25f), new(0, .062f, .74f))
+            .Box(new(0, .01f, .10f), new(.026f, .06f, .06f), .004f)
             .Tube(6, .005f, .005f, new(.02f, .066f, -.01f), new(.052f, .05f, -.015f));
         s.With(Paints.Marigold).Box(new(0, .05f, .275f), new(.0415f, .051f, .02f), .004f);
     }

@@ -25,7 +25,8 @@ static class Yard
     static readonly (Prop Prop, float X, float Z, float Turn, int Color)[] places =
     [
         (Freight, -6, 9, 0, Paints.Coral), (Freight, 3.5f, 11, 6, Paints.Teal), (Freight, -10.5f, -1, 90, Paints.Marigold),
-        (Freight, 2.5f, -9.5f, 4, Paints.Teal), (Freight, -10.3f, 6.2f, 88, 0x2F6F8F), (Freight, -5.5f, 12.6f, -2, 0xF3EFE4), (Freight, 10.9f, 12, 90, Paints.Coral),
+        (Freight, 2.5f, -9.5f, 4, Paints.Teal), (Freight, -10.3f, 6.2f, 88, 0x2F6F8F), (Freight, -5.5f, 12.6f, -2, 0xF3EFE4),
+        (Freight, 10.9f, 12, 90, Paints.Coral),
         (Crates, -2.5f, 3, 10, Paints.Wood), (Crates, 5.5f, 4.5f, -8, Paints.Wood),
         (Crates, -5, -6, 0, Paints.Wood), (Crates, 8.5f, -3.5f, 15, Paints.Wood), (Barrier, 9.5f, 7.5f, 90, Paints.Kerb),
         (Barrier, 2, -2.5f, 80, Paints.Kerb), (Barrier, -2, -12, 0, Paints.Kerb), (Barrels, -7, 3.5f, 0, Paints.Teal),
@@ -33,11 +34,13 @@ static class Yard
     ];
 
     /// <summary>Containers that stand on others.</summary>
-    static readonly (float X, float Z, float Turn, int Color)[] stacked = [(-6, 11, 3, Paints.Marigold), (-10.6f, 2, 93, Paints.Coral), (3.8f, 11.2f, 2, 0xF3EFE4)];
+    static readonly (float X, float Z, float Turn, int Color)[] stacked = [(-6, 11, 3, Paints.Marigold), (-10.6f, 2, 93, Paints.Coral),
+        (3.8f, 11.2f, 2, 0xF3EFE4)];
 
     /// <summary>Places and directions of the five guards, who look towards the city and the promenade, and their weapons.</summary>
     static readonly (string Name, float X, float Z, float Turn, int Weapon)[] posts =
-        [("Guard", 7.3f, 5.2f, 90, 10001), ("Sentry", 3.4f, -1.8f, 90, 50001), ("Bouncer", -1.2f, 4.6f, 110, 20001), ("Lookout", -4.6f, -7.6f, 180, 10001),
+        [("Guard", 7.3f, 5.2f, 90, 10001), ("Sentry", 3.4f, -1.8f, 90, 50001), ("Bouncer", -1.2f, 4.6f, 110, 20001),
+            ("Lookout", -4.6f, -7.6f, 180, 10001),
             ("Crook", 6.8f, -5, 130, 10001)];
 
     /// <summary>The boxes with loot.</summary>
@@ -54,8 +57,10 @@ static class Yard
     }
 
     internal static IEnumerable<Thing> Furnish(StreetPlan plan) =>
-        [new Thing(floor.Name, At(plan, 0, 0), 0), .. places.Select(thing => new Thing(thing.Prop.Name, At(plan, thing.X, thing.Z), thing.Turn, 1, thing.Color)),
-            .. stacked.Select(box => new Thing(Freight.Name, At(plan, box.X, box.Z) + new Vector3(0, FreightSize.Y, 0), box.Turn, 1, box.Color)),
+        [new Thing(floor.Name, At(plan, 0, 0), 0),
+            .. places.Select(thing => new Thing(thing.Prop.Name, At(plan, thing.X, thing.Z), thing.Turn, 1, thing.Color)),
+            .. stacked.Select(box => new Thing(Freight.Name, At(plan, box.X, box.Z) + new Vector3(0, FreightSize.Y, 0),
+                box.Turn, 1, box.Color)),
             new Thing("Lamp", At(plan, 12, 12), 225), new Thing("Lamp", At(plan, -12, -13), 45)];
 
     /// <summary>Returns the places of the guards for the server.</summary>
@@ -129,7 +134,8 @@ static class Yard
             ? [(0.28f, 0), (0.3f, 0.03f), (0.28f, 0.06f), (0.28f, 0.3f), (0.3f, 0.33f), (0.28f, 0.36f), (0.28f, 0.62f), (0.3f, 0.65f),
                 (0.28f, 0.68f), (0.28f, 0.92f), (0.3f, 0.95f), (0.26f, 0.95f), (0.26f, 0.92f), (0, 0.92f)]
             : [(0.29f, 0), (0.29f, 0.95f), (0, 0.92f)];
-        foreach (var (x, z, color) in new[] { (-0.32f, -0.18f, Paints.Teal), (0.32f, -0.2f, Paints.Coral), (0.02f, 0.34f, Paints.Marigold) })
+        foreach (var (x, z, color) in new[] { (-0.32f, -0.18f, Paints.Teal), (0.32f, -0.2f, Paints.Coral),
+            (0.02f, 0.34f, Paints.Marigold) })
             s.With(color).Lathe(new(x, 0, z), sides, outline);
     }
 }

@@ -11,7 +11,8 @@ static class LiftCabin
         foreach (var side in new[] { -1, 1 })
         {
             Part(0x4F6A74, new Vector3(side * (Wide / 2), High / 2, 0), new Vector3(Wall, High, Deep));
-            s.With(Paints.Marigold, SurfaceKind.Metal).Box(place + new Vector3(side * (Wide / 2 - 0.02f), High / 2, Deep / 2), new Vector3(0.14f, High, 0.06f), round);
+            s.With(Paints.Marigold, SurfaceKind.Metal)
+                .Box(place + new Vector3(side * (Wide / 2 - 0.02f), High / 2, Deep / 2), new Vector3(0.14f, High, 0.06f), round);
         }
         Part(0x6FA8A0, new Vector3(0, High / 2, -Deep / 2 + Wall / 2), new Vector3(Wide, High, Wall));
         s.With(0x4F6A74).Box(place + new Vector3(0, High - Wall / 2, 0), new Vector3(Wide + 0.1f, Wall, Deep), round);
@@ -20,7 +21,8 @@ static class LiftCabin
         s.With(Paints.LampLight, SurfaceKind.Lamp).Box(place + new Vector3(0, High - 0.1f, 0), new Vector3(0.9f, 0.03f, 0.7f));
         // The sign above the door.
         s.With(0x23262D).Box(place + new Vector3(0, High + 0.14f, Deep / 2 - 0.02f), new Vector3(0.9f, 0.26f, 0.06f), round);
-        s.With(Paints.LampLight, SurfaceKind.Lamp).Letters("LIFT", place + new Vector3(0, High + 0.14f, Deep / 2 + 0.02f), -Vector3.UnitX, Vector3.UnitY, 0.15f);
+        s.With(Paints.LampLight, SurfaceKind.Lamp)
+            .Letters("LIFT", place + new Vector3(0, High + 0.14f, Deep / 2 + 0.02f), -Vector3.UnitX, Vector3.UnitY, 0.15f);
 
         void Part(int color, Vector3 at, Vector3 size)
         {

@@ -50,7 +50,8 @@ sealed class Market : ShopRoom
 
     protected override IEnumerable<(string Kind, Vector3 Place, float Turn)> Stands => [("MarketShelf", new(Left - 0.24f, 0, -2.75f), -90)];
 
-    protected override IEnumerable<object> Furnish() => [ServeAt(CounterShop, new Vector3(0, 0, Service.Z + 0.15f), "#我要买东西", "#我要卖东西", width: 5.2f)];
+    protected override IEnumerable<object> Furnish() =>
+        [ServeAt(CounterShop, new Vector3(0, 0, Service.Z + 0.15f), "#我要买东西", "#我要卖东西", width: 5.2f)];
 
     /// <summary>Draws a good, slightly turned. From afar, equal goods next to each other become one box.</summary>
     void Place(string ware, Vector3 foot, float turn, float scale = 1)
@@ -148,8 +149,10 @@ sealed class Market : ShopRoom
             S.With(0xC99A66).Box(crate + new Vector3(0, 0.08f, 0), new Vector3(0.47f, 0.16f, 0.62f), Round(0.012f));
             var (columns, rows) = fruit[i] is "Melon" or "Bananas" ? (2, 2) : (4, 5);
             for (var place = 0; place < columns * rows; place++)
-                Place(fruit[i], crate + new Vector3((place % columns + 0.5f) / columns * 0.42f - 0.21f, 0.13f, (place / columns + 0.5f) / rows * 0.54f - 0.27f),
-                    place * 67);
+            {
+                var (x, z) = ((place % columns + 0.5f) / columns * 0.42f - 0.21f, (place / columns + 0.5f) / rows * 0.54f - 0.27f);
+                Place(fruit[i], crate + new Vector3(x, 0.13f, z), place * 67);
+            }
         }
         Block(middle + new Vector3(0, 0.6f, 0), new Vector3(2.64f, 1.2f, 0.84f));
     }
@@ -159,7 +162,8 @@ sealed class Market : ShopRoom
         S.With(0xF3E6D0).Box(till + new Vector3(0, 0.46f, 0), new Vector3(2.6f, 0.92f, 0.55f), Round(0.02f));
         S.With(0x2F6F73).Box(till + new Vector3(0, 0.5f, 0.28f), new Vector3(2.4f, 0.5f, 0.02f), Round(0.008f));
         S.With(0x8A5F3C).Box(till + new Vector3(0, 0.945f, 0), new Vector3(2.7f, 0.05f, 0.65f), Round(0.015f));
-        S.With(Paints.Coral).Box(till + new Vector3(0.55f, 1.07f, -0.03f), new Vector3(0.38f, 0.2f, 0.32f), Round(0.03f), new Vector2(1, 0.7f));
+        S.With(Paints.Coral).Box(till + new Vector3(0.55f, 1.07f, -0.03f), new Vector3(0.38f, 0.2f, 0.32f), Round(0.03f),
+            new Vector2(1, 0.7f));
         S.With(0x23262D).Box(till + new Vector3(0.55f, 1.24f, -0.06f), new Vector3(0.28f, 0.15f, 0.03f), Round(0.012f));
         // Scales, and small goods beside the till.
         S.With(0xC9D0D6, SurfaceKind.Metal).Box(till + new Vector3(-0.2f, 1.0f, 0), new Vector3(0.3f, 0.06f, 0.26f), Round(0.02f))

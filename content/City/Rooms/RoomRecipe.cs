@@ -34,7 +34,8 @@ public sealed class RoomRecipe : IRecipe
     /// <summary>Things that players use: seats, beds, a radio and a telephone.</summary>
     static readonly (string Kind, Vector3 Place, float Turn)[] things =
     [
-        ("Sofa", new(3.2f, 0, -0.17f), -90), ("Sofa", new(3.2f, 0, 0.77f), -90), ("Chair", new(-0.88f, 0, 0.9f), -90), ("Chair", new(-2.92f, 0, 0.9f), 90),
+        ("Sofa", new(3.2f, 0, -0.17f), -90), ("Sofa", new(3.2f, 0, 0.77f), -90), ("Chair", new(-0.88f, 0, 0.9f), -90),
+        ("Chair", new(-2.92f, 0, 0.9f), 90),
         ("Bed", new(-2.07f, 0, -2.27f), 90), ("Bed", new(-2.07f, 0, -1.73f), 90),
         ("Radio", new(-3.72f, 0, 2.1f), 90), ("Telephone", new(3.7f, 0, 2.2f), -90),
     ];
@@ -100,11 +101,13 @@ public sealed class RoomRecipe : IRecipe
                     { new Dictionary<string, object> { ["$type"] = "MirrorCamera", ["Size"] = new[] { 0.7f, 1.7f } } } },
                 // Players change their clothes before the mirror.
                 ShopRoom.Serve("OutfitStoreTrigger", new Vector3(-1.2f, 1, -2.3f), new Vector3(1.4f, 2, 1.3f), turn: 25, ("ShopId", 0)),
-                ShopRoom.Put("Player", new Vector3(-0.7f, 0, -1.7f), 0), ShopRoom.Film(new Vector3(-0.2f, 1.35f, 1.5f), new Vector3(-0.5f, 1, -1.7f)),
+                ShopRoom.Put("Player", new Vector3(-0.7f, 0, -1.7f), 0),
+                ShopRoom.Film(new Vector3(-0.2f, 1.35f, 1.5f), new Vector3(-0.5f, 1, -1.7f)),
                 new { name = "Finds", children = shelves.Select(static (place, i) => new { name = $"{i}", position = Numbers(place) }) },
                 Light("Pendant", new Vector3(-1.9f, 1.75f, 0.9f), 6),
                 Light("Reading", new Vector3(3.4f, 1.5f, -1.5f), 5),
-                new { name = "GarageLights", children = look.Garage.Places.Select(static (place, i) => Light($"{i}", place + Vector3.UnitY * 2.5f, 7)) },
+                new { name = "GarageLights",
+                    children = look.Garage.Places.Select(static (place, i) => Light($"{i}", place + Vector3.UnitY * 2.5f, 7)) },
             },
         }), "template");
     }
@@ -147,8 +150,9 @@ public sealed class RoomRecipe : IRecipe
     {
         var look = all[scene - FirstScene];
         var plan = PlanOf(look);
+        var (width, height) = ((int)(plan.Size.X / MapScale), (int)(plan.Size.Z / MapScale));
         return FormattableString.Invariant(
-            $"{scene},UI/Map/{look.Name}.png,{(int)(plan.Size.X / MapScale)},{(int)(plan.Size.Z / MapScale)},{MapScale},{plan.Max.X:0.###} 0 {plan.Min.Z:0.###}\n");
+            $"{scene},UI/Map/{look.Name}.png,{width},{height},{MapScale},{plan.Max.X:0.###} 0 {plan.Min.Z:0.###}\n");
     }
 
     static object Echo(string name, Vector3 middle, Vector3 size, float seconds) => new

@@ -206,7 +206,8 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
     /// <summary>
     /// Returns a trigger box in which players are offered a service. They stand at "Player" for it, and the camera at "Camera".
     /// </summary>
-    protected internal static object Serve(string type, Vector3 middle, Vector3 size, float turn, params (string Name, object Value)[] values) =>
+    protected internal static object Serve(string type, Vector3 middle, Vector3 size, float turn,
+        params (string Name, object Value)[] values) =>
         Put("Service",
         middle, 0, Component("BoxCollider", ("Size", Numbers(size)), ("IsTrigger", true)),
         Component(type, [("PlayerTarget", "Player"), ("CameraTarget", "Camera"),
@@ -216,7 +217,8 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
     /// Returns a trigger before a counter that offers to buy and to sell. In a narrow room it is as wide as the room, so that nobody can
     /// walk past it.
     /// </summary>
-    protected static object ServeAt(int shop, Vector3 place, string buy, string sell, float width = 3.4f) => Put("Counter", place + Vector3.UnitY, 0,
+    protected static object ServeAt(int shop, Vector3 place, string buy, string sell, float width = 3.4f) =>
+        Put("Counter", place + Vector3.UnitY, 0,
         Component("BoxCollider", ("Size", Numbers(new Vector3(width, 2, 1.9f))), ("IsTrigger", true)),
         Component("ShopTrigger", ("ShopId", shop), ("InteractTip", buy), ("InteractTip2", sell)));
 
@@ -289,12 +291,14 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
             foreach (var (x, from, to) in new[] { (half, -Front, front), (-half, front, -Front) })
                 Surface(new Vector3(x, 0, from), new Vector3(0, 0, to - from), new Vector3(0, Height, 0), 1, 3, (_, _) => side);
         }
-        Surface(new Vector3(Right, Height, Back), new Vector3(0, 0, depth), across, (int)(width / 0.85f), (int)depth - 1, (_, _) => ceiling);
+        Surface(new Vector3(Right, Height, Back), new Vector3(0, 0, depth), across, (int)(width / 0.85f), (int)depth - 1,
+            (_, _) => ceiling);
         // The inner side of the front: above, and between door and window.
         var above = new Vector3(-half, ShopFront.WindowTop, -Front);
         Surface(above, new Vector3(Opening, 0, 0), new Vector3(0, Height - ShopFront.WindowTop, 0), 6, 1, (_, _) => side);
         foreach (var (from, to) in new[] { (-half, -2.79f), (-0.21f, 0.21f), (2.79f, half) })
-            Surface(new Vector3(from, 0, -Front), new Vector3(to - from, 0, 0), new Vector3(0, ShopFront.WindowTop, 0), 1, 4, (_, _) => side);
+            Surface(new Vector3(from, 0, -Front), new Vector3(to - from, 0, 0), new Vector3(0, ShopFront.WindowTop, 0), 1, 4,
+                (_, _) => side);
         Surface(new Vector3(-2.79f, 0, -Front), new Vector3(2.58f, 0, 0), new Vector3(0, ShopFront.Plinth, 0), 4, 1, (_, _) => lower);
 
         void Wall(Vector3 corner, Vector3 along, int upper)

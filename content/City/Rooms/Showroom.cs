@@ -19,11 +19,14 @@ sealed class Showroom : ShopRoom
 
     protected override IEnumerable<object> Furnish() =>
     [
-        Put("Dealer", new Vector3(0.7f, 1, -1.6f), 0, Component("BoxCollider", ("Size", Numbers(new Vector3(4.2f, 2, 2.1f))), ("IsTrigger", true)),
+        Put("Dealer", new Vector3(0.7f, 1, -1.6f), 0,
+            Component("BoxCollider", ("Size", Numbers(new Vector3(4.2f, 2, 2.1f))), ("IsTrigger", true)),
             Component("VehicleStoreData", ("VehicleShopId", Dealer), ("Stand", "Stand"), ("Parked", "Parked"), ("CameraTarget", "Camera"))),
-        Put("Beside", new Vector3(0.25f, 1, -3.3f), 0, Component("BoxCollider", ("Size", Numbers(new Vector3(4.4f, 2, 1.2f))), ("IsTrigger", true)),
+        Put("Beside", new Vector3(0.25f, 1, -3.3f), 0,
+            Component("BoxCollider", ("Size", Numbers(new Vector3(4.4f, 2, 1.2f))), ("IsTrigger", true)),
             Component("VehicleProductPlace", ("VehicleShopId", Dealer), ("VehicleProductId", Sports), ("CameraTarget", "Camera"))),
-        Put("Parked", table, Turn, Component("MeshRenderer", ("Mesh", "City/Vehicles/Sports/Shown.mesh"), ("Palette", new[] { "#C2483F" }))),
+        Put("Parked", table, Turn,
+            Component("MeshRenderer", ("Mesh", "City/Vehicles/Sports/Shown.mesh"), ("Palette", new[] { "#C2483F" }))),
         Put("Stand", table, Turn), Film(new Vector3(2.1f, 1.75f, -1.4f), table + new Vector3(0.35f, 0.55f, 0)),
     ];
 
@@ -37,8 +40,10 @@ sealed class Showroom : ShopRoom
         Block(table with { Y = 0.05f }, new Vector3(Radius * 1.6f, 0.1f, Radius * 1.6f));
         // The collider of the shown car. Solids can't be turned, so several small ones follow the turned car.
         for (var along = -1.4f; along < 1.6f; along += 0.49f)
-            Block(table + Vector3.Transform(new Vector3(0, 0.6f, along), Angles.ToRotation(new Vector3(0, Turn, 0))), new Vector3(1.4f, 1.2f, 1.4f));
-        S.With(Paints.Marigold, SurfaceKind.Lamp).Letters("MOTOR HALL", new Vector3(0, 2.45f, Back + 0.03f), -Vector3.UnitX, Vector3.UnitY, 0.34f);
+            Block(table + Vector3.Transform(new Vector3(0, 0.6f, along), Angles.ToRotation(new Vector3(0, Turn, 0))),
+                new Vector3(1.4f, 1.2f, 1.4f));
+        S.With(Paints.Marigold, SurfaceKind.Lamp)
+            .Letters("MOTOR HALL", new Vector3(0, 2.45f, Back + 0.03f), -Vector3.UnitX, Vector3.UnitY, 0.34f);
         foreach (var x in new[] { -1.9f, 0, 1.9f })
             S.With(0xFFF6E0, SurfaceKind.Lamp).Box(new Vector3(x, Height - 0.03f, -4.4f), new Vector3(0.14f, 0.03f, 4.6f));
         DrawDesk(new Vector3(-1.65f, 0, -1.5f));

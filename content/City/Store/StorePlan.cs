@@ -87,7 +87,8 @@ static class StorePlan
                 continue;
             var size = kind.Solid!.Size;
             foreach (var end in size.Y > low ? new[] { -1, 1 } : [0])
-                yield return (place + Vector3.Transform(new Vector3(end * (size.X / 2 - inside), 0, away), Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn * MathF.PI / 180)),
+                yield return (place + Vector3.Transform(new Vector3(end * (size.X / 2 - inside), 0, away),
+                    Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn * MathF.PI / 180)),
                     turn + 180, end != 0, end > 0);
         }
     }
@@ -95,6 +96,7 @@ static class StorePlan
     static readonly (float, float, float)[] cases =
     [
         (-11.5f, -4.2f, 0), (-8.5f, -4.2f, 0), (-11.5f, -5.4f, 180), (-8.5f, -5.4f, 180),
-        (8.5f, -4.2f, 0), (11.5f, -4.2f, 0), (8.5f, -5.4f, 180), (-10, 5.2f, 0), (-10, 4, 180), (4, 3.2f, 90), (2.8f, 3.2f, -90), (17.2f, 2, -90),
+        (8.5f, -4.2f, 0), (11.5f, -4.2f, 0), (8.5f, -5.4f, 180), (-10, 5.2f, 0), (-10, 4, 180), (4, 3.2f, 90), (2.8f, 3.2f, -90),
+        (17.2f, 2, -90),
     ];
 }

@@ -55,11 +55,13 @@ public sealed class StoreRecipe : IRecipe
         output.AddMesh($"Matches/{name}.mesh", s.ToMesh());
         output.AddText($"Matches/{name}.prefab", new Node(name).With("MeshRenderer", ("Mesh", $"Matches/{name}.mesh"), ("Shadows", "None"))
             .With("SphereCollider", ("Radius", 1.5f), ("IsTrigger", true)).With("TriggerDungeonUtility")
-            .Hold(new Node("Light", new Vector3(0, 0.8f, 0)).With("Lamp", ("Range", 5), ("Strength", 0.6f), ("Color", "#FFC45A"))).Write(), "template");
+            .Hold(new Node("Light", new Vector3(0, 0.8f, 0)).With("Lamp", ("Range", 5), ("Strength", 0.6f), ("Color", "#FFC45A"))).Write(),
+            "template");
     }
 
     static void DrawBag(Shaper s) => s.Box(new Vector3(0, 2.35f, 0), new Vector3(0.42f, 0.36f, 0.2f), 0.05f, new Vector2(0.86f, 0.9f))
-        .Tube(8, 0.025f, 0.025f, new Vector3(-0.1f, 2.5f, 0), new Vector3(-0.07f, 2.68f, 0), new Vector3(0.07f, 2.68f, 0), new Vector3(0.1f, 2.5f, 0));
+        .Tube(8, 0.025f, 0.025f, new Vector3(-0.1f, 2.5f, 0), new Vector3(-0.07f, 2.68f, 0), new Vector3(0.07f, 2.68f, 0),
+            new Vector3(0.1f, 2.5f, 0));
 
     static void DrawFlag(Shaper s)
     {
@@ -74,11 +76,12 @@ public sealed class StoreRecipe : IRecipe
     internal static string MapRow(int scene)
     {
         var (left, right) = (StorePlan.Middle(StorePlan.Roof).X + StorePlan.Width / 2, -StorePlan.Width / 2);
-        return FormattableString.Invariant(
-            $"{scene},UI/Map/Store.png,{(left - right) / MapScale},{StorePlan.Depth / MapScale},{MapScale},{left} 0 {-StorePlan.Depth / 2}\n");
+        var (width, height) = ((left - right) / MapScale, StorePlan.Depth / MapScale);
+        return FormattableString.Invariant($"{scene},UI/Map/Store.png,{width},{height},{MapScale},{left} 0 {-StorePlan.Depth / 2}\n");
     }
 
-    void Add(IEnumerable<Solid> more, int floor) => solids.AddRange(more.Select(solid => (solid.Center + StorePlan.Middle(floor), solid.Size)));
+    void Add(IEnumerable<Solid> more, int floor) =>
+        solids.AddRange(more.Select(solid => (solid.Center + StorePlan.Middle(floor), solid.Size)));
 
     void AddWays(IOutput output)
     {
@@ -89,7 +92,8 @@ public sealed class StoreRecipe : IRecipe
         // People walk around these things, and see and shoot over them if they are low.
         foreach (var (kind, place, turn) in StorePlan.Things())
             if (Interaction.ThingKind.Of(kind).Solid is { } solid)
-                ground.AddBox(Bounds.Around(solid.Center, solid.Size), Matrix4x4.CreateRotationY(turn * MathF.PI / 180) * Matrix4x4.CreateTranslation(place));
+                ground.AddBox(Bounds.Around(solid.Center, solid.Size),
+                    Matrix4x4.CreateRotationY(turn * MathF.PI / 180) * Matrix4x4.CreateTranslation(place));
         output.Add($"{Folder}/Navmesh.solids", IOutput.Source, ground.Write());
     }
 

@@ -7,7 +7,8 @@ sealed class StoreRoof : StorePart
 {
     internal MeshData Draw()
     {
-        S.With(0x59606B).Floor(new Vector3(Left, 0, Front), new Vector3(Left, 0, Back), new Vector3(Right, 0, Back), new Vector3(Right, 0, Front));
+        S.With(0x59606B).Floor(new Vector3(Left, 0, Front), new Vector3(Left, 0, Back), new Vector3(Right, 0, Back),
+            new Vector3(Right, 0, Front));
         Block(new Vector3(0, -0.5f, 0), new Vector3(StorePlan.Width + 1, 1, StorePlan.Depth + 1));
         foreach (var side in new[] { -1, 1 })
         {
@@ -40,7 +41,8 @@ sealed class StoreRoof : StorePart
         var ring = StorePlan.WayOut - StorePlan.Middle(StorePlan.Roof);
         return new Node("Roof", StorePlan.Middle(StorePlan.Roof)).With("MeshRenderer", ("Mesh", mesh)).Hold(
             new Node("Skyline").With("MeshRenderer", ("Mesh", skyline), ("Shadows", "None")),
-            new Node("Helicopter", StorePlan.Helicopter - StorePlan.Middle(StorePlan.Roof) + new Vector3(0, 0.03f, 0)).With("MeshRenderer", ("Mesh", helicopter)),
+            new Node("Helicopter", StorePlan.Helicopter - StorePlan.Middle(StorePlan.Roof) + new Vector3(0, 0.03f, 0))
+                .With("MeshRenderer", ("Mesh", helicopter)),
             MakeLift("Roof"), Light(StorePlan.Lift + new Vector3(0, 2.6f, 1), 8), Light(ring + new Vector3(0, 2.2f, 0), 9, 0.9f, "#9CFFC8"),
             new Node("WayOut", ring)
                 .With("SphereCollider", ("Radius", StorePlan.WayOutRadius), ("IsTrigger", true)).With("LevelExitPoint"));
@@ -66,7 +68,8 @@ sealed class StoreRoof : StorePart
                 for (var column = -2; column <= 2; column++)
                     // Windows have different brightnesses, so that they light up one after another.
                     shaper.With(Paints.Glass, SurfaceKind.Glass, glow: (byte)random.Next(2, 256)).Box(
-                        new Vector3(middle.X - sin * 0.1f + column * size.X / 6, height, middle.Z - MathF.Sign(cos) * (size.Z / 2 + 0.05f)), new Vector3(1.5f, 1.6f, 0.1f));
+                        new Vector3(middle.X - sin * 0.1f + column * size.X / 6, height, middle.Z - MathF.Sign(cos) * (size.Z / 2 + 0.05f)),
+                        new Vector3(1.5f, 1.6f, 0.1f));
         }
         return shaper.ToMesh();
     }
@@ -86,7 +89,8 @@ sealed class StoreRoof : StorePart
         for (var i = 0; i < 12; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 12);
-            S.With(0x9CFFC8, SurfaceKind.Lamp, glow: 220).Box(middle + new Vector3(sin * 6.2f, 0.06f, cos * 6.2f), new Vector3(0.16f, 0.1f, 0.16f), 0.03f);
+            S.With(0x9CFFC8, SurfaceKind.Lamp, glow: 220)
+                .Box(middle + new Vector3(sin * 6.2f, 0.06f, cos * 6.2f), new Vector3(0.16f, 0.1f, 0.16f), 0.03f);
         }
         Block(middle + new Vector3(0, 1.2f, 0), new Vector3(2.2f, 2.4f, 3.6f));
         var ring = StorePlan.WayOut - StorePlan.Middle(StorePlan.Roof);

@@ -39,7 +39,8 @@ sealed class KerbPlan
     {
         foreach (var door in doors)
         {
-            var i = Enumerable.Range(0, Places.Count).Where(i => Places[i].Use == KerbUse.Free).MinBy(i => Vector2.DistanceSquared(Places[i].Place, door));
+            var i = Enumerable.Range(0, Places.Count).Where(i => Places[i].Use == KerbUse.Free)
+                .MinBy(i => Vector2.DistanceSquared(Places[i].Place, door));
             Places[i] = Places[i] with { Use = KerbUse.Frame };
         }
     }

@@ -21,9 +21,11 @@ static class LightPlan
             return [];
         var count = groups.Max() + 1;
         return [.. Enumerable.Range(0, count).Select(group =>
-            new LightGroup(LightTimes.Shift(LightTimes.Cycle(group, count), junction.Id * Later), [.. junction.Arms.Where((_, i) => groups[i] == group).Select(HeadOf)])
+            new LightGroup(LightTimes.Shift(LightTimes.Cycle(group, count), junction.Id * Later),
+                [.. junction.Arms.Where((_, i) => groups[i] == group).Select(HeadOf)])
             {
-                WalkerHeads = [.. junction.Arms.Where((arm, i) => arm.HasCrosswalk && (groups[i] + 1) % count == group).SelectMany(WalkerHeadsOf)],
+                WalkerHeads = [.. junction.Arms.Where((arm, i) => arm.HasCrosswalk && (groups[i] + 1) % count == group)
+                    .SelectMany(WalkerHeadsOf)],
             })];
     }
 
@@ -44,6 +46,7 @@ static class LightPlan
         var across = new Vector2(arm.Direction.Y, -arm.Direction.X);
         var middle = arm.Junction.Place + arm.Direction * (arm.KerbCut + PavementBuilder.ToCrosswalk + beside);
         foreach (var side in new[] { across, -across })
-            yield return new LightHead(LaneBuilder.On(middle + side * (arm.Road.HalfWidth + fromKerb), Furnishing.KerbHeight), Thing.TurnTo(-side));
+            yield return new LightHead(LaneBuilder.On(middle + side * (arm.Road.HalfWidth + fromKerb), Furnishing.KerbHeight),
+                Thing.TurnTo(-side));
     }
 }

@@ -70,7 +70,8 @@ public sealed class RoadRecipe(int size = CityRecipe.Size) : IRecipe
             .Select(static node => new Vector2(node.Position.X, node.Position.Z)).ToArray();
         output.AddText("Config/Data/Kerbs.json", JsonSerializer.Serialize(CityPlan.Make(size).Kerbs.Places
             .Where(place => place.Use == KerbUse.Free && !parking.Any(other => Vector2.DistanceSquared(other, place.Place) < 1))
-            .Select(static place => new { X = MathF.Round(place.Place.X, 1), Z = MathF.Round(place.Place.Y, 1), Turn = MathF.Round(Thing.TurnTo(place.Heading), 1) })));
+            .Select(static place => new { X = MathF.Round(place.Place.X, 1), Z = MathF.Round(place.Place.Y, 1),
+                Turn = MathF.Round(Thing.TurnTo(place.Heading), 1) })));
     }
 
     static void AddSections(IOutput output, RoadSection[] sections)

@@ -63,14 +63,16 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
                 ? CarModel.Make(shape, detail, drives: true)
                 : CoachModel.MakeVan(detail, drives: true)));
         // The closed car, which dealers show.
-        output.AddMesh($"{Folder}/{shape.Name}/Shown.mesh", shape.Coach == null ? CarModel.Make(shape, Detail.Near) : CoachModel.MakeVan(Detail.Near));
+        output.AddMesh($"{Folder}/{shape.Name}/Shown.mesh", shape.Coach == null ? CarModel.Make(shape, Detail.Near)
+            : CoachModel.MakeVan(Detail.Near));
         var root = new Node(shape.Name) { Layer = "NpcCar" };
         AddSetup(root, parts.Keys);
         root.Hold(parts.Keys.Where(static part => part == CarPart.Body || part.IsPane() && part.Holder() == CarPart.Body).Select(Shown));
         root.Hold(new Node("SteeringWheel", Cabin.WheelOf(shape), new Vector3(Cabin.WheelAngle, 0, 0))
             .With("MeshRenderer", ("Mesh", $"{Folder}/SteeringWheel.mesh"), ("Shadows", "None")));
         if (HasHitch)
-            root.Hold(new Node("Hitch", new Vector3(0, 0, shape.Rear - HitchLength)).With("MeshRenderer", ("Mesh", $"{Folder}/Hitch.mesh"), ("Shadows", "None")));
+            root.Hold(new Node("Hitch", new Vector3(0, 0, shape.Rear - HitchLength))
+                .With("MeshRenderer", ("Mesh", $"{Folder}/Hitch.mesh"), ("Shadows", "None")));
         root.Hold(levels.Select(level => new Node(level.Name).With("MeshRenderer", ("Mesh", $"{Folder}/{shape.Name}/{level.Name}.mesh"))));
         root.Hold(Enumerable.Range(0, SeatCount).Select(MakeSeat));
         root.Hold(Enumerable.Range(0, SeatCount).Select(MakeDoor));
@@ -89,14 +91,16 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
     /// <summary>
     /// Draws the trailer hitch: a bar below the bumper with a ball on its end. The origin is on the ground below the ball.
     /// </summary>
-    internal static void DrawHitch(Shaper s) => s.With(0x23272E, SurfaceKind.Metal).Box(new Vector3(0, 0.36f, HitchLength / 2 + 0.05f), new Vector3(0.07f, 0.06f, HitchLength + 0.2f))
+    internal static void DrawHitch(Shaper s) => s.With(0x23272E, SurfaceKind.Metal)
+        .Box(new Vector3(0, 0.36f, HitchLength / 2 + 0.05f), new Vector3(0.07f, 0.06f, HitchLength + 0.2f))
         .With(0xC9CED6, SurfaceKind.Metal).Lathe(new Vector3(0, 0.38f, 0), 8, (0.02f, 0), (0.02f, 0.04f), (0.035f, 0.07f), (0, 0.1f));
 
     void AddSetup(Node root, IEnumerable<CarPart> parts)
     {
         string[] loose = ["Bonnet", "Boot", "FrontBumper", "RearBumper"];
         string[] painted = ["Body", .. loose.SelectMany(WholeAndDented), .. Seats("Door").SelectMany(WholeAndDented)];
-        string[] near = [.. painted, .. HasHitch ? new[] { "Hitch" } : [], "SteeringWheel", .. Seats("Door", "/Glass"), .. corners.Select(static corner =>
+        string[] near = [.. painted, .. HasHitch ? new[] { "Hitch" } : [], "SteeringWheel", .. Seats("Door", "/Glass"),
+            .. corners.Select(static corner =>
             $"Wheels/Model{corner}/Near"),
             .. parts.Where(static part => part.IsPane() && part.Holder() == CarPart.Body).Select(static part => part.ToString()),
             .. new[] { "FrontBumper", "RearBumper" }.SelectMany(static bumper => Enumerable.Range(0, PlateSigns)
@@ -195,9 +199,16 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
     }
 
     /// <summary>Makes the boot: a tailgate that falls open, or a lid that stands up.</summary>
-    Node MakeBoot() => shape.Extras.HasFlag(CarExtras.Bed) ? MakeLoose(CarPart.Boot, "Trunk", Vector3.UnitX, -85, 0, -12)
-        : MakeLoose(CarPart.Boot, "Trunk", Vector3.UnitX, 0, 58, 9).Hold(shape.Extras.HasFlag(CarExtras.Wing) || shape.Coach != null ? null
-            : FittedModels.SlotOf("TailWing", new Vector3(0, shape.TopAt(shape.Rear), shape.Rear + 0.14f) - CarBody.PivotOf(shape, CarPart.Boot)));
+    Node MakeBoot()
+    {
+        if (shape.Extras.HasFlag(CarExtras.Bed))
+            return MakeLoose(CarPart.Boot, "Trunk", Vector3.UnitX, -85, 0, -12);
+        var lid = MakeLoose(CarPart.Boot, "Trunk", Vector3.UnitX, 0, 58, 9);
+        if (shape.Extras.HasFlag(CarExtras.Wing) || shape.Coach != null)
+            return lid;
+        var place = new Vector3(0, shape.TopAt(shape.Rear), shape.Rear + 0.14f) - CarBody.PivotOf(shape, CarPart.Boot);
+        return lid.Hold(FittedModels.SlotOf("TailWing", place));
+    }
 
     static Node MakePlate(float z, float x, float y)
     {

@@ -106,7 +106,8 @@ static class Craft
     static void DrawPlane(Shaper s, Detail detail)
     {
         DrawPlaneHull(s, detail, isOpen: false);
-        foreach (var (place, draw) in new (Vector3, Action<Shaper>)[] { (Propeller, DrawPropeller), (Elevator, DrawElevator), (Rudder, DrawRudder),
+        foreach (var (place, draw) in new (Vector3, Action<Shaper>)[] { (Propeller, DrawPropeller), (Elevator, DrawElevator),
+            (Rudder, DrawRudder),
             (Aileron, DrawAileron), (Aileron with { X = -Aileron.X }, DrawAileron) })
             At(s, place, draw);
     }
@@ -182,7 +183,8 @@ static class Craft
         }
         if (!isOpen)
             return;
-        s.With(Lining).Box(new Vector3(0, .65f, .5f), new Vector3(.84f, .05f, 1.5f)).Box(new Vector3(0, 1.3f, -.40f), new Vector3(1f, 1f, .06f));
+        s.With(Lining).Box(new Vector3(0, .65f, .5f), new Vector3(.84f, .05f, 1.5f))
+            .Box(new Vector3(0, 1.3f, -.40f), new Vector3(1f, 1f, .06f));
         foreach (var x in new[] { -.36f, .36f })
         {
             DrawChair(s, new Vector3(x, .38f, .1f), .46f);

@@ -20,14 +20,16 @@ static class FittedModels
     }
 
     /// <summary>Returns the object at which a car shows fitted parts of a type.</summary>
-    internal static Node SlotOf(string type, Vector3 place) => new Node($"Slot{type}", place).With("VehicleAppendixSlot", ("VehicleAppendixType", type));
+    internal static Node SlotOf(string type, Vector3 place) => new Node($"Slot{type}", place)
+        .With("VehicleAppendixSlot", ("VehicleAppendixType", type));
 
     static void DrawSpoiler(Shaper s)
     {
         const float wide = 1.46f, high = 0.2f;
         s.With(Paint, SurfaceKind.Paint, slot: 1).Box(new(0, high, 0), new(wide, 0.035f, 0.26f), 0.012f);
         foreach (var side in new[] { -1, 1 })
-            s.Box(new(side * (wide / 2 + 0.01f), high + 0.02f, 0), new(0.025f, 0.13f, 0.3f), 0.008f).Box(new(side * 0.46f, high / 2, 0.01f), new(0.04f, high, 0.13f));
+            s.Box(new(side * (wide / 2 + 0.01f), high + 0.02f, 0), new(0.025f, 0.13f, 0.3f), 0.008f)
+                .Box(new(side * 0.46f, high / 2, 0.01f), new(0.04f, high, 0.13f));
     }
 
     /// <summary>Draws two bars across the roof with surfboards on them.</summary>
@@ -54,7 +56,8 @@ static class FittedModels
         var side = Enumerable.Range(0, points).Select(i =>
         {
             var share = i / (points - 1f);
-            return new Vector2(half * MathF.Pow(MathF.Sin(MathF.PI * (0.05f + 0.92f * share)), 0.6f + 0.4f * share), (share * 2 - 1) * length);
+            return new Vector2(half * MathF.Pow(MathF.Sin(MathF.PI * (0.05f + 0.92f * share)), 0.6f + 0.4f * share),
+                (share * 2 - 1) * length);
         }).ToArray();
         s.Place = Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(x, y, 0);
         s.Slab([.. side, .. side.Reverse().Select(static point => point with { X = -point.X })], thick, thick / 4);

@@ -21,7 +21,8 @@ sealed record Suspension(Action<Shaper, Detail> Slider, Action<Shaper, Detail> A
         Slider(shaper, detail);
         Arm(shaper, detail);
         var place = shaper.Place;
-        shaper.Place = Matrix4x4.CreateFromQuaternion(Angles.ToRotation(new Vector3(SpringTurn, 0, 0))) * Matrix4x4.CreateTranslation(SpringTop) * place;
+        shaper.Place = Matrix4x4.CreateFromQuaternion(Angles.ToRotation(new Vector3(SpringTurn, 0, 0)))
+            * Matrix4x4.CreateTranslation(SpringTop) * place;
         DrawSpring(shaper, detail);
         shaper.Place = place;
     }
@@ -40,6 +41,7 @@ sealed record Suspension(Action<Shaper, Detail> Slider, Action<Shaper, Detail> A
     {
         var length = Vector3.Distance(SpringTop, SpringFoot);
         foreach (var x in new[] { -SpringAside, SpringAside })
-            shaper.With(Paints.Marigold, SurfaceKind.Metal).Tube(detail == Detail.Near ? 6 : 3, 0.022f, 0.022f, new Vector3(x, 0, 0), new Vector3(x, 0, length));
+            shaper.With(Paints.Marigold, SurfaceKind.Metal)
+                .Tube(detail == Detail.Near ? 6 : 3, 0.022f, 0.022f, new Vector3(x, 0, 0), new Vector3(x, 0, length));
     }
 }

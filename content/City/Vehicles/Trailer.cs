@@ -31,7 +31,8 @@ static class Trailer
         foreach (var side in new[] { -1, 1 })
         {
             var place = s.Place;
-            s.Place = Matrix4x4.CreateRotationZ(-side * MathF.PI / 2) * Matrix4x4.CreateTranslation(side * (Track - 0.1f), Wheel, Axle) * place;
+            s.Place = Matrix4x4.CreateRotationZ(-side * MathF.PI / 2) * Matrix4x4.CreateTranslation(side * (Track - 0.1f), Wheel, Axle)
+                * place;
             Vehicles.Wheel.Draw(s, detail, Wheel);
             s.Place = place;
         }
@@ -48,7 +49,8 @@ static class Trailer
             s.Tube(4, 0.035f, 0.035f, new Vector3(0, 0.46f, -0.14f), new Vector3(x * half * 0.8f, 0.5f, front - 0.1f));
         s.With(0x9C7048).Box(new Vector3(0, floor, middle), new Vector3(half * 2, 0.06f, length));
         for (var board = 0; board < 5 && detail == Detail.Near; board++)
-            s.With(board % 2 == 0 ? 0xB98455 : 0xA9774B).Box(new Vector3((board - 2) * 0.3f, floor + 0.035f, middle), new Vector3(0.28f, 0.02f, length - 0.06f));
+            s.With(board % 2 == 0 ? 0xB98455 : 0xA9774B)
+                .Box(new Vector3((board - 2) * 0.3f, floor + 0.035f, middle), new Vector3(0.28f, 0.02f, length - 0.06f));
         s.With(new Color32(255, 255, 255), SurfaceKind.Paint, slot: 1);
         foreach (var x in new[] { -1, 1 })
         {
@@ -60,7 +62,8 @@ static class Trailer
         foreach (var x in new[] { -1, 1 })
             s.With(Paints.RearLight, SurfaceKind.Lamp, LampSlots.Of(isFront: false, isRight: x > 0))
                 .Box(new Vector3(x * (half - 0.13f), floor - 0.09f, rear - 0.03f), new Vector3(0.2f, 0.09f, 0.05f), round);
-        s.With(0x4E6470, SurfaceKind.Metal).Tube(4, 0.03f, 0.03f, new Vector3(-Track + 0.1f, Wheel, Axle), new Vector3(Track - 0.1f, Wheel, Axle));
+        s.With(0x4E6470, SurfaceKind.Metal)
+            .Tube(4, 0.03f, 0.03f, new Vector3(-Track + 0.1f, Wheel, Axle), new Vector3(Track - 0.1f, Wheel, Axle));
     }
 
     /// <summary>Draws the crates that are on the trailer until players load something else.</summary>
@@ -68,7 +71,8 @@ static class Trailer
     {
         foreach (var (place, size, color) in new[]
         {
-            (new Vector3(-0.3f, 0.3f, 0.75f), new Vector3(0.8f, 0.6f, 0.9f), 0xC9A06C), (new Vector3(0.3f, 0.22f, -0.45f), new Vector3(0.74f, 0.44f, 0.8f), 0xB98F5C),
+            (new Vector3(-0.3f, 0.3f, 0.75f), new Vector3(0.8f, 0.6f, 0.9f), 0xC9A06C),
+            (new Vector3(0.3f, 0.22f, -0.45f), new Vector3(0.74f, 0.44f, 0.8f), 0xB98F5C),
             (new Vector3(-0.42f, 0.2f, -0.5f), new Vector3(0.5f, 0.4f, 0.6f), Paints.Teal),
         })
         {

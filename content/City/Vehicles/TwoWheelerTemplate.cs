@@ -36,9 +36,11 @@ sealed class TwoWheelerTemplate(IOutput output, TwoWheeler bike)
         var length = bike.Front - bike.Rear + 2 * bike.Wheel;
         var middle = new Vector3(0, 0.55f, (bike.Front + bike.Rear) / 2);
         root.Hold(new Node("Collider").Hold(
-            new Node("Body").With("BoxCollider", ("Center", new Vector3(0, 0.68f, middle.Z)), ("Size", new Vector3(0.34f, 0.56f, length - 0.1f))),
+            new Node("Body").With("BoxCollider", ("Center", new Vector3(0, 0.68f, middle.Z)),
+                ("Size", new Vector3(0.34f, 0.56f, length - 0.1f))),
             Support("FrontSupport", bike.Front), Support("RearSupport", bike.Rear),
-            new Node("BoundingTrigger").With("BoxCollider", ("IsTrigger", true), ("Center", middle), ("Size", new Vector3(0.7f, 1.1f, length)))));
+            new Node("BoundingTrigger")
+                .With("BoxCollider", ("IsTrigger", true), ("Center", middle), ("Size", new Vector3(0.7f, 1.1f, length)))));
         root.Hold(VehicleNodes.Around(middle, new Vector3(0.34f, 1.1f, length), shadowEdge: 0.08f));
         AddRide(root);
         parts.Finish(root, bike.Crank == null ? "Motorcycle" : "Bicycle", bike.Mass, nearUntil: 16, farUntil: 90, keepsUpright: true);
@@ -86,7 +88,8 @@ sealed class TwoWheelerTemplate(IOutput output, TwoWheeler bike)
         var back = Vector3.Transform(-bike.Head, Quaternion.Conjugate(Angles.ToRotation(new Vector3(-bike.Rake, 0, 0))));
         yield return new Node("Head", bike.Head, new Vector3(-bike.Rake, 0, 0)).Hold(new Node("Steering")
             .Hold(parts.Shown("Fork", shaper => bike.Fork(shaper, Detail.Near, true), back, new Vector3(bike.Rake, 0, 0))
-                .Hold([.. bike.Suspension is { } fork ? [parts.Shown("Slider", shaper => fork.Slider(shaper, Detail.Near))] : Array.Empty<Node>(),
+                .Hold([.. bike.Suspension is { } fork ? [parts.Shown("Slider", shaper => fork.Slider(shaper, Detail.Near))]
+                    : Array.Empty<Node>(),
                     parts.Shown("FrontWheel", DrawWheel, new Vector3(0, bike.Wheel, bike.Front), mesh: "RearWheel"),
                     Hold("HandleRight", bike.Grip + wrist), Hold("HandleLeft", Across(bike.Grip + wrist)),
                     Lamp("HeadLight", "LightFL", LampSlots.HeadLeft, new Vector3(0, bike.Head.Y, bike.Front), 0)])));
@@ -114,14 +117,16 @@ sealed class TwoWheelerTemplate(IOutput output, TwoWheeler bike)
 
         string Foot(int seat, string side) => $"{Pivots}/" + (bike.Crank == null ? $"Peg{seat}{side}" : $"Crank/Pedal{side}/Ankle");
 
-        Node Pedal(string name, int side) => parts.Shown(name, shaper => TwoWheelers.DrawPedal(shaper, default), TwoWheelers.PedalAt(side), mesh: "Pedal")
+        Node Pedal(string name, int side) =>
+            parts.Shown(name, shaper => TwoWheelers.DrawPedal(shaper, default), TwoWheelers.PedalAt(side), mesh: "Pedal")
             .Hold(Hold("Ankle", ankle));
 
         static Node Hold(string name, Vector3 place) => new(name, place);
 
         static Node Lamp(string name, string part, byte slot, Vector3 place, float turn)
         {
-            var lamp = new Node(name, place, new Vector3(0, turn, 0)).With("VehicleLight", ("lightType", name), ("partType", part), ("slot", slot));
+            var lamp = new Node(name, place, new Vector3(0, turn, 0))
+                .With("VehicleLight", ("lightType", name), ("partType", part), ("slot", slot));
             return turn != 0 ? lamp : lamp.With("Lamp", ("Color", "#FFF0D0"), ("Strength", 0.6f), ("Range", 30), ("Angle", 70));
         }
     }

@@ -12,7 +12,8 @@ static class Wheel
 
     /// <summary>Wheels that a garage fits, by name.</summary>
     internal static readonly (string Name, WheelLook Look)[] Others =
-        [("SportWheel", new(Rims: 0xD9A441, Holes: 9, Band: Paints.Coral, BandWidth: 0.03f)), ("WhiteWheel", new(Rims: 0xE8E2D4, Holes: 0, Band: 0xF4F0E4, BandWidth: 0.17f))];
+        [("SportWheel", new(Rims: 0xD9A441, Holes: 9, Band: Paints.Coral, BandWidth: 0.03f)),
+            ("WhiteWheel", new(Rims: 0xE8E2D4, Holes: 0, Band: 0xF4F0E4, BandWidth: 0.17f))];
 
     static readonly WheelLook usual = new(Rims: 0xC9CED6, Holes: 5);
 
@@ -35,7 +36,8 @@ static class Wheel
         else
             shaper.Lathe(default, sides, (r, 0), (r, Width), (r * 0.66f, Width));
         if (bandWidth > 0)
-            shaper.With(band).Lathe(default, sides, (r * 0.92f, Width + 0.001f), (r * 0.92f, Width + 0.004f), (r * (0.92f - bandWidth), Width + 0.004f));
+            shaper.With(band).Lathe(default, sides, (r * 0.92f, Width + 0.001f), (r * 0.92f, Width + 0.004f),
+                (r * (0.92f - bandWidth), Width + 0.004f));
         shaper.With(rims, SurfaceKind.Metal);
         if (detail == Detail.Near)
             shaper.Lathe(default, sides, (r * 0.66f, Width - 0.005f), (r * 0.60f, Width - 0.03f), (0, Width - 0.01f));

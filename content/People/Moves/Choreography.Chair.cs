@@ -86,11 +86,13 @@ sealed partial class Choreography
         var drawn = MathF.Sin(share * MathF.PI);
         var posture = new Posture
         {
-            Hips = Vector3.Lerp(new Vector3(0, -.47f, 0), new Vector3(0, -.37f, -.72f), share), HipsTurn = new Vector3(2 - (flat + 2) * share, 0, 0),
+            Hips = Vector3.Lerp(new Vector3(0, -.47f, 0), new Vector3(0, -.37f, -.72f), share),
+            HipsTurn = new Vector3(2 - (flat + 2) * share, 0, 0),
             HeadTurn = new Vector3(14 * share, 0, 0), HeadFollows = .4f,
         };
         foreach (var limb in new[] { posture.Right, posture.Left })
-            (limb.Thigh, limb.Knee, limb.FootPitch, limb.Arm, limb.Out, limb.Elbow) = (flat * (1 - share) + 40 * drawn, flat * (1 - share) + 30 * drawn,
+            (limb.Thigh, limb.Knee, limb.FootPitch, limb.Arm, limb.Out, limb.Elbow) =
+                (flat * (1 - share) + 40 * drawn, flat * (1 - share) + 30 * drawn,
                 20 * share, float.Lerp(34, -2, share), float.Lerp(8, 9, share), float.Lerp(44, 6, share));
         return posture;
     }

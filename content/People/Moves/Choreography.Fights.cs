@@ -7,7 +7,8 @@ partial class Choreography
 {
     static readonly Gait atTheReady = Gait.Jog with
     {
-        Name = "Gun", Speed = 2.6f, Cycle = .78f, OnGround = .44f, Lift = .10f, HipsYaw = 4, ChestYaw = 4, HipsRoll = 2, ArmSwing = 6, Lean = 5, HipsY = -.09f,
+        Name = "Gun", Speed = 2.6f, Cycle = .78f, OnGround = .44f, Lift = .10f, HipsYaw = 4, ChestYaw = 4, HipsRoll = 2, ArmSwing = 6,
+        Lean = 5, HipsY = -.09f,
         Bob = .02f, FlatTo = .30f,
     };
 

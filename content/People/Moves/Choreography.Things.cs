@@ -27,12 +27,14 @@ sealed partial class Choreography
             var raised = MathF.Pow(MathF.Sin(time / .9f * MathF.PI), 2);
             var posture = new Posture
             {
-                Hips = new Vector3(0, -.03f, -.04f), HipsTurn = new Vector3(9, 0, 0), SpineTurn = new Vector3(9 - 5 * raised, -6 * raised, 0),
+                Hips = new Vector3(0, -.03f, -.04f), HipsTurn = new Vector3(9, 0, 0),
+                SpineTurn = new Vector3(9 - 5 * raised, -6 * raised, 0),
                 HeadTurn = new Vector3(16, 0, 0), HeadFollows = .4f,
             };
             recorder.Stand(posture, .06f);
             (posture.Left.Arm, posture.Left.Out, posture.Left.Elbow) = (40, 2, 52);
-            (posture.Right.Arm, posture.Right.Out, posture.Right.Elbow, posture.Right.Fingers) = (38 + 34 * raised, 6, 44 + 56 * raised, 70);
+            (posture.Right.Arm, posture.Right.Out, posture.Right.Elbow, posture.Right.Fingers) =
+                (38 + 34 * raised, 6, 44 + 56 * raised, 70);
             return posture;
         }, isLooping: true),
         // Climbing over an edge, hands first and with the knees drawn up. The game moves the body.

@@ -13,10 +13,12 @@ sealed partial class Choreography(Figure figure)
         Stop("WalkStopLeft", .5f, Gait.Walk, .54f), Stop("WalkStopRight", 0, Gait.Walk, .54f),
         Jump(), LeapOff(), Air(), LeapOn(), Fall(),
         Land("LandStand", 1), Land("LandMove", .45f), Roll(), Lean("LeanLeft", -1), Lean("LeanRight", 1), Tread(), Crawl(),
-        GetUp("GetUpFront", 1), GetUp("GetUpBack", -1), GetUp("GetUpDazed", -1, behind: .42f), Die(), Revive(), .. Poses(), .. StageDances(), .. BeforeMirror(),
+        GetUp("GetUpFront", 1), GetUp("GetUpBack", -1), GetUp("GetUpDazed", -1, behind: .42f), Die(), Revive(), .. Poses(),
+        .. StageDances(), .. BeforeMirror(),
         WithHand("TakeOut", .7f, "0:2 .25:-22 .45:-18 .7:-4", "0:14 .25:42 .45:66 .7:95", "0:9 .25:16 .7:6"),
         // Reaching over the shoulder for a long gun.
-        WithHand("ChangeWeapon", .7f, "0:20 .16:96 .32:150 .4:150 .56:70 .7:20", "0:60 .16:120 .32:132 .4:132 .56:90 .7:60", "0:9 .32:22 .4:22 .7:9",
+        WithHand("ChangeWeapon", .7f, "0:20 .16:96 .32:150 .4:150 .56:70 .7:20", "0:60 .16:120 .32:132 .4:132 .56:90 .7:60",
+            "0:9 .32:22 .4:22 .7:9",
             nod: "0:0 .32:8 .7:0"),
         WithHand("Hold", 2, "0:-4 1:-2.5 2:-4", "0:95 1:94 2:95", "0:6", true),
         WithHand("Drink", 2.6f, "0:-4 .6:64 1.8:74 2.4:-4", "0:95 .6:106 1.8:110 2.4:95", "0:6", nod: "0:0 .6:-4 1.8:-16 2.4:0",
@@ -254,7 +256,8 @@ sealed partial class Choreography(Figure figure)
         return recorder.Record(name, 1.35f, time =>
         {
             var away = -behind * behindShare.Evaluate(time);
-            var posture = new Posture { Hips = new Vector3(0, height.Evaluate(time), away), HipsTurn = new Vector3(pitch.Evaluate(time), 0, 0),
+            var posture = new Posture
+                { Hips = new Vector3(0, height.Evaluate(time), away), HipsTurn = new Vector3(pitch.Evaluate(time), 0, 0),
                 SpineTurn = new Vector3(back.Evaluate(time), 0, 0), HeadFollows = .5f };
             recorder.Stand(posture);
             foreach (var limb in new[] { posture.Right, posture.Left })

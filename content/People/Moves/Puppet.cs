@@ -175,7 +175,8 @@ sealed class Puppet
             Hang($"{side}HemBack", back + seated, own.Y);
         }
 
-        void Hang(string bone, float ahead, float aside) => Set(bone, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -ahead * Angles.ToRadians)
+        void Hang(string bone, float ahead, float aside) =>
+            Set(bone, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -ahead * Angles.ToRadians)
             * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, aside * Angles.ToRadians));
     }
 

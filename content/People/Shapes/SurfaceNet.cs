@@ -106,7 +106,8 @@ static class SurfaceNet
                     for (var k = z; k < Math.Min(z + block, nz); k++)
                         for (var j = y; j < Math.Min(y + block, ny); j++)
                             for (var i = x; i < Math.Min(x + block, nx); i++)
-                                values[(k * ny + j) * nx + i] = MathF.Abs(middle) > far ? middle : shape.At(low + new Vector3(i, j, k) * cell);
+                                values[(k * ny + j) * nx + i] = MathF.Abs(middle) > far ? middle
+                                    : shape.At(low + new Vector3(i, j, k) * cell);
                 }
         return values;
     }

@@ -110,8 +110,10 @@ sealed partial class Tailor
         var fist = Vector3.Lerp(hand.Joint, hand.End, .7f);
         var aside = Vector3.Cross(ahead, up);
         return Start()
-            .Add(Shape.Slab(fist + ahead * .055f + up * .058f, aside, up, ahead, new(.014f, .018f, .095f), .005f), .008f, 60, Color32.Rgb(0xC9CDD2), default, "RightHand")
-            .Add(Shape.Slab(fist - up * .005f, aside, up, ahead, new(.014f, .055f, .022f), .005f), .008f, 60, Color32.Rgb(0x646B76), default, "RightHand")
+            .Add(Shape.Slab(fist + ahead * .055f + up * .058f, aside, up, ahead, new(.014f, .018f, .095f), .005f), .008f, 60,
+                Color32.Rgb(0xC9CDD2), default, "RightHand")
+            .Add(Shape.Slab(fist - up * .005f, aside, up, ahead, new(.014f, .055f, .022f), .005f), .008f, 60, Color32.Rgb(0x646B76),
+                default, "RightHand")
             .ToMesh();
     }
 
@@ -228,7 +230,8 @@ sealed partial class Tailor
         var outer = trunkShape.Grow(loose).Keep(place => low - place.Y, .02f).Keep(place => place.Y - neck - .010f)
             .Join(sleeve.Grow(loose * .75f), .045f).Join(sleeve.Grow(loose * .75f).Mirrored(), .045f);
         var cloth = Sleeveless(outer).Keep(place => place.Z < 0 ? -1 : (place.Y - opening) * .42f - MathF.Abs(place.X), .004f);
-        var lapel = new Shape(place => (new Vector2(FromLapel(place), (torso.At(place) - loose) / .010f).Length() - 1) * .010f, outer.Bounds);
+        var lapel = new Shape(place => (new Vector2(FromLapel(place), (torso.At(place) - loose) / .010f).Length() - 1) * .010f,
+            outer.Bounds);
         var nape = figure["Neck"].Joint + new Vector3(0, .008f, -.004f);
         var collar = new Shape(place =>
         {
