@@ -9,12 +9,12 @@ static class CityWalk
     /// <summary>Number of neighbours.</summary>
     const int Townspeople = 300;
 
-    /// <summary>Side in metres of the square on which they stand.</summary>
+    /// <summary>Side in metres of the square on which the neighbours stand.</summary>
     const int Square = 110;
 
     public static async Task Run(string who, int seconds)
     {
-        // With these the city has 5,000 things.
+        // With 1,200 more, the city has 5,000 things.
         var crowded = who == "users" ? StandingThings.With(1200, "Things.json") : null;
         using var city = await CityServer.Start(who == "drivers", packages: crowded);
         if (who == "townspeople")

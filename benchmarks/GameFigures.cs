@@ -10,7 +10,7 @@ static class GameFigures
     {
         var root = ProjectFolder.Find();
         var play = Path.Combine(root, "play");
-        // This builds what has changed. Since a server is named, it starts none.
+        // This command builds what has changed. Since a server is named, it starts none.
         using (var build = Process.Start(new ProcessStartInfo(play, "--help --server none") { RedirectStandardOutput = true })!)
             await build.StandardOutput.ReadToEndAsync();
         var home = Directory.CreateTempSubdirectory("veyra-figures").FullName;

@@ -8,7 +8,7 @@ static class StartupHook
 
     public static void Initialize()
     {
-        // The builder and the compiler inherit the environment, too.
+        // The builder and the compiler inherit the environment, too, so the name of the program is checked.
         if (Path.GetFileName(Environment.ProcessPath) == "veyra" && Environment.GetEnvironmentVariable(Started) is { } time)
             new Thread(() => Join(long.Parse(time))) { IsBackground = true }.Start();
     }

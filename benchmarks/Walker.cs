@@ -74,7 +74,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     /// <summary>Slot of the gun on the wheel.</summary>
     const int GunSlot = 2;
 
-    /// <summary>Capacity of its magazine.</summary>
+    /// <summary>Capacity of the gun's magazine.</summary>
     const int Rounds = 30;
 
     /// <summary>Number of hits by this walker that the server has reported to it.</summary>
@@ -166,7 +166,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     {
         way = new();
         await Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = game, CanAddOther = true });
-        // The server ignores this until the other players are found.
+        // The server ignores this message until the other players are found.
         for (; !way.Task.IsCompleted; await Task.WhenAny(way.Task, Task.Delay(1000)))
             Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
         await Arrive();
@@ -326,7 +326,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     /// <summary>Stops receiving for some time, as on a bad connection.</summary>
     public void Hang(TimeSpan time) => Volatile.Write(ref hanging, time.Ticks);
 
-    public void Dispose() => connection?.Close("He leaves.");
+    public void Dispose() => connection?.Close("The walker leaves.");
 
     /// <summary>Sends the messages of one frame, like a client that moves.</summary>
     public void Step(double time, float leap = 0)

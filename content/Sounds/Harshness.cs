@@ -26,7 +26,7 @@ static class Harshness
         return pitches.Select(pitch => (whole - LastingLevel(sides, pitch, isLoop), pitch)).MinBy(static band => band.Item1);
     }
 
-    /// <summary>Lowers such peaks until the sound isn't harsh.</summary>
+    /// <summary>Lowers harsh peaks until the sound doesn't hurt.</summary>
     internal static void Take(Ring[] sides, bool isLoop)
     {
         for (var i = 0; i < 12; i++)

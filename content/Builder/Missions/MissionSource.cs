@@ -156,7 +156,7 @@ sealed class MissionSource
         else if (placeFields.Contains(field))
             return Place(node);
         else if (unitFields.Contains(field) && !units.Contains(node.Text))
-            output.Fault(path, node.Line, $"the mission puts up no '{node.Text}'");
+            output.Fault(path, node.Line, $"the mission has no unit '{node.Text}'");
         else if (areaFields.Contains(field) && !areas.Contains(node.Text))
             if (names.Places.Find(node.Text) is var (place, _))
                 found[node.Text] = place;

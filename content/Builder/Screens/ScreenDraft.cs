@@ -17,10 +17,10 @@ static class ScreenDraft
         var name = Path.GetFileName(path);
         var screen = ScreenTable.Instance.Find(name) ?? throw new InvalidDataException($"the program has no screen '{name}'");
         if (folder.Length == 0)
-            throw new InvalidDataException($"say in which folder it shall lie: Hud/{name}");
+            throw new InvalidDataException($"name its folder as well, such as Hud/{name}");
         var file = Path.Combine(content, "UI/Group_PC", folder, $"{name}.uxml.xml");
         if (File.Exists(file))
-            throw new InvalidDataException($"{file} is there already");
+            throw new InvalidDataException($"{file} already exists");
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllText(file, Make(screen) + "\n");
         return file;

@@ -133,7 +133,7 @@ static class TableWriter
     {
         "true" or "1" => true,
         "false" or "0" or "" => false,
-        _ => throw new FormatException("true or false is wanted"),
+        _ => throw new FormatException("expected true or false"),
     };
 
     static string[] Parts(string cell, char separator, int count)
@@ -141,7 +141,7 @@ static class TableWriter
         if (cell == "")
             return [.. Enumerable.Repeat("", count)];
         var parts = cell.Split(separator);
-        return parts.Length == count ? parts : throw new FormatException($"{count} parts are wanted");
+        return parts.Length == count ? parts : throw new FormatException($"expected {count} parts");
     }
 
     static int Member(string type, string cell)

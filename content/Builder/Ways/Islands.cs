@@ -8,7 +8,7 @@ namespace Content.Ways;
 /// </summary>
 static class Islands
 {
-    /// <summary>Least size of an open piece, as a share of the largest.</summary>
+    /// <summary>Least size of a piece of ground that stays open, as a share of the largest piece.</summary>
     const double Least = 0.5;
 
     internal static void Close(WayGround[] grounds)

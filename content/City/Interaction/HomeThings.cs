@@ -8,7 +8,7 @@ static class HomeThings
     /// <summary>Width in metres of one leaf of a shop's double door.</summary>
     const float Leaf = 0.84f;
 
-    /// <summary>Height in metres of the same leaf.</summary>
+    /// <summary>Height in metres of one leaf of a shop's double door.</summary>
     const float LeafHeight = 2.66f;
 
     internal static ThingKind[] All(int furniture, int door, int lamp, int device, int bench, int appraising, int phone) =>

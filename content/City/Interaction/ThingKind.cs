@@ -20,13 +20,13 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
     /// <summary>Flag of things that can be forced open.</summary>
     const int Openable = 87;
 
-    /// <summary>Forced open by pressing a key many times.</summary>
+    /// <summary>Flag of things that are forced open by pressing a key many times.</summary>
     const int Quick = 22;
 
-    /// <summary>Forced open by holding a key.</summary>
+    /// <summary>Flag of things that are forced open by holding a key.</summary>
     const int Hold = 30;
 
-    /// <summary>Forced open by pressing keys in their order.</summary>
+    /// <summary>Flag of things that are forced open by pressing keys in the right order.</summary>
     const int Clicks = 31;
     const int Door = 47;
     const int Lamp = 26;
@@ -95,7 +95,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         },
         new(10, "Bottles") { Script = "BottleRow", Draw = static s => s.With(0x8A5F3C)
             .Box(new Vector3(0, 0.015f, 0), new Vector3(2.2f, 0.03f, 0.16f), 0.006f) },
-        // The item that lies there brings its own model.
+        // A find has no model here: the item that lies there brings its own.
         new(8, "Find", Takeable) { Reach = 1.8f },
         new(11, "Container", Hiding)
         {

@@ -11,7 +11,7 @@ public sealed class Marks : IRecipe
     {
         Add("Mark", Paint().Lathe(new Vector3(0, 2.3f, 0), 8, (0, 0), (0.34f, 0.6f), (0, 0.85f))
             .Lathe(default, Sides, (0.8f, 0), (0.8f, 0.04f), (0.73f, 0.04f), (0.73f, 0)));
-        // Its diameter is one metre: the game stretches it over the area.
+        // The mark of an area has a diameter of one metre; the game stretches it over the area.
         Add("Area", Paint().Lathe(default, Sides, (0.5f, 0), (0.5f, 0.08f), (0.49f, 0.08f), (0.49f, 0)));
         // The gate of a race: a hoop over the street that is visible from afar, with an arrow in the direction of the next one.
         AddGate("Gate", new(0, 8.4f, 0), Vector3.UnitZ);

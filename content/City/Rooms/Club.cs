@@ -11,7 +11,7 @@ sealed class Club : ShopRoom
 
     static readonly Vector3 stage = new(-1.3f, StageHeight, -5.5f), curtain = new(1.75f, 0, Wall), podium = new(0, StageHeight, -10);
 
-    /// <summary>Length of its music in seconds.</summary>
+    /// <summary>Length of the club's music in seconds.</summary>
     const float Piece = 62.9508f;
 
     internal Club() : base(depth: 10.9f) { }

@@ -11,7 +11,7 @@ public static class Lifts
     /// <summary>Distance in metres from the middle of a cabin to the place where players come out.</summary>
     const float Out = 1.7f;
 
-    /// <summary>Height in metres above the ground at which they appear.</summary>
+    /// <summary>Height in metres above the ground at which players appear after a ride.</summary>
     const float Above = 0.1f;
 
     public static string Rows(int size)

@@ -1,14 +1,10 @@
 using System.Text.Json;
 
-/// <summary>
-/// A room behind the front of a shop, which players enter from the street. Its origin is the middle of the front on the ground. Players
-/// enter along -z, through the door on the side of positive x; the window is beside it.
-/// </summary>
 namespace City.Rooms;
 
 /// <summary>
-/// A room behind the front of a shop, which one enters from the street. Its origin is the middle of that front on the ground; one goes in
-/// along -z, through the door at the side of x, and looks in at the window beside it.
+/// A room behind the front of a shop, which players enter from the street. Its origin is the middle of the front on the ground. Players
+/// enter along -z, through the door on the side of positive x; the window is beside it.
 /// </summary>
 abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
 {
@@ -21,7 +17,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
     /// <summary>Width in metres of door and window together.</summary>
     protected const float Opening = 5.9f;
 
-    /// <summary>Depth in metres of the windows beside them, where the room is wider.</summary>
+    /// <summary>Depth in metres of the windows beside the opening, in rooms that are wider than it.</summary>
     protected const float Beside = 0.86f;
 
     /// <summary>Height of the floor in metres.</summary>

@@ -59,7 +59,7 @@ sealed class StoreRoof : StorePart
             var away = random.Between(70, 260);
             var size = new Vector3(random.Between(14, 26), random.Between(60, 105), random.Between(14, 26));
             var middle = new Vector3(sin * away, -70 + size.Y / 2, cos * away);
-            // The other floors of the store lie there.
+            // No towers on this side: the other floors of the store lie there.
             if (middle.X < -20 && MathF.Abs(middle.Z) < 45)
                 continue;
             shaper.With(random.Pick(0x39414F, 0x454B5C, 0x4C4650, 0x36404A)).Box(middle, size);

@@ -22,7 +22,6 @@ sealed class Arm(Junction junction, Road road, bool isStart)
 
     internal bool HasCrosswalk => Junction.Arms.Count > 2;
 
-    /// <summary>Counter-clockwise from x.</summary>
     /// <summary>Angle of the direction in radians, counter-clockwise from x.</summary>
     internal float Angle => MathF.Atan2(Direction.Y, Direction.X);
 }

@@ -7,7 +7,7 @@ sealed class Junction(int id, Vector2 place)
 
     internal Vector2 Place { get; } = place;
 
-    /// <summary>Counter-clockwise, as seen from above.</summary>
+    /// <summary>The roads that meet here, counter-clockwise as seen from above.</summary>
     internal List<Arm> Arms { get; } = [];
 
     internal bool HasLights => Arms.Count > 2 && Arms.Exists(arm => arm.Road.IsAvenue);

@@ -20,10 +20,10 @@ static class Quay
     /// <summary>Distance in metres that a slipway reaches into the sea.</summary>
     const float Length = 9;
 
-    /// <summary>Depth in metres at which it ends, below the feet of swimmers.</summary>
+    /// <summary>Depth in metres at which a slipway ends, below the feet of swimmers.</summary>
     const float Depth = 3.4f;
 
-    /// <summary>Distance in metres by which it widens to each side.</summary>
+    /// <summary>Distance in metres by which a slipway widens to each side.</summary>
     const float Flank = 4.6f;
 
     /// <summary>Number of steps, the lowest of which are under water. They lie on the slope, because swimmers can't climb steps.</summary>

@@ -9,10 +9,10 @@ sealed class StreetPlan
     const float Spacing = 105;
     const float RingRadius = 58;
 
-    /// <summary>Distance in metres between the world's edge and the nearest roads.</summary>
+    /// <summary>Distance in metres between the world's edge and the nearest roads on the three other sides.</summary>
     const float Margin = 40;
 
-    /// <summary>The same distance on the side of the sea.</summary>
+    /// <summary>Distance in metres between the world's edge and the nearest roads on the side of the sea.</summary>
     const float SeaMargin = 150;
 
     readonly Dictionary<(int, int), Junction> grid = [];

@@ -33,7 +33,6 @@ sealed partial class PavementBuilder
 
     const int Spokes = 8;
 
-    /// <summary>Before most shops one looks into the window.</summary>
     /// <summary>Signs of shops before which people stand and talk. Before all others they look into the window.</summary>
     static readonly string[] talkedBefore = ["CAFE", "TEA", "PIZZA"];
 
@@ -103,7 +102,7 @@ sealed partial class PavementBuilder
     /// <summary>Adds the doors of houses. Pedestrians appear and disappear one step inside.</summary>
     void AddDoors()
     {
-        // Accessible shops have none: pedestrians would disappear in full view.
+        // Accessible shops get no such door, because pedestrians would disappear in full view.
         foreach (var house in city.Houses.Where(static house => !house.Design.HasRoom))
             AddStay(PedestrianNodeType.House, house.Door - house.Facing * (1.2f + Inner), house.Facing * (1.2f + Inner), house.Turn, ToDoor,
                 capacity: -1, chanceToSpawn: 1);

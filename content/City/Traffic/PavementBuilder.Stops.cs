@@ -15,7 +15,7 @@ sealed partial class PavementBuilder
     /// <summary>Probability weight of choosing the stop; walking on has 1.</summary>
     const float ToStop = 0.1f;
 
-    /// <summary>Probability weight of choosing one of its places.</summary>
+    /// <summary>Probability weight of choosing one of the places at a stop.</summary>
     const float ToPlace = 0.5f;
 
     /// <summary>Places relative to a shelter: distance to its right, distance towards the road, and direction in degrees.</summary>

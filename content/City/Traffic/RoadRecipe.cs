@@ -19,7 +19,7 @@ public sealed class RoadRecipe(int size = CityRecipe.Size) : IRecipe
     /// </summary>
     const int WholeUpTo = 1024;
 
-    /// <summary>The content of the file depends on both libraries.</summary>
+    /// <summary>The baked roads depend on the libraries of the traffic and of the entities.</summary>
     public string Version => $"{size} {typeof(RoadBaker).Module.ModuleVersionId} {typeof(EntityWorld).Module.ModuleVersionId}";
 
     public void Make(IOutput output)

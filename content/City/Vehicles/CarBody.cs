@@ -239,7 +239,7 @@ sealed class CarBody
                     : Cream(door ?? CarPart.Body);
         });
 
-        // The same colour as in the distant model.
+        // Vans have the same cream colour here as in their distant model.
         static Skin.Cell Cream(CarPart part) => new(part, Color32.Rgb(Paints.Cream), new Surface(SurfaceKind.Paint, 1));
     }
 

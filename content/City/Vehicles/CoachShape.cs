@@ -23,7 +23,7 @@ sealed record CoachShape(
     /// <summary>Distance in metres from the middle of a tram to the middle between the bogies of each half.</summary>
     internal const float TramMiddle = 4.6f;
 
-    /// <summary>Distance in metres from there to each bogie.</summary>
+    /// <summary>Distance in metres from the middle of a half tram to each of its bogies.</summary>
     internal const float TramBogie = 2.4f;
 
     /// <summary>The front half of a tram. The rear half is the same, turned round.</summary>

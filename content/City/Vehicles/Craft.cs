@@ -112,7 +112,7 @@ static class Craft
             At(s, place, draw);
     }
 
-    /// <summary>Draws the hull. An open one has holes in place of its panes, which are drawn separately.</summary>
+    /// <summary>Draws the hull. An open hull has holes in place of its panes, which are drawn separately.</summary>
     internal static void DrawPlaneHull(Shaper s, Detail detail, bool isOpen)
     {
         var sides = detail == Detail.Near ? 12 : 8;

@@ -98,7 +98,7 @@ sealed partial class Tailor
                 var around = (i + row % 2 * .5f) / (4 + row * 2) * MathF.Tau;
                 var from = (18 + row * 25) * Angles.ToRadians;
                 var direction = new Vector3(MathF.Sin(from) * MathF.Sin(around), MathF.Cos(from), MathF.Sin(from) * MathF.Cos(around));
-                // The face stays free.
+                // No curls in the face.
                 if (direction.Z > .35f && direction.Y < .62f)
                     continue;
                 yield return Lock(direction.X * .116f, .014f + direction.Y * .128f, -.010f + direction.Z * .122f, .034f, .034f, .034f);
