@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace CitySim.Roads;
 
-/// Long lists of plain values in a file, as they lie in memory.
+/// <summary>Reads and writes arrays of plain values in their memory layout.</summary>
 static class SavedArrays
 {
     internal static void WriteAll<T>(this BinaryWriter writer, T[] items) where T : struct

@@ -3,10 +3,10 @@ using CitySim.Traffic.Areas;
 
 namespace CitySim.Roads.Baking;
 
-/// Finds the paths of areas into which one car at a time is let.
+/// <summary>Finds the paths that belong to each traffic area, which only one car at a time may enter.</summary>
 sealed class AreaBaker(UsableRoads roads, Action<string> report)
 {
-    /// The lights at each node where cars wait, by its id.
+    /// <summary>Number of the light at each queue node, by the node's id.</summary>
     internal Dictionary<int, int> Gates { get; } = [];
 
     internal void AddGates(RoadNetwork network, List<LightCycle> lights)
