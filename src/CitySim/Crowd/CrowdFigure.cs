@@ -3,16 +3,16 @@ using Engine.Drawing;
 
 namespace CitySim.Crowd;
 
-/// A kind of body: how it moves, and what it can wear.
+/// <summary>A kind of body with its movements and clothes.</summary>
 public sealed class CrowdFigure
 {
-    /// One for each CrowdMove.
+    /// <summary>Movement clips, one for each <see cref="CrowdMove"/>.</summary>
     public Clip[] Clips { get; init; } = [];
 
-    /// How it falls; null leaves that to a clip.
+    /// <summary>Colliders for falling as a ragdoll; null to fall with a clip.</summary>
     public RagdollColliderConfig? Ragdoll { get; init; }
 
-    /// All clothes in one mesh, from near to far.
+    /// <summary>Outfits of the figure, each a mesh of body and clothes with levels of detail.</summary>
     public CrowdOutfit[] Outfits { get; init; } = [];
 
     internal CrowdFigure Usable(Action<string> report)
@@ -37,7 +37,7 @@ public sealed class CrowdFigure
     {
         public MeshLevel[] Levels { get; init; } = [];
 
-        /// Hardly more than an outline.
+        /// <summary>Very simple mesh that casts the shadow.</summary>
         public Mesh? Caster { get; init; }
     }
 }
