@@ -8,7 +8,7 @@ public sealed class PropBody
     /// <summary>The layer of these bodies, which people and cameras pass through.</summary>
     const string Layer = "Sundries";
 
-    /// <summary>Seconds for which a falling post still withstands the vehicle. Afterwards vehicles drive over it.</summary>
+    /// <summary>Seconds for which a falling post still collides with the vehicle. After that, vehicles drive over it.</summary>
     const float BlowTime = 0.2f;
 
     readonly RigidBody body;

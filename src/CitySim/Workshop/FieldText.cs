@@ -5,7 +5,7 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace CitySim.Workshop;
 
-/// A field as the text of its file. What is as usual isn't written.
+/// <summary>Converts a field to and from the text of its file. Values that equal the defaults aren't written.</summary>
 public static class FieldText
 {
     static readonly JsonSerializerOptions format = new()

@@ -3,10 +3,10 @@ using CitySim.Roads.Records;
 
 namespace CitySim.Workshop;
 
-/// <summary>Joins a footpath to the pavements near its ends: to a node, or else into the middle of a connection.</summary>
+/// <summary>Connects a footpath to the pavements near its ends: to a node, or to the middle of a connection if no node is near.</summary>
 sealed class FootpathBuilder(RoadNetwork network, List<FieldFault> faults)
 {
-    /// <summary>Metres from an end to a node or a connection that it joins.</summary>
+    /// <summary>Greatest distance in metres from an end to the node or connection that it joins.</summary>
     const float Reach = 6;
 
     internal void Build(Footpath path)

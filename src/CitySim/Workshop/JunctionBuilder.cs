@@ -3,11 +3,14 @@ using CitySim.Roads.Records;
 
 namespace CitySim.Workshop;
 
-/// The lanes, lights and crosswalks of a crossroad.
+/// <summary>Builds the lanes, traffic lights and crosswalks of a crossroad.</summary>
 sealed class JunctionBuilder(RoadNetwork network, Junction junction)
 {
-    /// From the stop line into the crossroad, and from the kerb to where people wait.
-    const float ToCrosswalk = 2, OnPavement = 1;
+    /// <summary>Distance in metres from the stop line to the crosswalk.</summary>
+    const float ToCrosswalk = 2;
+
+    /// <summary>Distance in metres from the kerb to where people wait.</summary>
+    const float OnPavement = 1;
 
     const float KerbHeight = 0.15f;
 
@@ -54,7 +57,7 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
 
     void AddTurns()
     {
-        // Where a road only bends, all lanes do.
+        // Where a road only bends, all of its lanes follow the bend.
         var isBend = junction.Ends.Count == 2;
         RoadArm[] arms = [.. junction.Ends.Select(end => new RoadArm(end.Outward, end.In, end.Out)
             { LeftTurns = isBend ? end.In : end.LeftTurns, RightTurns = isBend ? end.In : end.RightTurns })];
@@ -79,7 +82,7 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
         var start = from.Node.LanePoint(LaneSide.Right, turn.Lane);
         var end = to.Node.LanePoint(LaneSide.Left, turn.TargetLane);
         var (a, b) = (Flat(start), Flat(end));
-        // Where the two lines don't meet ahead, the way leads straight over.
+        // If the two lines don't meet ahead, the path leads straight across.
         var isStraight = MathF.Abs(Curves.Cross(from.Outward, to.Outward)) < 0.2f
             || Curves.Meet(a, from.Outward, b, to.Outward) is var corner
             && (Vector2.Dot(corner - a, from.Outward) > -0.1f || Vector2.Dot(corner - b, to.Outward) > -0.1f);
@@ -90,7 +93,7 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
             turn.IsTurn, turn.IsTurn ? turn.Angle < 0 ? -1 : 0 : 1));
     }
 
-    /// A half circle, as wide as the lanes lie apart.
+    /// <summary>Adds a half circle from a lane to the opposite one.</summary>
     void AddTurnBack(End end, int lane)
     {
         const int steps = 8;
@@ -127,7 +130,7 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
         }
         if (junction.IsDeadEnd)
             return;
-        // Round the corners, from each road to the next one on its left.
+        // Connects the pavements round the corners, from each road to the next one on its left.
         End[] round = [.. junction.Ends.OrderBy(static end => MathF.Atan2(end.Outward.Y, end.Outward.X))];
         for (var i = 0; i < round.Length && Settings.Corners != CornerType.Disabled; i++)
             if (Settings.Corners == CornerType.Corner && CornerBetween(round[i], round[(i + 1) % round.Length]) is { } corner)
@@ -139,7 +142,7 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
                 Connect(round[i].AtLeft!, round[(i + 1) % round.Length].AtRight!);
     }
 
-    /// Null where both pavements go straight on.
+    /// <summary>Adds a pavement node at the corner between two roads. Returns null if the pavement goes straight on.</summary>
     PedestrianNode? CornerBetween(End from, End to)
     {
         if (MathF.Abs(Curves.Cross(from.Outward, to.Outward)) < 0.2f)
@@ -161,7 +164,9 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
 
     internal static float HeadingOf(Vector2 direction) => MathF.Atan2(direction.X, direction.Y) * Angles.ToDegrees;
 
-    /// <summary>Beside those who come, and turned towards them. A second lamp across the road looks the other way.</summary>
+    /// <summary>
+    /// Returns the lamps beside the road that face the approaching cars. An additional lamp on the other side faces the other way.
+    /// </summary>
     IEnumerable<LightHead> HeadsOf(End end)
     {
         if (Settings.LightLocation != LightLocation.Left)

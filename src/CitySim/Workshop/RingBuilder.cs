@@ -3,7 +3,7 @@ using CitySim.Roads.Records;
 
 namespace CitySim.Workshop;
 
-/// A ring that goes round against the clock, with a node between each road and the next. Who is in it goes first.
+/// <summary>Builds a roundabout that is driven counterclockwise, with nodes between the roads. Cars in the ring have priority.</summary>
 sealed class RingBuilder(RoadNetwork network, Junction junction)
 {
     RoadSegmentCreator Settings => junction.Settings;
@@ -34,25 +34,25 @@ sealed class RingBuilder(RoadNetwork network, Junction junction)
             Pass(ring[(i + ring.Length - 1) % ring.Length], round[i], ring[i]);
     }
 
-    /// <summary>The direction that lies a share of the circle behind a road, or before it.</summary>
+    /// <summary>Returns the direction of a road, turned by the share of the circle that the settings give.</summary>
     Vector2 Turned(End end, int side)
     {
         var (sin, cos) = MathF.SinCos(side * Ring.InnerBaseOffset * MathF.Tau);
         return new Vector2(end.Outward.X * cos - end.Outward.Y * sin, end.Outward.X * sin + end.Outward.Y * cos);
     }
 
-    /// <summary>The direction halfway between two roads.</summary>
+    /// <summary>Returns the direction halfway between two roads.</summary>
     static Vector2 Between(End from, End to)
     {
         var way = from.Outward + to.Outward;
-        // Of roads that lie opposite each other, the one on the left of the first.
+        // For opposite roads, this is the direction to the left of the first one.
         var side = way.Length() < 0.01f ? new Vector2(-from.Outward.Y, from.Outward.X) : Vector2.Normalize(way);
         if (Curves.Cross(from.Outward, side) < 0)
             side = -side;
         return side;
     }
 
-    /// It has a crossroad of its own, so that nobody in the ring waits there.
+    /// <summary>Adds a node of the ring. It gets a crossroad of its own, so that cars in the ring don't wait for others.</summary>
     TrafficNode AddNode(Vector2 side)
     {
         var place = junction.Middle + new Vector3(side.X, 0, side.Y) * Ring.InnerRadius;
@@ -65,7 +65,7 @@ sealed class RingBuilder(RoadNetwork network, Junction junction)
         return node;
     }
 
-    /// Past one road: on round the ring, out of it, and in.
+    /// <summary>Adds the paths at one road: past it, out of the ring and into the ring.</summary>
     void Pass(TrafficNode before, End end, TrafficNode after)
     {
         GoOn(before, after);

@@ -3,15 +3,18 @@ using CitySim.Roads.Records;
 
 namespace CitySim.Workshop;
 
-/// The lanes of a road between two crossroads, its pavements, and the places beside it.
+/// <summary>Builds the lanes, pavements and parking places of a road between two crossroads.</summary>
 sealed class StretchBuilder(RoadNetwork network, Road road)
 {
-    /// Metres between the points of a straight lane, and from its ends in which nobody parks.
-    const float Step = 30, Room = KerbWays.Approach + 2;
+    /// <summary>Distance in metres between the points of a straight lane.</summary>
+    const float Step = 30;
+
+    /// <summary>Distance in metres from both ends of the road within which nobody parks.</summary>
+    const float Room = KerbWays.Approach + 2;
 
     const float KerbHeight = 0.15f, OnPavement = 1;
 
-    /// <summary>Degrees below which a place counts as one along the road.</summary>
+    /// <summary>Angle in degrees below which a place counts as parallel to the road.</summary>
     const float Slight = 20;
 
     readonly float length = road.Length;
@@ -34,7 +37,7 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
     List<LanePath> AddLanes(End from, End to, bool isBack)
     {
         var lanes = new List<LanePath>();
-        // Where there are more lanes at the end than before, the outermost one leads into all of them.
+        // Where the lane count changes, the outermost lane leads into all additional ones.
         var isMerging = road.Settings.RoadSegmentType == RoadSegmentType.MergeStraightRoad;
         var count = from.Out == 0 || to.In == 0 ? 0 : isMerging ? Math.Max(from.Out, to.In) : from.Out;
         for (var number = 0; number < count; number++)
@@ -48,7 +51,7 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
         return lanes;
     }
 
-    /// As far beside the middle of the road as at both ends.
+    /// <summary>Returns the points of a lane. Its distance from the middle of the road changes evenly between both ends.</summary>
     List<Waypoint> PointsBetween(Vector3 start, Vector3 end, bool isBack)
     {
         var limit = road.Settings.StraightRoadPathSpeedLimit;
@@ -64,7 +67,9 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
         return points;
     }
 
-    /// Where its line bends, and every few metres of straight stretches.
+    /// <summary>
+    /// Returns the distances along the road at which lanes need a point: in its bends and regularly on straight stretches.
+    /// </summary>
     IEnumerable<float> Stations(bool isBack)
     {
         var all = new List<float>();
@@ -107,13 +112,15 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
         JunctionBuilder.Connect(last, to);
     }
 
-    /// One drives into each forwards, and on; out of those that aren't along the road one backs.
+    /// <summary>
+    /// Adds the parking places of a row. Cars drive in forwards. They leave parallel places forwards, and reverse out of all others.
+    /// </summary>
     void AddPlaces(ParkingLineSettings line, LanePath lane)
     {
         var crossroad = new Crossroad(network.NewId(), lane.Waypoints[0].Position, [], []);
         var (sin, cos) = MathF.SinCos(line.PlaceAngle * Angles.ToRadians);
         var away = MathF.Tan(line.LineAngle * Angles.ToRadians);
-        // Turned places take more room beside the road, and less along it.
+        // Angled places take more space beside the road and less along it.
         var step = float.Lerp(line.PlaceSize.X, line.PlaceSize.Y, cos) + line.ParkingPlaceSpacingOffset;
         for (var i = 0; i < line.PlaceCount; i++)
         {
@@ -140,7 +147,7 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
             network.Crossroads.Add(crossroad);
     }
 
-    /// <summary>Into the place by a bend that begins at the corner on the lane, back by the same bend, and on along the lane.</summary>
+    /// <summary>Adds the paths of an angled place: in by a bend that begins on the lane, and back out by the same bend.</summary>
     void AddTurnedWays(ParkingLineSettings line, LanePath lane, TrafficNode node, List<Waypoint> before, Vector2 along, Vector2 corner)
     {
         const float slow = 10, backwards = 6, onwards = 9;
@@ -160,7 +167,7 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
             new(new Vector3(point.X, node.Position.Y, point.Y), limit, IsBackwards: isBackwards);
     }
 
-    /// Beside the door, and joined to the pavement.
+    /// <summary>Adds the node beside the driver's door, where people get in and out, and connects it to the pavement.</summary>
     void AddPedestrian(TrafficNode node, Vector2 along, float width)
     {
         if (network.PedestrianNodes.Where(static other => other.Type == PedestrianNodeType.Default)
@@ -172,7 +179,7 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
         JunctionBuilder.Connect(place, nearest);
     }
 
-    /// The points of a lane that one passes before it is time to leave it, and where one is beside the place.
+    /// <summary>Returns the points of the lane before a car leaves it, and the point and direction of the lane beside the place.</summary>
     static (List<Waypoint> Before, Vector3 Beside, Vector2 Along) On(LanePath lane, float at, float wayIn)
     {
         var before = new List<Waypoint> { lane.Waypoints[0] };
