@@ -221,7 +221,7 @@ public sealed class SceneService : Behaviour
         var store = AssetStore.With(path);
         if (!store.Has(path))
         {
-            Log.Warning($"The city does without '{path}', which is missing.");
+            Log.Warning($"'{path}' is missing. The city is loaded without it.");
             return null;
         }
         var handle = store.Load(path);

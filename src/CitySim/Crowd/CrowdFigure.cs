@@ -20,7 +20,7 @@ public sealed class CrowdFigure
         var clips = new Clip[Enum.GetValues<CrowdMove>().Length];
         for (var i = 0; i < clips.Length; i++)
             if ((clips[i] = Clips.ElementAtOrDefault(i) ?? Clips.ElementAtOrDefault(0)!) is var clip && clip != Clips.ElementAtOrDefault(i))
-                report($"lack the movement {(CrowdMove)i}: they just stand.");
+                report($"have no clip for the movement {(CrowdMove)i} and stand still instead.");
         var whole = Outfits.Where((outfit, i) => IsWhole(outfit, i, report));
         return new CrowdFigure { Ragdoll = Ragdoll, Clips = clips, Outfits = [.. whole] };
     }
@@ -29,7 +29,7 @@ public sealed class CrowdFigure
     {
         var isWhole = outfit.Levels.Length > 0 && Array.TrueForAll(outfit.Levels, static level => level.Mesh != null);
         if (!isWhole)
-            report($"lack a mesh of the clothes {number}: nobody wears them.");
+            report($"have no mesh for the clothes {number}, which are left out.");
         return isWhole;
     }
 

@@ -74,11 +74,13 @@ public sealed class DriverDrawSystem : GameSystem
     void Draw(DrawnPeople drawn, Entity car, CarKind kind, Vector3 place, Quaternion rotation, bool isOfficer)
     {
         if (kind.Panes.Length > 0)
-            Draw(drawn, World.Config<CrowdCatalogue>().DriverOf(car, isOfficer), Driving((float)((Time.Now * 0.2 + car.Index * 0.37) % 1)), kind, place, rotation);
+            Draw(drawn, World.Config<CrowdCatalogue>().DriverOf(car, isOfficer),
+                Driving((float)((Time.Now * 0.2 + car.Index * 0.37) % 1)), kind, place, rotation);
     }
 
     static AnimationStateComponent Driving(float share) => new() { Move = CrowdMove.Drive, Share = share, Change = 1 };
 
-    static void Draw(DrawnPeople drawn, in PedestrianSkinComponent skin, in AnimationStateComponent pose, CarKind kind, Vector3 place, Quaternion rotation) =>
+    static void Draw(DrawnPeople drawn, in PedestrianSkinComponent skin, in AnimationStateComponent pose,
+        CarKind kind, Vector3 place, Quaternion rotation) =>
         drawn.Add(skin, pose, new LocalTransform(place + Vector3.Transform(kind.DriverSeat, rotation), rotation), isOnGround: false);
 }

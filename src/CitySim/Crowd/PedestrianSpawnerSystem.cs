@@ -160,20 +160,20 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         {
             if (!Bustle.Includes(node, Bustle.People))
                 continue;
-            var place = pavements.Graph[node].Position;
-            var isTalkArea = pavements.Graph[node].Type == PedestrianNodeType.TalkArea;
-            if (come >= most && !(isStart && isTalkArea) && !pavements.Graph[node].HasOwnPeople || Staying(pavements.Graph[node].Type, config) is not var (state, share)
-                || chance.Find(node, share, pavements.Graph[node].StayTime is var own && own != default ? own : config.StayTime) is not { } stay
+            ref readonly var data = ref pavements.Graph[node];
+            var isFull = come >= most && !(isStart && data.Type == PedestrianNodeType.TalkArea) && !data.HasOwnPeople;
+            if (isFull || Staying(data.Type, config) is not var (state, share)
+                || chance.Find(node, share, data.StayTime != default ? data.StayTime : config.StayTime) is not { } stay
                 // People of talk areas with own settings appear only once, until the player has been away.
-                || (pavements.Graph[node].HasOwnPeople ? stays.ContainsKey(node) : stays.GetValueOrDefault(node) == stay.Number)
-                || !isStart && !pavements.Graph[node].CanSpawnInView && PoolEntitySystem.IsSeen(place))
+                || (data.HasOwnPeople ? stays.ContainsKey(node) : stays.GetValueOrDefault(node) == stay.Number)
+                || !isStart && !data.CanSpawnInView && PoolEntitySystem.IsSeen(data.Position))
                 continue;
             stays[node] = stay.Number;
-            if (IsTaken(place))
+            if (IsTaken(data.Position))
                 continue;
             chance.Begin(node, stay);
             var here = Stay(pavements, node, new StateComponent(state, Time.Now + stay.Left) { Since = Time.Now - stay.Since });
-            come += pavements.Graph[node].HasOwnPeople ? 0 : here;
+            come += data.HasOwnPeople ? 0 : here;
             chance.End();
         }
         return come;

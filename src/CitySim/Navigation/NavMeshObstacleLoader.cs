@@ -56,7 +56,8 @@ public sealed class NavMeshObstacleLoader : GameSystem
         foreach (var rows in traffic)
             foreach (var i in rows)
                 if (rows.Read<SpeedComponent>()[i].Value < Standing)
-                    Block(ways, config, rows.Read<LocalTransform>()[i], rows.Read<BoundsComponent>()[i].Center, rows.Read<BoundsComponent>()[i].Extents);
+                    Block(ways, config, rows.Read<LocalTransform>()[i],
+                        rows.Read<BoundsComponent>()[i].Center, rows.Read<BoundsComponent>()[i].Extents);
         foreach (var key in blocked.Keys)
             if (!standing.Contains(key))
                 gone.Add(key);

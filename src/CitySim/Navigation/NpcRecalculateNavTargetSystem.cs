@@ -40,8 +40,8 @@ public sealed class NpcRecalculateNavTargetSystem : GameSystem
             foreach (var i in rows)
                 if (states[i].IsWalking && states[i].ActionState != ActionState.Entering
                     && Vector3.DistanceSquared(transforms[i].Position, center) < config.Near * config.Near)
-                    Lead(ref rows.Write<NavAgentComponent>()[i], ref rows.Write<PedestrianMovementSettings>()[i], ref rows.Write<DestinationComponent>()[i],
-                        transforms[i].Position, config, settings.ColliderRadius);
+                    Lead(ref rows.Write<NavAgentComponent>()[i], ref rows.Write<PedestrianMovementSettings>()[i],
+                        ref rows.Write<DestinationComponent>()[i], transforms[i].Position, config, settings.ColliderRadius);
                 else
                     rows.Write<PedestrianMovementSettings>()[i].SteeringTarget = null;
         }

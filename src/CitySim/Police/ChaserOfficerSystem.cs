@@ -226,8 +226,8 @@ public sealed class ChaserOfficerSystem : GameSystem
                 if (new GroundBox(rows.Read<LocalTransform>()[i], rows.Read<BoundsComponent>()[i]).IsOnWay(place, place, Room))
                     return false;
         var from = his!.Transform.Position + Vector3.UnitY;
-        return !PhysicsWorld.Ray(from, Vector3.Normalize(place + Vector3.UnitY - from), out _, Vector3.Distance(place + Vector3.UnitY, from),
-            houses, TriggerRule.Ignore);
+        var way = place + Vector3.UnitY - from;
+        return !PhysicsWorld.Ray(from, Vector3.Normalize(way), out _, way.Length(), houses, TriggerRule.Ignore);
     }
 
     /// <summary>Handles a dead officer. Returns false when the body can be removed.</summary>

@@ -101,7 +101,8 @@ sealed class ChaserWay
         var way = Vector3.Distance(Vector3.Lerp(points[at].Place, points[at + 1].Place, share), points[at + 1].Place);
         for (var i = at + 1; i + 1 < points.Count; i++)
         {
-            if (points[i + 1].Path != points[i].Path && graph.LightOf(points[i + 1].Path) is not (LightState.Green or LightState.Uninitialized))
+            if (points[i + 1].Path != points[i].Path
+                && graph.LightOf(points[i + 1].Path) is not (LightState.Green or LightState.Uninitialized))
                 return way;
             way += Vector3.Distance(points[i].Place, points[i + 1].Place);
         }

@@ -17,7 +17,7 @@ static class SavedArrays
         var count = reader.ReadInt32();
         var left = reader.BaseStream.Length - reader.BaseStream.Position;
         if (count < 0 || count * (long)Unsafe.SizeOf<T>() > left)
-            throw new InvalidDataException("the roads are damaged");
+            throw new InvalidDataException("The road data is damaged.");
         var items = new T[count];
         reader.BaseStream.ReadExactly(MemoryMarshal.AsBytes(items.AsSpan()));
         return items;

@@ -73,7 +73,8 @@ public sealed class TrafficApproachSystem : GameSystem
                 // A parking car stops with its middle at the end of its path.
                 if (Graph.GetPathData(paths[i].CurrentGlobalPathIndex).Place >= 0)
                     speed.Arrive(toEnd, 0, Config);
-                else if (!Graph.GetPathData(paths[i].CurrentGlobalPathIndex).EndsOutside && (next < 0 || Graph.GetPathData(next).EntersCrossroad && crossings[i].Allowed != next))
+                else if (!Graph.GetPathData(paths[i].CurrentGlobalPathIndex).EndsOutside
+                    && (next < 0 || Graph.GetPathData(next).EntersCrossroad && crossings[i].Allowed != next))
                     speed.Arrive(toEnd - bounds[i].Extents.Z - BeforeLine, 0, Config);
                 else if (next >= 0)
                 {
@@ -87,8 +88,9 @@ public sealed class TrafficApproachSystem : GameSystem
                 speed.Arrive(people[i].Gap - BeforePeople, 0, Config);
                 if (rows.IsOn<TrafficOutOfPathTag>(i) || paths[i].Detour.IsOn)
                     speed.CurrentLimit = MathF.Min(speed.CurrentLimit, Config.LostSpeed);
-                speed.Arrive(marked[i].Gap - MathF.Max(Config.StandingGap, avoidances[i].Room) - speed.Value * Config.Headway, marked[i].Speed, Config);
-                speed.Arrive(obstacles[i].Gap - Config.StandingGap - speed.Value * Config.Headway, obstacles[i].Speed, Config);
+                var headway = speed.Value * Config.Headway;
+                speed.Arrive(marked[i].Gap - MathF.Max(Config.StandingGap, avoidances[i].Room) - headway, marked[i].Speed, Config);
+                speed.Arrive(obstacles[i].Gap - Config.StandingGap - headway, obstacles[i].Speed, Config);
                 if (speed.Value == 0)
                     StartLater(ref speed, settings[i].Haste);
             }

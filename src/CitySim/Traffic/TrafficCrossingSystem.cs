@@ -88,7 +88,8 @@ public sealed class TrafficCrossingSystem : GameSystem
             var crossings = rows.Write<TrafficCrossingComponent>();
             foreach (var i in rows)
                 if (crossings[i].View.IsConcerned)
-                    Ask(roads, rows, i, paths[i].NextGlobalPathIndex, config.ShortestStop(rows.Read<SpeedComponent>()[i].Value), ref crossings[i]);
+                    Ask(roads, rows, i, paths[i].NextGlobalPathIndex,
+                        config.ShortestStop(rows.Read<SpeedComponent>()[i].Value), ref crossings[i]);
         }
     }
 

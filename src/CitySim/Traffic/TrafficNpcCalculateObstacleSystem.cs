@@ -84,7 +84,8 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
         {
             var gap = float.PositiveInfinity;
             for (var step = person.Way == default ? Steps : 0; step <= Steps; step++)
-                if (Way.To(path, person.Place + person.Way * (1 - (float)step / Steps), extents.X + Aside + person.Room) is var ahead and > 0)
+                if (Way.To(path, person.Place + person.Way * (1 - (float)step / Steps), extents.X + Aside + person.Room)
+                    is var ahead and > 0)
                     gap = MathF.Min(gap, ahead - extents.Z - person.Room);
             return gap;
         }

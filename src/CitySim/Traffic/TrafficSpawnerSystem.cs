@@ -35,7 +35,8 @@ public sealed class TrafficSpawnerSystem : GameSystem
     /// </summary>
     public Entity Put(string kind, in SpawnPlace place)
     {
-        if (!IsFree(place, World.Config<TrafficCarSpawnerConfig>().MinSpawnCarDistance) || TemplateOf(kind) is not { IsNone: false } template)
+        if (!IsFree(place, World.Config<TrafficCarSpawnerConfig>().MinSpawnCarDistance)
+            || TemplateOf(kind) is not { IsNone: false } template)
             return Entity.None;
         var (pose, model, settings) = Describe(template, place);
         var car = World.Instantiate(template);
@@ -57,8 +58,8 @@ public sealed class TrafficSpawnerSystem : GameSystem
         var surplus = CountNear(center) - most;
         foreach (var rows in cars)
             foreach (var i in rows)
-                if (surplus > 0 && rows.Read<LocalTransform>()[i].Position is var place && Vector3.DistanceSquared(place, center) > near * near
-                    && !PoolEntitySystem.IsSeen(place))
+                if (surplus > 0 && rows.Read<LocalTransform>()[i].Position is var place
+                    && Vector3.DistanceSquared(place, center) > near * near && !PoolEntitySystem.IsSeen(place))
                 {
                     World.Switch<PooledEventTag>(rows.Entities[i], true);
                     surplus--;

@@ -50,7 +50,8 @@ public sealed class TrafficPublicIdleSystem : GameSystem
         {
             World.Write<CarCapacityComponent>(vehicle).AvailableCapacity++;
             var door = ChooseDoor(vehicle);
-            World.System<PedestrianSpawnerSystem>().LetOut(World.Single<PavementsReference>().Value.Graph.Nearest(door), door, health: health);
+            var node = World.Single<PavementsReference>().Value.Graph.Nearest(door);
+            World.System<PedestrianSpawnerSystem>().LetOut(node, door, health: health);
         }
     }
 

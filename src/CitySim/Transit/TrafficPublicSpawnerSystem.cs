@@ -118,7 +118,7 @@ public sealed class TrafficPublicSpawnerSystem : GameSystem
                 return place;
         }
         if (looked.Add(settings.Id) && !HasRoom(way, roads, behind + half + 2 * Room))
-            Log.Error($"No road of line {settings.Id} is long enough for what shall drive there: nobody does.");
+            Log.Error($"No road of line {settings.Id} is long enough for its vehicles, so the line isn't served.");
         return null;
     }
 

@@ -53,10 +53,12 @@ public sealed class BulletHitSystem : GameSystem
         foreach (var query in new[] { people, cars })
             foreach (var rows in query)
                 foreach (var i in rows)
-                    if (Vector3.Distance(rows.Read<LocalTransform>()[i].Position, place) < radius && World.Has<HealthComponent>(rows.Entities[i]))
+                    if (Vector3.Distance(rows.Read<LocalTransform>()[i].Position, place) < radius
+                        && World.Has<HealthComponent>(rows.Entities[i]))
                         found.Add((rows.Entities[i], rows.Read<LocalTransform>()[i].Position));
         foreach (var (target, there) in found)
-            Hit(target, (int)(damage * (1 - Vector3.Distance(there, place) / radius)) + 1, there, Vector3.Normalize(there - place + Vector3.UnitY * 0.1f), dealer);
+            Hit(target, (int)(damage * (1 - Vector3.Distance(there, place) / radius)) + 1, there,
+                Vector3.Normalize(there - place + Vector3.UnitY * 0.1f), dealer);
     }
 
     /// <summary>Returns whether the target is a car. All other targets are people.</summary>

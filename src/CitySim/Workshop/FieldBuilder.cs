@@ -32,7 +32,8 @@ public sealed class FieldBuilder
     {
         foreach (var (number, segment) in field.Segments.Index())
             if (segment.FindFault() is { } fault)
-                Faults.Add(new FieldFault(number, segment.Position, $"{(segment.Name == "" ? segment.RoadSegmentType : segment.Name)} {fault}."));
+                Faults.Add(new FieldFault(number, segment.Position,
+                    $"{(segment.Name == "" ? segment.RoadSegmentType : segment.Name)} {fault}."));
             else if (segment.IsRoad)
                 Add(SegmentShapes.RoadOf(segment, number));
             else
@@ -82,7 +83,8 @@ public sealed class FieldBuilder
         foreach (var road in roads)
             foreach (var isLast in new[] { false, true })
                 if (FreeEnds.Where(end => Vector3.Distance(end.Position, road.TipAt(isLast)) < Touch
-                    && Vector2.Dot(end.Outward, road.InwardAt(isLast)) > 0.5f).MinBy(end => Vector3.Distance(end.Position, road.TipAt(isLast))) is { } end)
+                        && Vector2.Dot(end.Outward, road.InwardAt(isLast)) > 0.5f)
+                    .MinBy(end => Vector3.Distance(end.Position, road.TipAt(isLast))) is { } end)
                     road.Join(isLast, end);
                 else
                     open.Add((road, isLast));

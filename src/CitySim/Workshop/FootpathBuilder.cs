@@ -51,6 +51,7 @@ sealed class FootpathBuilder(RoadNetwork network, List<FieldFault> faults)
     static float DistanceTo(Vector3 place, (PedestrianNode From, PedestrianNode To) pair)
     {
         var (from, way) = (pair.From.Position, pair.To.Position - pair.From.Position);
-        return Vector3.Distance(place, from + way * Math.Clamp(Vector3.Dot(place - from, way) / Math.Max(way.LengthSquared(), 1e-6f), 0, 1));
+        var share = Math.Clamp(Vector3.Dot(place - from, way) / Math.Max(way.LengthSquared(), 1e-6f), 0, 1);
+        return Vector3.Distance(place, from + way * share);
     }
 }

@@ -46,8 +46,9 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
     {
         foreach (var (i, end) in junction.Ends.Index())
         {
+            var isOneWayEnd = junction.IsDeadEnd && (end.In == 0 || end.Out == 0);
             end.Node = new TrafficNode(network.NewId(), end.Position, HeadingOf(end.Outward), crossroad.Id,
-                junction.IsDeadEnd && (end.In == 0 || end.Out == 0) ? TrafficNodeType.DestroyVehicle : TrafficNodeType.Default, end.In, end.Out, Settings.LaneWidth,
+                isOneWayEnd ? TrafficNodeType.DestroyVehicle : TrafficNodeType.Default, end.In, end.Out, Settings.LaneWidth,
                 groups.Length == 0 ? -1 : groups[i], HasCrosswalk: end.HasCrosswalk, ChanceToSpawn: end.Road?.Settings.ChanceToSpawn ?? 1)
                 { DividerWidth = end.Divider };
             network.Nodes.Add(end.Node);
@@ -88,7 +89,8 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
             && (Vector2.Dot(corner - a, from.Outward) > -0.1f || Vector2.Dot(corner - b, to.Outward) > -0.1f);
         var points = Curves.Turn(a, from.Outward, b, to.Outward, isStraight).ToArray();
         network.Paths.Add(new LanePath(network.NewId(), from.Node.Id, LaneSide.Right, turn.Lane, to.Node.Id, turn.TargetLane,
-            [.. points.Select((point, i) => new Waypoint(new Vector3(point.X, float.Lerp(start.Y, end.Y, i / (points.Length - 1f)), point.Y),
+            [.. points.Select((point, i) => new Waypoint(
+                new Vector3(point.X, float.Lerp(start.Y, end.Y, i / (points.Length - 1f)), point.Y),
                 turn.IsTurn ? Settings.TurnRoadPathSpeedLimit : Settings.StraightRoadPathSpeedLimit))],
             turn.IsTurn, turn.IsTurn ? turn.Angle < 0 ? -1 : 0 : 1));
     }
@@ -101,11 +103,13 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
         var (start, back) = (end.Node.LanePoint(LaneSide.Right, lane), end.Node.LanePoint(LaneSide.Left, target));
         var (middle, half) = ((start + back) / 2, (start - back) / 2);
         var inward = new Vector3(-end.Outward.X, 0, -end.Outward.Y) * half.Length();
-        network.Paths.Add(new LanePath(network.NewId(), end.Node.Id, LaneSide.Right, lane, end.Node.Id, target, [.. Enumerable.Range(0, steps + 1).Select(i =>
+        Waypoint[] points = [.. Enumerable.Range(0, steps + 1).Select(i =>
         {
             var (sin, cos) = MathF.SinCos(MathF.PI * i / steps);
             return new Waypoint(middle + half * cos + inward * sin, Math.Min(Settings.TurnRoadPathSpeedLimit, 15));
-        })], IsTurn: true, Priority: -2));
+        })];
+        network.Paths.Add(new LanePath(network.NewId(), end.Node.Id, LaneSide.Right, lane, end.Node.Id, target, [.. points],
+            IsTurn: true, Priority: -2));
     }
 
     internal void AddPavements(Crossroad crossroad, int[] groups)
@@ -122,7 +126,8 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
 
             PedestrianNode AddPavement(Vector2 place)
             {
-                var node = new PedestrianNode(network.NewId(), new Vector3(place.X, end.Position.Y + KerbHeight, place.Y), PedestrianNodeType.Default,
+                var node = new PedestrianNode(network.NewId(), new Vector3(place.X, end.Position.Y + KerbHeight, place.Y),
+                    PedestrianNodeType.Default,
                     end.HasCrosswalk ? end.Node.Id : 0, end.HasCrosswalk ? crossroad.Id : 0, end.HasCrosswalk ? light : -1);
                 network.PedestrianNodes.Add(node);
                 return node;

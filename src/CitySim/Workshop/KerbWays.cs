@@ -30,8 +30,8 @@ public static class KerbWays
         network.Paths.Add(end is { } last
             ? new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, lane.TargetNode, lane.SourceLane, [.. onwards, last], IsTurn: true,
                 Priority: -2, Groups: groups, EndsOnOppositeSide: true)
-            : new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, 0, lane.SourceLane, onwards, IsTurn: true, Priority: -2, Groups: groups,
-                TargetPath: lane.Id));
+            : new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, 0, lane.SourceLane, onwards, IsTurn: true,
+                Priority: -2, Groups: groups, TargetPath: lane.Id));
 
         IEnumerable<Waypoint> Slowly(Vector2 from, Vector2 to) =>
             Curves.Aside(from, to, along).Select(point => new Waypoint(new Vector3(point.X, height, point.Y), Slow));

@@ -60,7 +60,8 @@ sealed class Road(RoadSegmentCreator settings, int segment, List<Vector2> line, 
                 (at < metres ? before : after).Add(Line[i]);
         }
         before.Add(cut);
-        return (new Road(settings, segment, before, height, place.Y) { IsQueue = true }, new Road(settings, segment, after, place.Y, endHeight));
+        return (new Road(settings, segment, before, height, place.Y) { IsQueue = true },
+            new Road(settings, segment, after, place.Y, endHeight));
     }
 
     /// <summary>Shortens the road to make room for a crossroad. Returns the new end.</summary>

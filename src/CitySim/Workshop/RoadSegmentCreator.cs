@@ -167,9 +167,10 @@ public sealed partial class RoadSegmentCreator
     /// <summary>Returns a description of the first fault in the settings, or null if the segment can be built.</summary>
     public string? FindFault()
     {
-        float[] sizes = [LaneWidth, CrossroadWidth, SubTrafficNodeDistanceFromCenter, StraightRoadPathSpeedLimit, TurnRoadPathSpeedLimit, NodeSpacing];
-        if (!float.IsFinite(Position.Length() + Heading + LightShift + TriggerDistance + BendRadius + ChanceToSpawn + TrafficLightOffset.Length())
-            || DividerWidth is not (>= 0 and <= 20))
+        float[] sizes = [LaneWidth, CrossroadWidth, SubTrafficNodeDistanceFromCenter,
+            StraightRoadPathSpeedLimit, TurnRoadPathSpeedLimit, NodeSpacing];
+        var sum = Position.Length() + Heading + LightShift + TriggerDistance + BendRadius + ChanceToSpawn + TrafficLightOffset.Length();
+        if (!float.IsFinite(sum) || DividerWidth is not (>= 0 and <= 20))
             return "has a number that is none";
         if (sizes.FirstOrDefault(static size => !(size is > 0 and < 10_000), 1) is var wrong && wrong != 1)
             return $"has a size of {wrong}";
@@ -182,7 +183,8 @@ public sealed partial class RoadSegmentCreator
             return "has a queue, which only one-way roads can have, for 20 cars at most";
         if (RoadSegmentType == RoadSegmentType.CustomSegment && Ends.Count < 2)
             return "needs two ends or more";
-        if (Ends.Find(static end => end.LanesIn is < 0 or > MostLanes || end.LanesOut is < 0 or > MostLanes || end.LanesIn + end.LanesOut == 0
+        if (Ends.Find(static end => end.LanesIn is < 0 or > MostLanes || end.LanesOut is < 0 or > MostLanes
+            || end.LanesIn + end.LanesOut == 0
             || !float.IsFinite(end.Position.Length() + end.Heading)) is { } bad)
             return $"has an end with {bad.LanesIn} and {bad.LanesOut} lanes at {bad.Position}";
         if (ParkingLines.Exists(static line => line.PlaceCount is < 0 or > 200 || !(line.PlaceSize.X > 1 && line.PlaceSize.Y > 1)

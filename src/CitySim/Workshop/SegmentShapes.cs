@@ -39,7 +39,10 @@ public static class SegmentShapes
         return new Road(segment, number, Smooth(points, segment.BendRadius), points[0].Y, points[^1].Y);
     }
 
-    internal static Junction JunctionOf(RoadSegmentCreator segment, int number) => new(segment, segment.Position, segment.RoadSegmentType switch
+    internal static Junction JunctionOf(RoadSegmentCreator segment, int number) =>
+        new(segment, segment.Position, EndsOfJunction(segment, number));
+
+    static List<End> EndsOfJunction(RoadSegmentCreator segment, int number) => segment.RoadSegmentType switch
     {
         RoadSegmentType.CustomSegment => [.. segment.Ends.Select(end => new End
         {
@@ -66,21 +69,23 @@ public static class SegmentShapes
             return EndAt(segment, number, sides[i], isSub ? segment.SubTrafficNodeDistanceFromCenter : segment.CrossroadWidth,
                 isOneWay && leadsOut ? 0 : lanes, isOneWay && !leadsOut ? 0 : lanes);
         })],
-    });
+    };
 
     static End EndAt(RoadSegmentCreator segment, int number, Vector2 side, float distance, int lanesIn, int lanesOut)
     {
         var outward = Vector3.Transform(new Vector3(side.X, 0, side.Y), TurnOf(segment));
         return new End
         {
-            Segment = number, Position = segment.Position + outward * distance, Outward = new Vector2(outward.X, outward.Z), In = lanesIn, Out = lanesOut,
-            HasCrosswalk = segment.AddCrosswalks, LeftTurns = segment.LeftTurnCount, RightTurns = segment.RightTurnCount, MayTurnBack = segment.UTurns, DividerWidth = segment.DividerWidth,
+            Segment = number, Position = segment.Position + outward * distance, Outward = new Vector2(outward.X, outward.Z),
+            In = lanesIn, Out = lanesOut, DividerWidth = segment.DividerWidth, HasCrosswalk = segment.AddCrosswalks,
+            LeftTurns = segment.LeftTurnCount, RightTurns = segment.RightTurnCount, MayTurnBack = segment.UTurns,
         };
     }
 
     static Quaternion TurnOf(RoadSegmentCreator segment) => Angles.ToRotation(new Vector3(0, segment.Heading, 0));
 
-    static Vector2 DirectionOf(float heading) => MathF.SinCos(heading * Angles.ToRadians) is var (sin, cos) ? new Vector2(sin, cos) : default;
+    static Vector2 DirectionOf(float heading) =>
+        MathF.SinCos(heading * Angles.ToRadians) is var (sin, cos) ? new Vector2(sin, cos) : default;
 
     /// <summary>Rounds the corners of a line. A bend is limited by the length of its two neighbouring stretches.</summary>
     static List<Vector2> Smooth(List<Vector3> points, float radius)
@@ -97,7 +102,8 @@ public static class SegmentShapes
             corners[i].Radius = Math.Min(radius, Math.Min(before.Length(), after.Length()) * 0.48f * MathF.Tan(half));
         }
         // Points on a straight line need no bend.
-        return Curves.Round([.. corners.Where((corner, i) => i == 0 || i == corners.Length - 1 || IsBend(flat[i - 1], flat[i], flat[i + 1]))]);
+        return Curves.Round([.. corners.Where((_, i) =>
+            i == 0 || i == corners.Length - 1 || IsBend(flat[i - 1], flat[i], flat[i + 1]))]);
     }
 
     static bool IsBend(Vector2 before, Vector2 at, Vector2 after) =>

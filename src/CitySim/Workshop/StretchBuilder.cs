@@ -45,7 +45,8 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
             var (lane, target) = (Math.Min(number, from.Out - 1), Math.Min(number, to.In - 1));
             var groups = lane < road.Settings.LaneGroups.Count ? road.Settings.LaneGroups[lane] : TrafficGroupType.Road;
             lanes.Add(new LanePath(network.NewId(), from.Node.Id, LaneSide.Left, lane, to.Node.Id, target,
-                PointsBetween(from.Node.LanePoint(LaneSide.Left, lane), to.Node.LanePoint(LaneSide.Right, target), isBack), Groups: groups));
+                PointsBetween(from.Node.LanePoint(LaneSide.Left, lane), to.Node.LanePoint(LaneSide.Right, target), isBack),
+                Groups: groups));
         }
         network.Paths.AddRange(lanes);
         return lanes;
@@ -98,13 +99,15 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
 
     void AddPavement(PedestrianNode from, PedestrianNode to, int side)
     {
-        var aside = side * (Math.Max(road.First!.HalfWidth(road.Settings.LaneWidth), road.Last!.HalfWidth(road.Settings.LaneWidth)) + OnPavement);
+        var laneWidth = road.Settings.LaneWidth;
+        var aside = side * (Math.Max(road.First!.HalfWidth(laneWidth), road.Last!.HalfWidth(laneWidth)) + OnPavement);
         var last = from;
         var count = (int)(length / road.Settings.NodeSpacing);
         for (var i = 1; i < count; i++)
         {
             var (middle, along) = road.At(length * i / count);
-            var node = new PedestrianNode(network.NewId(), middle + RightOf(along) * aside + new Vector3(0, KerbHeight, 0), PedestrianNodeType.Default);
+            var place = middle + RightOf(along) * aside + new Vector3(0, KerbHeight, 0);
+            var node = new PedestrianNode(network.NewId(), place, PedestrianNodeType.Default);
             network.PedestrianNodes.Add(node);
             JunctionBuilder.Connect(last, node);
             last = node;
@@ -132,8 +135,8 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
             var right = new Vector2(along.Y, -along.X);
             var ahead = along * cos + right * sin;
             var place = beside + RightOf(along) * aside;
-            var node = new TrafficNode(network.NewId(), place, JunctionBuilder.HeadingOf(-ahead), crossroad.Id, TrafficNodeType.Parking, 1, 0,
-                road.Settings.LaneWidth, ChanceToSpawn: 0, Weight: line.Weight);
+            var node = new TrafficNode(network.NewId(), place, JunctionBuilder.HeadingOf(-ahead), crossroad.Id,
+                TrafficNodeType.Parking, 1, 0, road.Settings.LaneWidth, ChanceToSpawn: 0, Weight: line.Weight);
             network.Nodes.Add(node);
             crossroad.Nodes.Add(node.Id);
             if (line.PlaceAngle < Slight)
@@ -156,11 +159,13 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
         var radius = Math.Min(5, Vector2.Distance(corner, place) * 0.9f / tangent);
         var bend = Curves.Round((corner - along * (radius * tangent + 1), 0), (corner, radius), (place, 0));
         network.Paths.Add(new LanePath(network.NewId(), lane.SourceNode, lane.SourceSide, lane.SourceLane, node.Id, 0,
-            [.. before.Where(point => Vector2.Dot(bend[0] - new Vector2(point.Position.X, point.Position.Z), along) > 1), .. bend.Select(point => At(point, slow))],
+            [.. before.Where(point => Vector2.Dot(bend[0] - new Vector2(point.Position.X, point.Position.Z), along) > 1),
+                .. bend.Select(point => At(point, slow))],
             IsTurn: true, Priority: -1, Groups: line.Groups));
         bend.Reverse();
         network.Paths.Add(new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, 0, lane.SourceLane,
-            [.. bend.SkipLast(1).Select(point => At(point, backwards, isBackwards: true)), At(bend[^1], slow), At(bend[^1] + along * onwards, slow)],
+            [.. bend.SkipLast(1).Select(point => At(point, backwards, isBackwards: true)),
+                At(bend[^1], slow), At(bend[^1] + along * onwards, slow)],
             IsTurn: true, Priority: -2, Groups: line.Groups, TargetPath: lane.Id));
 
         Waypoint At(Vector2 point, float limit, bool isBackwards = false) =>
@@ -173,7 +178,8 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
         if (network.PedestrianNodes.Where(static other => other.Type == PedestrianNodeType.Default)
             .MinBy(other => Vector3.DistanceSquared(other.Position, node.Position)) is not { } nearest)
             return;
-        var place = new PedestrianNode(network.NewId(), node.Position + RightOf(along) * (width / 2 + 0.35f) + new Vector3(0, KerbHeight, 0),
+        var door = node.Position + RightOf(along) * (width / 2 + 0.35f) + new Vector3(0, KerbHeight, 0);
+        var place = new PedestrianNode(network.NewId(), door,
             PedestrianNodeType.CarParking, node.Id, Heading: JunctionBuilder.HeadingOf(new Vector2(-along.Y, along.X)));
         network.PedestrianNodes.Add(place);
         JunctionBuilder.Connect(place, nearest);

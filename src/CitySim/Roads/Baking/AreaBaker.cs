@@ -24,7 +24,8 @@ sealed class AreaBaker(UsableRoads roads, Action<string> report)
         foreach (var area in network.Areas)
         {
             var waiting = PathsTo(area.Queue);
-            var inside = new HashSet<int>(roads.Paths.Index().Where(path => path.Item.SourceSide == LaneSide.Right && area.Queue.Contains(path.Item.SourceNode))
+            var inside = new HashSet<int>(roads.Paths.Index()
+                .Where(path => path.Item.SourceSide == LaneSide.Right && area.Queue.Contains(path.Item.SourceNode))
                 .Select(static path => path.Index));
             if (waiting.Length == 0 || inside.Count == 0 || area.MostInQueue < 1)
             {
@@ -41,5 +42,6 @@ sealed class AreaBaker(UsableRoads roads, Action<string> report)
         }
     }
 
-    int[] PathsTo(List<int> nodes) => [.. roads.Paths.Index().Where(path => nodes.Contains(path.Item.TargetNode)).Select(static path => path.Index)];
+    int[] PathsTo(List<int> nodes) =>
+        [.. roads.Paths.Index().Where(path => nodes.Contains(path.Item.TargetNode)).Select(static path => path.Index)];
 }

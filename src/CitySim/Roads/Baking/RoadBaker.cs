@@ -42,7 +42,7 @@ public sealed class RoadBaker
                     lights.Add(new LightCycle(cycle, crossroad.Id, index, group.TriggerDistance));
                 }
                 else
-                    report($"Lights {index} of crossroad {crossroad.Id} never show anything: they count for nobody.");
+                    report($"Light group {index} of crossroad {crossroad.Id} has no phases and is ignored.");
     }
 
     /// <summary>
@@ -163,7 +163,8 @@ public sealed class RoadBaker
             .Where(other => CanBeLeft(roads.Paths[other]) && roads.Paths[other].IsRail == path.IsRail)];
         return new PathData
         {
-            NodeIndex = own.Start, NodeCount = own.Count, PathLength = path.Length, TrafficGroup = beside.Length > 0 ? path.Groups : OpenAllAlong(path), Priority = path.Priority,
+            NodeIndex = own.Start, NodeCount = own.Count, PathLength = path.Length, Priority = path.Priority,
+            TrafficGroup = beside.Length > 0 ? path.Groups : OpenAllAlong(path),
             IsPartlyClosed = path.Waypoints.Exists(point => (path.Groups & ~(point.Groups ?? path.Groups)) != 0),
             Weight = roads.NodeOf(roads.EndOf(path)).Weight, ChanceToSpawn = node.ChanceToSpawn,
             EntersCrossroad = path.SourceSide == LaneSide.Right && roads.IsCrossroad(path.SourceNode),

@@ -65,7 +65,8 @@ sealed class RouteBaker(RoadNetwork network, UsableRoads roads, Action<string> r
         var waiting = network.PedestrianNodes.Find(place => place.Type == PedestrianNodeType.PublicStop && place.TrafficNode == stop);
         if (at < 0 || waiting == null)
         {
-            report($"The stop {stop} of the line '{route.Name}' {(at < 0 ? "lies beside its way" : "has no place to wait")}: nobody stops there.");
+            var fault = at < 0 ? "isn't on its way" : "has no place to wait";
+            report($"The stop {stop} of the line '{route.Name}' {fault}: nobody stops there.");
             return;
         }
         way[at].StopProgress = MathF.Min(ProgressAt(way[at], node!.Position), roads.Paths[way[at].PathKey].Length - BeforeEnd);

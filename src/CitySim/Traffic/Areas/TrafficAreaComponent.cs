@@ -32,6 +32,7 @@ public struct TrafficAreaComponent(int[] entering, int[] waiting, int[] inside, 
     public void Read(BinaryReader reader)
     {
         (Entering, Waiting, Inside) = (reader.ReadAll<int>(), reader.ReadAll<int>(), reader.ReadAll<int>());
-        (Gate, MostInQueue, MaxSkipOrderCount, HasExitOrder) = (reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadBoolean());
+        (Gate, MostInQueue, MaxSkipOrderCount, HasExitOrder) =
+            (reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadBoolean());
     }
 }

@@ -85,7 +85,8 @@ public sealed class TrafficAreaSystem : GameSystem
         var (next, isLeaving) = (Nobody, false);
         foreach (var rows in parking)
             foreach (var i in rows)
-                if (rows.Read<TrafficParkingComponent>()[i] is { State: ParkingState.WaitingToLeave or ParkingState.DrivingOut } car && IsIn(area, car.Place))
+                if (rows.Read<TrafficParkingComponent>()[i] is { State: ParkingState.WaitingToLeave or ParkingState.DrivingOut } car
+                    && IsIn(area, car.Place))
                     if (car.State == ParkingState.DrivingOut)
                         isLeaving = true;
                     else
@@ -104,5 +105,6 @@ public sealed class TrafficAreaSystem : GameSystem
         }
     }
 
-    bool IsIn(in TrafficAreaComponent area, int place) => Array.IndexOf(area.Inside, roads.Distances.LaneUnder(roads.Graph.Places[place].WayOut).Lane) >= 0;
+    bool IsIn(in TrafficAreaComponent area, int place) =>
+        Array.IndexOf(area.Inside, roads.Distances.LaneUnder(roads.Graph.Places[place].WayOut).Lane) >= 0;
 }

@@ -68,8 +68,9 @@ public sealed class TrafficAvoidanceSystem : GameSystem
     }
 
     /// <summary>Returns whether the car has stood long enough. Vehicles on rails never reverse.</summary>
-    bool HasStood(Entity car) => !World.Has<TrainComponent>(car) && World.TryRead<TrafficStuckInfoComponent>(car, out var stuck) && stuck.StandsSince > 0
-        && Time.Now - stuck.StandsSince > Patience;
+    bool HasStood(Entity car) => !World.Has<TrainComponent>(car)
+        && World.TryRead<TrafficStuckInfoComponent>(car, out var stuck)
+        && stuck.StandsSince > 0 && Time.Now - stuck.StandsSince > Patience;
 
     /// <summary>Follows the blocking cars from one to the next. Returns true if the chain leads back to the first car.</summary>
     bool FindRing(Entity first)
@@ -155,8 +156,8 @@ public sealed class TrafficAvoidanceSystem : GameSystem
         World.TryRead<TrafficAvoidanceComponent>(car, out var other) && other.State == AvoidanceState.WaitingForBackwardDestination;
 
     /// <summary>Returns whether the car in front is reversing. This car must not close the gap then.</summary>
-    bool IsBehindOneWhoYields(Entity car) => World.Read<TrafficObstacleComponent>(car) is { Gap: < WayOfQueue * 2, ObstacleEntity: var ahead }
-        && IsBackingUp(ahead);
+    bool IsBehindOneWhoYields(Entity car) =>
+        World.Read<TrafficObstacleComponent>(car) is { Gap: < WayOfQueue * 2, ObstacleEntity: var ahead } && IsBackingUp(ahead);
 
     bool IsInWay(Entity car)
     {

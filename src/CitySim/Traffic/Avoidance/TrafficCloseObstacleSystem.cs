@@ -87,9 +87,12 @@ public sealed class TrafficCloseObstacleSystem : GameSystem
                 if (Way.To(path, outline[point], bounds.Extents.X + Aside) - bounds.Extents.Z is var gap and > -0.5f)
                     Take(rows, row, other, gap);
             // A car on a detour in this lane has to return to its own lane first.
-            if (World.Read<TrafficPathComponent>(other) is { Detour.IsOn: true } round
-                && Way.PointAhead(round, round.Detour.End - round.Progress) is var turn
-                && Way.To(path, turn, bounds.Extents.X + World.Read<BoundsComponent>(other).Extents.X + Aside) - bounds.Extents.Z - Detour.Back is var room and > -Detour.Back)
+            if (World.Read<TrafficPathComponent>(other) is not { Detour.IsOn: true } round)
+                return;
+            var turn = Way.PointAhead(round, round.Detour.End - round.Progress);
+            var side = bounds.Extents.X + World.Read<BoundsComponent>(other).Extents.X + Aside;
+            var room = Way.To(path, turn, side) - bounds.Extents.Z - Detour.Back;
+            if (room > -Detour.Back)
                 Take(rows, row, other, MathF.Max(room, 0));
         }
 
@@ -110,7 +113,8 @@ public sealed class TrafficCloseObstacleSystem : GameSystem
         {
             var round = World.Read<TrafficPathComponent>(other);
             var reach = Config.StoppingDistance(rows.Read<SpeedComponent>()[row].Value) + Foresight
-                + (round.Detour.IsOn ? MathF.Max(0, round.Detour.End - round.Progress) : 0) + rows.Read<BoundsComponent>()[row].Extents.Z + World.Read<BoundsComponent>(other).Extents.Z;
+                + (round.Detour.IsOn ? MathF.Max(0, round.Detour.End - round.Progress) : 0)
+                + rows.Read<BoundsComponent>()[row].Extents.Z + World.Read<BoundsComponent>(other).Extents.Z;
             return other != rows.Entities[row] && Vector3.DistanceSquared(rows.Read<LocalTransform>()[row].Position,
                 World.Read<LocalTransform>(other).Position) < reach * reach;
         }

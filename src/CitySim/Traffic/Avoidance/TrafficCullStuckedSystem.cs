@@ -25,7 +25,8 @@ public sealed class TrafficCullStuckedSystem : GameSystem
         Require<RoadMap>();
         Require<Config<TrafficAntistuckConfig>>();
         Require(cars = Query()
-            .All<TrafficTag, TrafficStuckInfoComponent, HasDriverTag>().None<PooledEventTag, TrafficParkingComponent, TrafficWagonComponent>());
+            .All<TrafficTag, TrafficStuckInfoComponent, HasDriverTag>()
+            .None<PooledEventTag, TrafficParkingComponent, TrafficWagonComponent>());
     }
 
     protected override void OnStartRunning() => last = Time.Now;

@@ -79,7 +79,8 @@ public sealed class TrafficDetourSystem : GameSystem
         fallen = Query().All<LyingTag, LocalTransform>();
         onPavement = Query().All<OnPavementTag, LocalTransform>();
         Require(cars = Query().All<TrafficTag, TrafficPathComponent, HasDriverTag>()
-            .None<TrafficParkingComponent, TrafficOutOfPathTag, TrafficChangingLaneEventTag>().None<TrainComponent, TrafficWagonComponent>());
+            .None<TrafficParkingComponent, TrafficOutOfPathTag, TrafficChangingLaneEventTag>()
+            .None<TrainComponent, TrafficWagonComponent>());
     }
 
     protected override void OnUpdate()
@@ -246,8 +247,11 @@ public sealed class TrafficDetourSystem : GameSystem
                 && Vector3.Dot(way, right) * MathF.Sign(side) is > HalfLane and < Aside and var off)
                 last = MathF.Max(last, off);
         var edge = MathF.Abs(side) + halfWidth - last;
-        return edge < HalfLane || edge < ToKerb + (dares ? OfPavement : 0) && Vector3.DistanceSquared(lane.Position,
-            World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position) < Known * Known && IsLeftFreeByPeople(path, side, halfWidth);
+        if (edge < HalfLane)
+            return true;
+        var eye = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        return edge < ToKerb + (dares ? OfPavement : 0) && Vector3.DistanceSquared(lane.Position, eye) < Known * Known
+            && IsLeftFreeByPeople(path, side, halfWidth);
     }
 
     /// <summary>Returns whether no people stand on the pavement where the car would drive. They aren't expected to move.</summary>
@@ -297,7 +301,8 @@ public sealed class TrafficDetourSystem : GameSystem
                 for (var time = 0f; time <= seconds; time += step)
                 {
                     var then = way + heading * (speed * time);
-                    if (Vector3.Dot(then, lane.Direction) is var at && at > -half.Z - length && at < end + length + room + (isFirst ? Turn : 0)
+                    if (Vector3.Dot(then, lane.Direction) is var at
+                        && at > -half.Z - length && at < end + length + room + (isFirst ? Turn : 0)
                         && MathF.Abs(Vector3.Dot(then, right) - side) < half.X + width + Margin / 2)
                         return false;
                 }

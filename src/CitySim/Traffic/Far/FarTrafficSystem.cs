@@ -67,7 +67,8 @@ public sealed class FarTrafficSystem : GameSystem
         var next = -1;
         var sum = 0f;
         foreach (var path in roads.Graph.GetConnectedPaths(car.Path))
-            if (roads.Graph.GetPathData(path) is { Lane: < 0, Weight: > 0 } data && (data.TrafficGroup & Roads.TrafficGroupType.Default) != 0
+            if (roads.Graph.GetPathData(path) is { Lane: < 0, Weight: > 0 } data
+                && (data.TrafficGroup & Roads.TrafficGroupType.Default) != 0
                 && random.NextSingle() * (sum += data.Weight) < data.Weight)
                 next = path;
         if (next >= 0)

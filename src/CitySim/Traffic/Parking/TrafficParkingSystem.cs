@@ -57,7 +57,8 @@ public sealed class TrafficParkingSystem : GameSystem
                 rows.Switch<PooledEventTag>(row, true);
         switch (parking.State)
         {
-            case ParkingState.Asking when rows.Read<BoundsComponent>()[row].Extents.Z * 2 < LongestCar && roads.Parking.IsFree(parking.Place)
+            case ParkingState.Asking when rows.Read<BoundsComponent>()[row].Extents.Z * 2 < LongestCar
+                && roads.Parking.IsFree(parking.Place)
                 && roads.Parking.TryToEnterAisle(parking.Place, car):
                 roads.Parking.Take(parking.Place, car);
                 Change(ref parking, ParkingState.DrivingIn, 0);

@@ -25,8 +25,11 @@ public static class CarHits
         var speed = MathF.Abs(Vector3.Dot(contact.Velocity, contact.Normal));
         if (speed > Harmless && contact.Other.Alive()?.Body.Alive() is { } other && (other.IsKinematic || other.Mass > LeastMass)
             && world.Has<CarHitReactionData>(car) && world.Write<CarHitReactionData>(car).Blow.IsNew(contact.Other))
-            Hit(world, car, (int)MathF.Min((speed - Harmless) * Harm, world.Read<HealthComponent>(car).MaxValue * Most), contact.Point, Vector3.Normalize(contact.Velocity),
+        {
+            var damage = (int)MathF.Min((speed - Harmless) * Harm, world.Read<HealthComponent>(car).MaxValue * Most);
+            Hit(world, car, damage, contact.Point, Vector3.Normalize(contact.Velocity),
                 other.Get<CarMarker>()?.Faction ?? FactionType.None);
+        }
     }
 
     /// <summary>Damages a car of the traffic and lets it shake. Does nothing if the entity is no longer a car. Main thread only.</summary>

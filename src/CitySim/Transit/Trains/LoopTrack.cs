@@ -9,7 +9,7 @@ public sealed class LoopTrack
     public LoopTrack(params Vector3[] points)
     {
         if (points.Length < 3)
-            throw new ArgumentException("A loop needs three points.");
+            throw new ArgumentException("A loop needs at least three points.");
         this.points = points;
         starts = new float[points.Length];
         for (var i = 0; i < points.Length; i++)

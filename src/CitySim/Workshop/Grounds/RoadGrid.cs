@@ -13,8 +13,9 @@ public static class RoadGrid
             for (var z = 0; z <= last; z++)
             {
                 var isCorner = x == 0 | x == last && z == 0 | z == last;
+                var isEdge = x == 0 || x == last || z == 0 || z == last;
                 var segment = isCorner ? MakeBend(settings.LaneCount)
-                    : new RoadSegmentCreator { DirectionCount = x == 0 || x == last || z == 0 || z == last ? 3 : 4, LaneCount = settings.LaneCount };
+                    : new RoadSegmentCreator { DirectionCount = isEdge ? 3 : 4, LaneCount = settings.LaneCount };
                 segment.Heading = QuarterTurns(x, z, last, isCorner) * 90;
                 segment.Position = new Vector3(x - last / 2f, 0, z - last / 2f) * settings.CreateOffset;
                 segment.AddPedestrianNodes = settings.PedestrianSupported;
