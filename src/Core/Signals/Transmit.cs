@@ -5,7 +5,10 @@ public static class Transmit
     public static Transmit<T> Create<T>() where T : struct => new();
 }
 
-/// A channel that calls who has registered for a key, or leaves that to its parent. Whatever goes wrong there reaches who has fired.
+/// <summary>
+/// Calls the listeners for a key. If it has a parent, only the listeners of the topmost parent are called. Exceptions reach the caller of
+/// <c>Fire</c>.
+/// </summary>
 public sealed class Transmit<T> : ListenerLists<T> where T : struct
 {
     Transmit<T>? parent;
@@ -24,7 +27,7 @@ public sealed class Transmit<T> : ListenerLists<T> where T : struct
 
     public void Register<T1, T2, T3>(T name, Action<T1, T2, T3> action) => Listen(name, Wrap(action));
 
-    /// Only the last time that it was registered.
+    /// <summary>Removes only the last registration.</summary>
     public void Unregister(T name, Action action) => UnListen(name, Wrap(action));
 
     public void Unregister<T1>(T name, Action<T1> action) => UnListen(name, Wrap(action));

@@ -3,7 +3,7 @@ using Generators.Protocol;
 
 namespace Generators.Records;
 
-/// Writes the class of one record.
+/// <summary>Writes the code of one record class.</summary>
 sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> records)
 {
     const string Messages = "global::Veyra.Protocol.";
@@ -26,7 +26,7 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
 
             public sealed partial class {{record.Name}} : {{record.Base ?? "global::Core.IData"}}{{(record.IsOwned ? "" : $", IMirrors<{message}>")}}
             {
-            {{members}}    /// The first message. Nobody listens yet.
+            {{members}}    /// <summary>Takes over the first message, before anybody listens to changes.</summary>
                 public void InitData({{message}}? message{{owner}})
                 {
                     if (message == null)
@@ -127,7 +127,7 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
         take.Append($"{gap}}}\n");
     }
 
-    /// A message inside the message: a record of its own, or a copy when there is none.
+    /// <summary>Writes a nested message: as a record of its own, or as a copy of the message if there is no such record.</summary>
     void WritePart(RecordField field)
     {
         var message = Messages + field.Source.Type;
@@ -235,7 +235,7 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
         members.Append("        }\n");
     }
 
-    /// The place in the list is all that tells one from another.
+    /// <summary>Writes a list whose elements are only identified by their position.</summary>
     void WriteSlots(RecordField field, RecordSchema item)
     {
         var name = field.Name;

@@ -6,7 +6,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators.Tables;
 
-/// Makes the record class of every table, the enumerations of their columns, and the properties of ConfigLoader.
+/// <summary>Generates the row class of every table, the enumerations of their columns, and the properties of ConfigLoader.</summary>
 [Generator]
 public sealed class TableGenerator : IIncrementalGenerator
 {
