@@ -28,7 +28,8 @@ public static class ConfigBuilder
     public static SortedDictionary<int, SortedDictionary<int, Dictionary<int, ResidenceFurniture>>> residenceFurnitureMultiMap
         { get; private set; } = null!;
 
-    public static SortedDictionary<int, SortedDictionary<int, Dictionary<int, BuildingComponents>>> residenceBuildingComponentMultiMap { get; private set; } = null!;
+    public static SortedDictionary<int, SortedDictionary<int, Dictionary<int, BuildingComponents>>> residenceBuildingComponentMultiMap
+        { get; private set; } = null!;
 
     public static SortedDictionary<int, SortedDictionary<int, Dictionary<int, BuildingPainting>>> residenceBuildingPaintingMultiMap
         { get; private set; } = null!;

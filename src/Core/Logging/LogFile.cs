@@ -22,7 +22,7 @@ sealed class LogFile : IDisposable
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Print($"No log is kept: {exception.Message}");
+            Log.Print($"The log file can't be opened: {exception.Message}");
         }
     }
 

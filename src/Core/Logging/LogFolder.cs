@@ -19,7 +19,7 @@ static class LogFolder
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
-                Log.Print($"An old log stays: {exception.Message}");
+                Log.Print($"An old log can't be deleted: {exception.Message}");
             }
     }
 }

@@ -29,7 +29,8 @@ public unsafe struct MemMap<TKey, TValue> : IEnumerable<KeyValuePair<TKey, TValu
 
     public TValue this[TKey key]
     {
-        readonly get => Find(key, out var at) ? pairs[at].value : throw new KeyNotFoundException($"The key {key} was not found in the map.");
+        readonly get => Find(key, out var at) ? pairs[at].value
+            : throw new KeyNotFoundException($"The key {key} was not found in the map.");
         set => Add(key, value);
     }
 

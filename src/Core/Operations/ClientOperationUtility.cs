@@ -128,7 +128,8 @@ public static class ClientOperationUtility
 
     public static async Task UploadFile(string localFilePath, int platformType, long time, string version, string userId)
     {
-        var store = UploadAddress?.Invoke() ?? throw new InvalidOperationException($"Can't upload {localFilePath}: set UploadAddress first.");
+        var store = UploadAddress?.Invoke()
+            ?? throw new InvalidOperationException($"Can't upload {localFilePath}: set UploadAddress first.");
         var day = DateTimeOffset.FromUnixTimeSeconds(time).ToString("yyyyMMdd", CultureInfo.InvariantCulture);
         var name = $"{platformType}/{day}/{Uri.EscapeDataString(userId)}/{Uri.EscapeDataString(version)}_{time}.log";
         try

@@ -22,7 +22,7 @@ public static class DeviceId
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The device's id isn't kept: {fault.Message}");
+            Log.Warning($"The device id can't be saved: {fault.Message}");
         }
         return made;
     }

@@ -38,7 +38,8 @@ public sealed class Transmit<T> : ListenerLists<T> where T : struct
 
     public void Fire(T name) => Call(0, name, static (entry, _) => (entry as SignalCallback)?.callback?.Invoke(), 0);
 
-    public void Fire<T1>(T name, T1 value) => Call(1, name, static (entry, value) => (entry as SignalCallback<T1>)?.callback?.Invoke(value), value);
+    public void Fire<T1>(T name, T1 value) =>
+        Call(1, name, static (entry, value) => (entry as SignalCallback<T1>)?.callback?.Invoke(value), value);
 
     public void Fire<T1, T2>(T name, T1 first, T2 second) => Call(2, name,
         static (entry, values) => (entry as SignalCallback<T1, T2>)?.callback?.Invoke(values.first, values.second), (first, second));

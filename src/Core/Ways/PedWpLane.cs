@@ -109,8 +109,8 @@ public sealed class PedWpLane
     /// Returns the current position of somebody who walked from a place to the entry point and then round and round. Times are in
     /// milliseconds.
     /// </summary>
-    public (int Lane, int From, int To, Vector3 Position) GetCurrentPosition(Vector3 startPos, int enterPointId, bool clockWise, float speed,
-        long startTimeStamp, double currentTimeStamp)
+    public (int Lane, int From, int To, Vector3 Position) GetCurrentPosition(Vector3 startPos, int enterPointId, bool clockWise,
+        float speed, long startTimeStamp, double currentTimeStamp)
     {
         if ((uint)enterPointId >= (uint)points.Length || !(speed > 0))
             return (ID, -1, -1, default);

@@ -87,14 +87,14 @@ public sealed class WayGround(int column, int row, short[] heights)
         {
             using var reader = new BinaryReader(new MemoryStream(bytes));
             if (reader.ReadInt32() != Mark)
-                throw new InvalidDataException("These are no ways.");
+                throw new InvalidDataException("The file contains no walkable ground.");
             var (column, row) = (reader.ReadInt32(), reader.ReadInt32());
             var heights = new short[Cells * Cells];
             for (var at = 0; at < heights.Length;)
             {
                 var count = reader.Read7BitEncodedInt();
                 if (count <= 0 || count > heights.Length - at)
-                    throw new InvalidDataException("These ways have too many cells.");
+                    throw new InvalidDataException("The walkable ground has too many cells.");
                 heights.AsSpan(at, count).Fill(reader.ReadInt16());
                 at += count;
             }
@@ -102,7 +102,7 @@ public sealed class WayGround(int column, int row, short[] heights)
         }
         catch (Exception exception) when (exception is EndOfStreamException or FormatException)
         {
-            throw new InvalidDataException("These ways end too early.", exception);
+            throw new InvalidDataException("The data of the walkable ground is incomplete.", exception);
         }
     }
 }

@@ -21,7 +21,7 @@ public sealed class RequestGenerator : IIncrementalGenerator
     static string WriteRequests(List<ServiceSchema> services)
     {
         var code = new StringBuilder(Head)
-            .Append("/// <summary>Sends requests to the server. After a call has returned, its request can be changed and reused.</summary>\n")
+            .Append("/// <summary>Sends requests to the server. A request can be reused as soon as its call has returned.</summary>\n")
             .Append("public static class NetCmd\n{\n");
         foreach (var service in services)
             code.Append($"    public static readonly byte {service.Name}ModuleCmd = (byte)ModuleCmd.{service.Name};\n\n");

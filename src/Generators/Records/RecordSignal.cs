@@ -19,6 +19,9 @@ sealed class RecordSignal
     public string[] Arguments { get; }
 
     /// <summary>Returns the code that sends the signal. The argument "new" is replaced by the given value.</summary>
-    public string Call(string value = "") =>
-        $"Notify({string.Join(", ", Arguments.Select(argument => argument == "new" ? value : argument).Prepend($"global::Core.DataSignalType.{Name}"))});";
+    public string Call(string value = "")
+    {
+        var arguments = Arguments.Select(argument => argument == "new" ? value : argument);
+        return $"Notify({string.Join(", ", arguments.Prepend($"global::Core.DataSignalType.{Name}"))});";
+    }
 }

@@ -45,7 +45,8 @@ public sealed class SoundCatalogueGenerator : IIncrementalGenerator
             steps.Any(static step => step[0] == "at") ? "Vector3 place"
             : "", steps.Any(static step => step[0] == "set") ? "float value" : "",
         };
-        code.Append($"    public static void {name}({string.Join(", ", parameters.Where(static parameter => parameter.Length > 0))})\n    {{\n"
+        var list = string.Join(", ", parameters.Where(static parameter => parameter.Length > 0));
+        code.Append($"    public static void {name}({list})\n    {{\n"
             + $"        if (RowOf(ConfigLoader.{table}Map{(key.Length > 0 ? ", " + key : "")}) is not {{ }} row)\n            return;\n");
         foreach (var step in steps)
             code.Append("        ").Append(step[0] switch

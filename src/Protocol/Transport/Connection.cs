@@ -158,7 +158,7 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
         catch (Exception exception)
         {
             Log.Exception(exception, $"Message from {Remote}");
-            reason = "A message could not be taken.";
+            reason = "A message couldn't be handled.";
         }
         Close(reason);
     }

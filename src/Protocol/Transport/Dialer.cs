@@ -14,7 +14,7 @@ public static class Dialer
     {
         var colon = address.LastIndexOf(':');
         if (colon < 1 || !ushort.TryParse(address.AsSpan(colon + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var port))
-            throw new IOException($"'{address}' is no address: write host and port, such as localhost:7000.");
+            throw new IOException($"'{address}' isn't a valid address. Use host and port, such as localhost:7000.");
         var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
         try
         {

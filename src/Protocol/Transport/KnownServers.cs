@@ -77,7 +77,7 @@ public sealed class KnownServers(string file)
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The server isn't remembered: {fault.Message}");
+            Log.Warning($"The server's certificate can't be saved: {fault.Message}");
         }
     }
 

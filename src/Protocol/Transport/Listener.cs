@@ -74,7 +74,7 @@ public sealed class Listener : IDisposable
         }
         catch (Exception exception)
         {
-            Log.Warning($"{remote} was turned away: {exception.Message}");
+            Log.Warning($"The connection from {remote} was refused: {exception.Message}");
             stream.Dispose();
         }
     }
@@ -85,7 +85,7 @@ public sealed class Listener : IDisposable
         using var limit = new CancellationTokenSource(longestGreeting, clock);
         await encrypted.AuthenticateAsServerAsync(new SslServerAuthenticationOptions
         {
-            ServerCertificate = certificate ?? throw new IOException("Without a certificate, only this machine is let in."),
+            ServerCertificate = certificate ?? throw new IOException("Without a certificate, only connections from this computer are accepted."),
         }, limit.Token).ConfigureAwait(false);
         return encrypted;
     }

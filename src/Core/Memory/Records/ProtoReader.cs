@@ -94,7 +94,8 @@ public sealed unsafe class ProtoReader(nint ptr, int capacity)
     public void SkipField(WireType wireType) => Skip(wireType, 0);
 
     /// <summary>Reads a length and throws if fewer bytes are left.</summary>
-    internal int ReadSize() => ReadVarULong() is var size && size <= (ulong)(length - offset) ? (int)size : throw new OutOfMemoryException(Full);
+    internal int ReadSize() =>
+        ReadVarULong() is var size && size <= (ulong)(length - offset) ? (int)size : throw new OutOfMemoryException(Full);
 
     void Skip(WireType type, int depth)
     {

@@ -5,7 +5,8 @@ namespace Core.Memory;
 /// <summary>Gives simple types the same serialisation methods as records, so that generated code can treat all fields alike.</summary>
 public static class ProtoTypeExt
 {
-    public static void ProtoUnmarshal(this ref byte value, ProtoReader stream, MemAllocator allocator) => value = (byte)stream.ReadVarULong();
+    public static void ProtoUnmarshal(this ref byte value, ProtoReader stream, MemAllocator allocator) =>
+        value = (byte)stream.ReadVarULong();
 
     public static void ProtoMarshal(this ref byte value, ProtoWriter writer) => writer.WriteVarInt(value);
 
