@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Engine.Animation;
 
-/// A clip as it lies in files.
+/// <summary>Reads and writes the binary file format of animation clips.</summary>
 public static class ClipFile
 {
     public const string Kind = "clip";
