@@ -119,7 +119,7 @@ public class ListView : Element
                 continue;
             var row = spare.TryPop(out var free) ? free : Make();
             row.Style.Display = null;
-            // The style sheet gives each row but the first a margin of this size at the top.
+            // Rows after the first have a top margin as high as the space, so they start that much earlier.
             row.Style.Top = index * (RowHeight + RowSpace) - (index == 0 ? 0 : RowSpace);
             shown.Add((index, row));
             Controller.BindItem(row, index);
