@@ -73,7 +73,8 @@ public sealed class AssetStore
         try
         {
             await handle;
-            return await (handle.Get<Template>() ?? throw new InvalidDataException($"{address} is no template.")).InstantiateAsync(parent);
+            var template = handle.Get<Template>() ?? throw new InvalidDataException($"{address} isn't a template.");
+            return await template.InstantiateAsync(parent);
         }
         finally
         {

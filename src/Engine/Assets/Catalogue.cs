@@ -18,7 +18,7 @@ public static class Catalogue
             number++;
             if (line.Split(' ', 4) is not [var kind, var digits, var hash, var address]
                 || !long.TryParse(digits, CultureInfo.InvariantCulture, out var size))
-                throw new InvalidDataException($"{path}({number}): a line wants kind, size, hash and address.");
+                throw new InvalidDataException($"{path}({number}): each line needs kind, size, hash and address.");
             assets[address] = new AssetInfo(address, kind, size, hash);
         }
         return assets;

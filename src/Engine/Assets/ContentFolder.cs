@@ -13,7 +13,7 @@ public sealed class ContentFolder : IAssetSource
         if (File.Exists(Path.Combine(folder, Catalogue.FileName)))
             Refresh();
         else
-            Log.Error($"{folder} has no cooked content, so everything will be missing: run ./play, which makes it.");
+            Log.Error($"{folder} has no content, so everything will be missing. Run ./play, which builds it.");
     }
 
     /// <summary>The folder beside the program's own build output, for a game that runs from its sources.</summary>

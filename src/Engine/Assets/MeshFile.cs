@@ -37,7 +37,7 @@ public static class MeshFile
         var header = default(Header);
         stream.ReadExactly(MemoryMarshal.AsBytes(new Span<Header>(ref header)));
         if (header.Mark != Mark)
-            throw new InvalidDataException("this is no mesh file of this version");
+            throw new InvalidDataException("the file isn't a mesh of the current version");
         return new MeshData
         {
             Parts = ReadArray<MeshPart>(header.Parts),

@@ -38,7 +38,7 @@ public static class TextureFile
         var header = default(Header);
         stream.ReadExactly(MemoryMarshal.AsBytes(new Span<Header>(ref header)));
         if (header.Mark != Mark)
-            throw new InvalidDataException("this is no texture file of this version");
+            throw new InvalidDataException("the file isn't a texture of the current version");
         if (header.Width is < 1 or > LargestSide || header.Height is < 1 or > LargestSide || header.Levels is < 1 or > 15)
             throw new InvalidDataException("the texture file is damaged");
         var texture = new Texture(header.Width, header.Height, name, header.Levels)

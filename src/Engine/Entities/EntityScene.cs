@@ -15,7 +15,7 @@ public sealed class EntityScene
         this.bytes = bytes;
         using var reader = Open();
         if (bytes.Length < 8 || reader.ReadInt32() != Magic)
-            throw new InvalidDataException("this is no scene of entities");
+            throw new InvalidDataException("the file isn't a scene of entities");
         Types = new ComponentType[reader.ReadInt32()];
         for (var i = 0; i < Types.Length; i++)
             Types[i] = Find(reader.ReadString());

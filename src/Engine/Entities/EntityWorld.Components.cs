@@ -70,6 +70,6 @@ public partial class EntityWorld
     void CheckAlone()
     {
         if (IsParallel)
-            throw new InvalidOperationException("Jobs that run side by side write through their own rows alone.");
+            throw new InvalidOperationException("Parallel jobs may only write through their own rows.");
     }
 }

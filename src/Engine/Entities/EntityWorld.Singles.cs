@@ -9,7 +9,7 @@ public partial class EntityWorld
 
     /// <summary>Returns the only entity with this component. Throws if there is none or more than one.</summary>
     public Entity EntityOf<T>() where T : struct, IComponent => Carriers<T>() is { Count: 1 } carrier ? carrier.First
-        : throw new InvalidOperationException($"One entity should carry {typeof(T)}, and {CountOf<T>()} do.");
+        : throw new InvalidOperationException($"Exactly one entity must have {typeof(T)}, but {CountOf<T>()} do.");
 
     public ref readonly T Single<T>() where T : struct, IComponent => ref Read<T>(EntityOf<T>());
 

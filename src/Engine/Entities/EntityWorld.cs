@@ -140,8 +140,8 @@ public sealed partial class EntityWorld
     void CheckStructure()
     {
         if (readers > 0)
-            throw new InvalidOperationException("Inside a job or a loop over rows nobody may come, go or change his components: "
-                + $"record it in a {nameof(CommandBuffer)}.");
+            throw new InvalidOperationException("Inside a job or a loop over rows, entities can't be created, destroyed or given other "
+                + $"components: record the change in a {nameof(CommandBuffer)}.");
     }
 
     Entity CreateIn(Archetype archetype)

@@ -78,7 +78,7 @@ public abstract class GameSystem
         catch (Exception exception) when (!hasFailed)
         {
             hasFailed = true;
-            Log.Exception(exception, $"{GetType().Name} (further faults there are not logged)");
+            Log.Exception(exception, $"{GetType().Name} (further errors there aren't logged)");
         }
         catch (Exception) { }
         LastRun = World.EndRun();

@@ -20,7 +20,7 @@ static class Remapping<T> where T : struct
         if (typeof(IRemap).IsAssignableFrom(typeof(T)))
             return typeof(T).GetInterfaceMap(typeof(IRemap)).TargetMethods[0].CreateDelegate<Remapper>();
         if (NamesEntities(typeof(T)))
-            throw new InvalidOperationException($"{typeof(T)} names entities, so it must implement {nameof(IRemap)}.");
+            throw new InvalidOperationException($"{typeof(T)} refers to entities, so it must implement {nameof(IRemap)}.");
         return null;
     }
 

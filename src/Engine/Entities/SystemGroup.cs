@@ -44,7 +44,7 @@ public abstract class SystemGroup : GameSystem
             if (next == null)
             {
                 next = left[0];
-                Log.Error($"{GetType().Name}: {next.GetType().Name} and others each want to run before the other.");
+                Log.Error($"{GetType().Name}: {next.GetType().Name} and others each have to run before the other.");
             }
             left.Remove(next);
             result.Add(next);

@@ -69,7 +69,7 @@ public partial class Element
     public void Remove(Element child)
     {
         if (!TryRemove(child))
-            throw new ArgumentException($"{child} is no child of {this}.");
+            throw new ArgumentException($"{child} isn't a child of {this}.");
     }
 
     public bool TryRemove(Element child)

@@ -25,7 +25,8 @@ static class FocusKeys
             Press(input);
         else if (input.Kind == InputKind.KeyDown && input.Key == Key.Tab)
             Go(Focus.IsShiftDown ? -1 : 1);
-        else if (input.Kind == InputKind.KeyDown && !Focus.LeavesArrows && DirectionOf(input.Key) is var direction && direction != Vector2.Zero)
+        else if (input.Kind == InputKind.KeyDown && !Focus.LeavesArrows
+            && DirectionOf(input.Key) is var direction && direction != Vector2.Zero)
             Go(direction);
     }
 

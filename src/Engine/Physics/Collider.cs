@@ -92,7 +92,7 @@ public abstract class Collider : Component
         var turn = Quaternion.Normalize(Transform.Rotation * Turn);
         if (!PhysicsWorld.IsSound(place, turn))
         {
-            Log.Error($"The collider of '{Object.Name}' lies nowhere ({place}) and is left out.");
+            Log.Error($"The collider of '{Object.Name}' has the invalid position {place} and is ignored.");
             return;
         }
         Body = Object.GetInParents<RigidBody>() is { IsRunning: true } body ? body : null;

@@ -27,7 +27,7 @@ public sealed class Hinge : Component
     {
         if (Get<RigidBody>() is not { IsGone: false } own)
         {
-            Log.Error($"The hinge of '{Object.Name}' holds nothing: its object needs a rigid body.");
+            Log.Error($"The hinge of '{Object.Name}' has no effect: its object needs a rigid body.");
             return;
         }
         var other = Connected.Alive() is { IsGone: false } body ? body.Jitter : PhysicsWorld.World.NullBody;

@@ -49,7 +49,7 @@ public sealed class LimbJoint : Component
         var across = Vector3.Cross(swing, along);
         if (!(across.LengthSquared() > 1e-6f))
         {
-            Log.Error($"The joint of '{Object.Name}' has no two different axes and is left out.");
+            Log.Error($"The joint of '{Object.Name}' needs two different axes and is ignored.");
             return;
         }
         var anchor = Transform.Position.ToJitter();

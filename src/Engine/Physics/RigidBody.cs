@@ -258,7 +258,7 @@ public sealed class RigidBody : Component
         var rotation = Rotation;
         if (!PhysicsWorld.IsSound(position, rotation))
         {
-            Log.Error($"The body '{Object.Name}' flew off to {position} and is put back.");
+            Log.Error($"The body '{Object.Name}' moved to the invalid position {position} and is put back.");
             Place(to.Position, to.Rotation);
             Jitter.Velocity = default;
             Jitter.AngularVelocity = default;
@@ -314,7 +314,7 @@ public sealed class RigidBody : Component
             from = to = (position, rotation);
         }
         else
-            Log.Error($"'{Object.Name}' was moved to {position}; its body stays where it was.");
+            Log.Error($"'{Object.Name}' was moved to the invalid position {position}. Its body stays where it was.");
         RememberPose();
     }
 

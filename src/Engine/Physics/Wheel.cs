@@ -83,7 +83,7 @@ public sealed class Wheel : Component
     {
         if (Object.GetInParents<RigidBody>() is not { } above)
         {
-            Log.Error($"The wheel of '{Object.Name}' carries nothing: there is no rigid body above it.");
+            Log.Error($"The wheel of '{Object.Name}' has no effect: there is no rigid body above it.");
             return;
         }
         body = above;

@@ -57,7 +57,7 @@ public static unsafe class FileDialog
         {
             var handle = GCHandle.FromIntPtr(question);
             if (files == null)
-                Log.Warning($"No window to choose a file opens: {SDL_GetError()}.");
+                Log.Warning($"The file dialog can't be opened: {SDL_GetError()}.");
             ((Question)handle.Target!).Answer(files == null || *files == null ? null : Marshal.PtrToStringUTF8((IntPtr)(*files)));
             handle.Free();
         }

@@ -66,7 +66,7 @@ static class Behaviours
                 return;
             behaviour.Failed |= hook;
             Log.Exception(exception,
-                $"{behaviour.GetType().Name}.{hook} of '{behaviour.Object.Name}' (further faults there are not logged)");
+                $"{behaviour.GetType().Name}.{hook} of '{behaviour.Object.Name}' (further errors there aren't logged)");
         }
     }
 

@@ -147,7 +147,7 @@ public sealed class SceneObject : EngineObject
     internal Component Add(Component component)
     {
         if (IsDestroyed)
-            throw new InvalidOperationException($"'{Name}' is destroyed and takes no {component.GetType().Name}.");
+            throw new InvalidOperationException($"'{Name}' is destroyed and can't get a {component.GetType().Name}.");
         component.Object = this;
         components.Add(component);
         component.RefreshRunning();

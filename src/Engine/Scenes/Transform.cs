@@ -128,7 +128,7 @@ public sealed class Transform : Component
             return;
         for (var at = parent; at != null; at = at.Parent)
             if (ReferenceEquals(at, this))
-                throw new InvalidOperationException($"'{Object.Name}' can't hang below itself.");
+                throw new InvalidOperationException($"'{Object.Name}' can't become its own parent.");
 
         var position = Position;
         var rotation = Rotation;

@@ -62,7 +62,7 @@ public static class SoundFile
     {
         var reader = new BinaryReader(stream);
         if (reader.ReadInt32() != Mark)
-            throw new InvalidDataException("this is no sound file of this version");
+            throw new InvalidDataException("the file isn't a sound of the current version");
         var channels = reader.ReadInt32();
         var length = reader.ReadInt32();
         var skipped = reader.ReadInt32();

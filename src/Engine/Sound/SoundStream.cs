@@ -76,7 +76,7 @@ sealed unsafe class SoundStream(AL al) : IThreadPoolWorkItem
         catch (Exception exception)
         {
             length = 0;
-            Log.Exception(exception, "A sound that is made while it plays");
+            Log.Exception(exception, "Generating a sound");
         }
         isMade = true;
     }

@@ -322,7 +322,7 @@ public static unsafe class Sounds
             search = Task.Run(() =>
             {
                 if (reopen((Device*)lost, null, null) != 0)
-                    Log.Info("The sound goes on through another device.");
+                    Log.Info("The sound continues on another device.");
                 return (nint)0;
             });
     }
@@ -340,6 +340,6 @@ public static unsafe class Sounds
         Start(OutputMode, WithBothEars, Limiter, 1, 0);
         search = IsSilent ? Task.FromResult<nint>(0) : null;
         if (!IsSilent)
-            Log.Info("There is a sound device now.");
+            Log.Info("A sound device was found.");
     }
 }

@@ -91,7 +91,7 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
     DataValue ReadAsset(Type type, DataNode node)
     {
         if (node.Kind != JsonValueKind.String)
-            throw new DataException(node.Line, $"wants the address of a {type.Name}");
+            throw new DataException(node.Line, $"expected the address of a {type.Name}");
         var asset = context.Need(node.Text, type, node.Line);
         return new DataValue(_ => asset());
     }
@@ -127,7 +127,7 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
 
     DataValue[] ReadItems(Type itemType, DataNode node) =>
         node.Kind == JsonValueKind.Array ? [.. node.Items.Select(item => Read(itemType, item))]
-        : throw new DataException(node.Line, "wants a list: [ … ]");
+        : throw new DataException(node.Line, "expected a list: [ … ]");
 
     DataValue ReadDictionary(Type type, DataNode node)
     {
@@ -171,7 +171,7 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
     static void ExpectObject(DataNode node)
     {
         if (node.Kind != JsonValueKind.Object)
-            throw new DataException(node.Line, "wants named values: { … }");
+            throw new DataException(node.Line, "expected named values: { … }");
     }
 
     static object ToSimple(Type type, DataNode node)
@@ -243,12 +243,12 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
     static object ToGradient(DataNode node) => new Gradient([.. node.Items.Select(key =>
         key.Items.Count == 2 && Color.TryParse(key.Items[1].Text, out var color)
             ? ((float)ToSimple(typeof(float), key.Items[0]), color)
-            : throw new DataException(key.Line, "wants a time and a colour: [0.5, \"#RRGGBB\"]"))]);
+            : throw new DataException(key.Line, "expected a time and a colour: [0.5, \"#RRGGBB\"]"))]);
 
     static float[] Numbers(DataNode node, int count)
     {
         if (node.Items.Count != count)
-            throw new DataException(node.Line, $"wants {count} numbers: [ … ]");
+            throw new DataException(node.Line, $"expected {count} numbers: [ … ]");
         var numbers = new float[count];
         for (var i = 0; i < count; i++)
             numbers[i] = node.Items[i] is { Kind: JsonValueKind.Number, Text: var text }

@@ -46,7 +46,7 @@ public sealed class AssetPackage : IAssetSource
     /// <summary>Asks the host for its newest version.</summary>
     public async Task<string> RequestVersionAsync(TimeSpan timeout) =>
         ToVersion(await ReadFromHost(PackageManifest.VersionFileName(Name), fresh: true, timeout))
-        ?? throw new InvalidDataException($"the host's answer is no version of {Name}");
+        ?? throw new InvalidDataException($"the host didn't send a valid version of {Name}");
 
     /// <summary>
     /// Switches to a version and checks which of its files exist locally. Missing files are fetched when an asset needs them, or in advance
@@ -134,7 +134,7 @@ public sealed class AssetPackage : IAssetSource
                         break;
                 }
                 if (Convert.ToHexStringLower(hash.GetHashAndReset()) != bundle.Hash)
-                    throw new InvalidDataException("the file arrived damaged, or is another one");
+                    throw new InvalidDataException("the downloaded file is damaged or isn't the expected one");
                 target.Flush(flushToDisk: true);
             }
             var whole = Path.Combine(cache, bundle.Hash);
@@ -232,7 +232,7 @@ public sealed class AssetPackage : IAssetSource
             {
                 bytes.Write(buffer, 0, count);
                 if (bytes.Length > LongestList)
-                    throw new InvalidDataException($"the host sends something else as {file}");
+                    throw new InvalidDataException($"the host sent too much data for {file}");
             }
             return bytes.ToArray();
         }

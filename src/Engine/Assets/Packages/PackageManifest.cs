@@ -65,7 +65,7 @@ public sealed class PackageManifest
                 && TryRead(bytes, out var all))
                 bundle = new PackageBundle(name, all);
             else
-                throw new InvalidDataException($"the manifest of {package} {version} has a line that means nothing: {line}");
+                throw new InvalidDataException($"the manifest of {package} {version} has an invalid line: {line}");
         return new PackageManifest(package, version, assets);
     }
 

@@ -73,7 +73,7 @@ sealed class InputBinding
                 var binding = find("binding");
                 return () => new Vector2(Value(modifier) > 0 ? Value(binding) : 0, 0);
             default:
-                throw new FormatException($"There is no composite '{kind}': it is 2DVector, 1DAxis or OneModifier.");
+                throw new FormatException($"Unknown composite '{kind}': use 2DVector, 1DAxis or OneModifier.");
         }
     }
 
@@ -96,7 +96,7 @@ sealed class InputBinding
                 var speed = Parameter(processor, "speed", 1);
                 return () => read() is var way ? way * way.Length() * speed * Time.UnscaledDelta : default;
             default:
-                throw new FormatException($"There is no processor '{processor}': it is Scale, ScaleVector2, Normalize or Turn.");
+                throw new FormatException($"Unknown processor '{processor}': use Scale, ScaleVector2, Normalize or Turn.");
         }
     }
 

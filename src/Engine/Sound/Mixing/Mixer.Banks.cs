@@ -104,7 +104,7 @@ public static partial class Mixer
     {
         if (SoundAction.TryParse(line, out var action))
             return action;
-        Log.Warning($"The sound event '{name}' says '{line}', which is no action.");
+        Log.Warning($"The sound event '{name}' contains '{line}', which isn't a valid action.");
         return null;
     }
 

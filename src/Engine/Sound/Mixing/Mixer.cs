@@ -266,7 +266,8 @@ public static partial class Mixer
             if (!isSame && (design.Family == null || sound.Design.Family != design.Family)
                 || sound.Waits == null && !sound.Playing.IsPlaying || sound.Playing.IsEnding)
                 continue;
-            var isThere = sound.Object == thing && (at.IsEmpty || sound.Places.Count == 0 || Vector3.Distance(at[0], sound.Places[0]) < OnePlace);
+            var isThere = sound.Object == thing
+                && (at.IsEmpty || sound.Places.Count == 0 || Vector3.Distance(at[0], sound.Places[0]) < OnePlace);
             if (isThere && Time.UnscaledNow - sound.Since < design.Rest)
                 return false;
             if (!isSame)
@@ -294,7 +295,10 @@ public static partial class Mixer
         var clip = sound.Waits.Next();
         sound.Waits = null;
         if (clip != null)
-            sound.Playing = Sounds.Play(clip, SettingsOf(sound) with { From = sound.From, FadeIn = sound.Design.Loop ? sound.Design.Fade : 0 });
+        {
+            var fadeIn = sound.Design.Loop ? sound.Design.Fade : 0;
+            sound.Playing = Sounds.Play(clip, SettingsOf(sound) with { From = sound.From, FadeIn = fadeIn });
+        }
         if (sound.IsPaused)
             sound.Playing.Pause();
     }
@@ -389,6 +393,6 @@ public static partial class Mixer
     static void Fault(string kind, string name)
     {
         if (banks.Count > 0 && faults.Add($"{kind} {name}"))
-            Log.Warning($"Sound banks know no {kind} '{name}'.");
+            Log.Warning($"No sound bank contains the {kind} '{name}'.");
     }
 }
