@@ -12,7 +12,7 @@ public sealed class VirtualCamera : Component
 
     public int Priority { get; set; }
 
-    /// <summary>Centre and radius of the subject, see <see cref="Camera.Subject"/>.</summary>
+    /// <summary>Centre and radius of the subject, see <see cref="Drawing.Camera.Subject"/>.</summary>
     public Vector4 Subject { get; set; }
 
     /// <summary>The object whose position the camera takes over.</summary>
