@@ -2,10 +2,10 @@ using Veyra.Base.Authored;
 
 namespace Veyra.World.Abilities;
 
-/// What the hooks of actors can do.
+/// <summary>Runs the actions that designers attach to the hooks of actors.</summary>
 static class ActorActions
 {
-    /// Seconds of what lasts until it is destroyed.
+    /// <summary>Lifetime in seconds of effects that last until they are destroyed.</summary>
     const float Endless = 2147483;
 
     static readonly List<FlaggedPart> parts = [];
@@ -114,7 +114,7 @@ static class ActorActions
             await owner.AddActor(model, mount);
     }
 
-    /// Where the entity's body isn't there yet, it plays at its place.
+    /// <summary>Plays an effect on the entity's body, or at the entity's position if its body hasn't loaded yet.</summary>
     static async Task Play(ActorHookAction_PlayEffectAction play, Actor actor, ActorComp owner)
     {
         var entity = owner.Blackboard.GetValue(play.NetId);

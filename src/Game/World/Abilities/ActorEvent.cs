@@ -2,10 +2,12 @@ using Veyra.Base.Authored;
 
 namespace Veyra.World.Abilities;
 
-/// Something that has happened to an entity, to which its actors may answer.
+/// <summary>Something that has happened to an entity and may trigger hooks of its actors.</summary>
 readonly record struct ActorEvent(InternalActorEventType Type, int Id = 0, int Kind = 0, int Side = 0, string Name = "")
 {
-    /// The creation of an actor is answered by whoever means that one; ActorComp knows.
+    /// <summary>
+    /// Returns true if the event triggers the hook. Creation hooks are handled by <see cref="ActorComp.AddActor"/> instead.
+    /// </summary>
     internal bool Answers(BaseActorHookEvent? hook) => hook switch
     {
         ActorHookEvent_Flag flag => Type == InternalActorEventType.Flag && flag.FlagItem.id == Id
