@@ -1,6 +1,6 @@
 namespace Veyra.World.Peds;
 
-/// Another player's gun: it points where he aims in his own game, and fires when the server tells of a shot.
+/// <summary>Another player's gun. It aims at the point that the other client reports, and fires when the server reports a shot.</summary>
 public sealed class PedGunFightComp : GunFightComp
 {
     PedController Ped => (PedController)Character;

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Peds;
 
-/// Shows what another player throws.
+/// <summary>Shows the items that another player throws.</summary>
 public sealed class PedThrownComp : Comp
 {
     const string Forward = "Animation/Transitions/Player/Throw/anim_chr_throw_forward.asset";

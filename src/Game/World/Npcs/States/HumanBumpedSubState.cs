@@ -1,6 +1,6 @@
 namespace Veyra.World.Npcs;
 
-/// Somebody has run into him: he stumbles away from there.
+/// <summary>The NPC stumbles away from a character who has run into it.</summary>
 public sealed class HumanBumpedSubState : HumanReflexSubState
 {
     const string Stumble = "Animation/Transitions/Player/Interact/anim_npc_bebumped_";

@@ -2,7 +2,7 @@ using Key = Veyra.Config.ConfigEnum.NpcTransitionKey;
 
 namespace Veyra.World.Npcs;
 
-/// Out of the way of what is too high to leap over, in the blink of an eye.
+/// <summary>A strong NPC dashes out of the way of a vehicle that is too high to jump over.</summary>
 public sealed class HumanDodgeFlashState : HumanReflexSubState
 {
     const float Metres = 3, Seconds = 0.2f;

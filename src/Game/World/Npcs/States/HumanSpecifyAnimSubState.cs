@@ -2,10 +2,10 @@ using Veyra.Config;
 
 namespace Veyra.World.Npcs;
 
-/// A gesture that the server names. One that goes on does so until he walks or the server names another.
+/// <summary>The NPC plays the gesture that the server names. A looping gesture ends when the NPC walks or gets another one.</summary>
 public sealed class HumanSpecifyAnimSubState : HumanSubState
 {
-    /// Gestures that strike, and seconds after which they meet.
+    /// <summary>Animation ids of blows that can hit the player: a punch and a push.</summary>
     const int Swing = 9, Push = 10;
 
     bool isLooping;
@@ -29,7 +29,9 @@ public sealed class HumanSpecifyAnimSubState : HumanSubState
         PlayOnce(row.baseLayer, isLooping ? float.PositiveInfinity : null);
     }
 
-    /// Whom he means finds out himself whether he still stands there.
+    /// <summary>
+    /// Hits the local player if the blow was meant for them and they are still in reach. Each client checks this for its own player.
+    /// </summary>
     void Strike()
     {
         const float reach = 1.35f;

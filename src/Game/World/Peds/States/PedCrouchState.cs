@@ -1,6 +1,6 @@
 namespace Veyra.World.Peds;
 
-/// Low and slow, and as small for whoever touches him.
+/// <summary>Another player crouches. The collider shrinks as well.</summary>
 public sealed class PedCrouchState : PedStateBase
 {
     const float StandingHeight = 1.8f, CrouchingHeight = 0.9f;
