@@ -2,7 +2,9 @@ using Veyra.Config;
 
 namespace Veyra.World.Combat;
 
-/// How far the next bullet may stray: more on the move, less when he aims, and more with each shot until he pauses.
+/// <summary>
+/// Calculates the spread of a gun. It grows with movement and with each shot, and shrinks while aiming and during pauses.
+/// </summary>
 public sealed class BulletDiffusionComp(RemoteWeapon gun)
 {
     const float HipDegrees = 0.9f, AimDegrees = 0.6f;
@@ -12,12 +14,12 @@ public sealed class BulletDiffusionComp(RemoteWeapon gun)
     DiffusionState state = DiffusionState.Stand;
     float steady, kick, sinceShot;
 
-    /// Half the angle of the cone into which it fires, the same for everybody and on every screen.
+    /// <summary>Half the opening angle in degrees of the cone in which bullets fly.</summary>
     public float Degrees => steady + kick;
 
     public void ChangeDiffusionState(DiffusionState state) => this.state = state;
 
-    /// Turns a direction by chance within the cone.
+    /// <summary>Returns a random direction within the cone, and adds the spread of this shot.</summary>
     public Vector3 Diffusion(Vector3 direction)
     {
         var (away, round) = (Rand.EvaluateFloat() * Degrees * Angles.ToRadians, Rand.EvaluateFloat() * MathF.Tau);
@@ -32,7 +34,9 @@ public sealed class BulletDiffusionComp(RemoteWeapon gun)
         return Turned(direction, away, round);
     }
 
-    /// By an angle away from the direction, round it by the other.
+    /// <summary>
+    /// Tilts the direction by the angle <paramref name="away"/>, towards the side that <paramref name="round"/> gives. Both are in radians.
+    /// </summary>
     internal static Vector3 Turned(Vector3 direction, float away, float round)
     {
         var turn = Angles.Looking(direction, Vector3.UnitY);

@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Veyra.World.Combat;
 
-/// The upper body of somebody who is struck gives way for a moment. His legs go on.
+/// <summary>Bends the upper body of a character for a moment after a hit. The legs aren't affected.</summary>
 public sealed class FlinchComp : Comp
 {
     const float Length = 0.22f, Bend = 14;
@@ -10,7 +10,7 @@ public sealed class FlinchComp : Comp
     Vector3 axis;
     float left;
 
-    /// Whoever has never held a gun staggers instead.
+    /// <summary>Shows the reaction to a hit. Unarmed NPCs don't have this component and stagger instead.</summary>
     public static void Show(Controller struck, Vector3 direction, BodyPartType part)
     {
         if (struck.GetComp<FlinchComp>() is { } own)
@@ -25,7 +25,7 @@ public sealed class FlinchComp : Comp
         left = part == BodyPartType.ArmAndLeg ? Length * 0.7f : Length;
     }
 
-    /// On top of the pose, once after each animation.
+    /// <summary>Applies the bend to the spine. Called once per frame after the animation.</summary>
     internal void Apply(BodyBones bones)
     {
         if (left <= 0)

@@ -5,13 +5,13 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Combat;
 
-/// Finds what somebody who shoots there would hit: the same for bullets, the crosshair and blasts.
+/// <summary>Finds the first target on a line. Used for bullets, thrown items and the crosshair.</summary>
 public static class LineOfFire
 {
-    /// Metres from somebody's middle within which his limbs are.
+    /// <summary>Maximum distance in metres of a limb from the body's centre.</summary>
     const float Reach = 1.4f;
 
-    /// Metres that a bullet flies within a car.
+    /// <summary>Distance in metres that a bullet flies inside a car.</summary>
     const float Cabin = 2.5f;
 
     static readonly int walls = BulletHits.solid | Layers.Mask("Bricks", "SpawnLayer");
@@ -39,7 +39,7 @@ public static class LineOfFire
         return met.Share <= 1;
     }
 
-    /// Whoever sits in the way of what has come in through a window.
+    /// <summary>Finds the passenger whom a bullet hits after it has come in through a window.</summary>
     internal static bool FindRider(Vehicle car, Vector3 from, Vector3 direction, out Met met)
     {
         met = new Met(float.PositiveInfinity, from);
@@ -48,12 +48,12 @@ public static class LineOfFire
         return met.Body != null;
     }
 
-    /// Everybody whom the server knows: his pose decides, not the colliders against which others walk.
+    /// <summary>Tests players and NPCs. Their pose counts, not the colliders used for walking.</summary>
     static void FindBody(Vector3 from, Vector3 way, Controller? shooter, float radius, ref Met met)
     {
         foreach (var npc in MonsterManager.MonsterMap.Values)
             Try(npc, from, way, shooter, radius, ref met);
-        // Where players fight side by side, none is in another one's way.
+        // In matches players can't hit each other.
         if (shooter is BasePlayerController && SceneManager.UniverseType == SceneTypeEnumProto.Dungeon)
             return;
         foreach (var ped in PedManager.PedList.Values)

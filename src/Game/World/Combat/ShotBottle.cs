@@ -3,10 +3,10 @@ using Engine.Physics;
 
 namespace Veyra.World.Combat;
 
-/// Bursts when it is hit. Somebody puts up another one after a while.
+/// <summary>A bottle that bursts when it is hit, and returns after a while.</summary>
 public sealed class ShotBottle : Component, IShootable
 {
-    /// Seconds.
+    /// <summary>Seconds until a new bottle appears.</summary>
     const double Missing = 12;
 
     public void TakeBullet(in Hit hit, Vector3 direction)

@@ -1,6 +1,6 @@
 namespace Veyra.World.Combat;
 
-/// <summary>Moves a projectile along a trace, until it has reached its target or its time is up.</summary>
+/// <summary>Moves a projectile along a trace until it reaches its target or its time is over.</summary>
 public sealed class TraceMovement(ThrowableTraceConfig trace, Vector3 direction, Func<Vector3> target) : TimedMovement(trace.lifeTime)
 {
     ThrowableMoveInfo? info;
