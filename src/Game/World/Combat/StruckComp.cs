@@ -15,6 +15,7 @@ public sealed class StruckComp : Comp, IUpdate, IHitInfoHandler
 
     /// <summary>Distance in metres by which the player is pushed back.</summary>
     const float Push = 0.7f;
+
     /// <summary>Seconds after a stagger during which no other can follow.</summary>
     const double Steady = 3;
 

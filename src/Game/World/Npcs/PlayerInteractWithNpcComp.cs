@@ -31,6 +31,7 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
 
     /// <summary>Distance in metres within which a patrolling NPC feels followed.</summary>
     const float Tail = 3;
+
     /// <summary>Seconds until a followed NPC turns round.</summary>
     const double Notices = 5;
 

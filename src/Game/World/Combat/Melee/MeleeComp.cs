@@ -17,6 +17,7 @@ public sealed class MeleeComp : Comp, IUpdate
 
     /// <summary>Timeline of all blows with a bat.</summary>
     const int BatBlows = 1038191;
+
     /// <summary>Name of the push in both timelines.</summary>
     const string Push = "Push";
 

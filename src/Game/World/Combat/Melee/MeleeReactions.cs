@@ -12,6 +12,7 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
 
     /// <summary>Distance in metres by which a push drives its target back.</summary>
     const float Push = 0.9f;
+
     /// <summary>Damage from which a blow counts as a swing.</summary>
     const int Hard = 12;
 

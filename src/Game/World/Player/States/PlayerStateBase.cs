@@ -14,6 +14,7 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
 
     /// <summary>Tolerance for the two bounds below, because of rounding errors.</summary>
     protected const float Slack = 0.00005f;
+
     /// <summary>Squared length of the movement input up to which the player walks.</summary>
     protected const float WalkBand = 0.16f + Slack;
 

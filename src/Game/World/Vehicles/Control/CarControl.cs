@@ -7,6 +7,7 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
 {
     /// <summary>Distance in metres within which the car's sounds are played.</summary>
     const float Audible = 20;
+
     /// <summary>Frames between two checks of that distance.</summary>
     const int SoundInterval = 10;
 

@@ -2,7 +2,7 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// A boat: its hull floats, its motor pushes and steers.
+/// <summary>Controls a boat with a floating hull and an outboard motor.</summary>
 public sealed class BoatControl : VehicleControlBase
 {
     const float IdleRpm = 900, FullRpm = 5200;
@@ -32,7 +32,7 @@ public sealed class BoatControl : VehicleControlBase
         wheelAtRest = config.SteeringWheel?.LocalRotation ?? System.Numerics.Quaternion.Identity;
     }
 
-    /// The helm comes back at once when it is let go; the wheel takes its time.
+    /// <summary>Updates steering, motor and sound. The steering returns to the centre at once; the wheel follows more slowly.</summary>
     protected override void Show(float deltaTime)
     {
         var steer = Inputs.steerInput;
@@ -61,13 +61,13 @@ public sealed class BoatControl : VehicleControlBase
         motor.SetInWater(hull.IsInWater);
         motor.Push(Body);
         direction = ForwardSpeed switch { > 0.1f => 1, < -0.1f => -1, _ => 0 };
-        // It gets harder and harder to push the water aside.
+        // The resistance of the water grows with the speed.
         var speed = Body.Velocity.Length();
         if (speed > config.maxSpeed * 0.5f && hull.IsInWater)
             Body.Velocity *= MathF.Exp(-0.7f * MathF.Pow(speed / config.maxSpeed, 3) * length);
     }
 
-    /// The water along its hull.
+    /// <summary>Plays or stops the sound of water along the hull.</summary>
     void Rush(bool value)
     {
         if (value == isRushing)
