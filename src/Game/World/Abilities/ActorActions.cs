@@ -75,7 +75,10 @@ static class ActorActions
             case ActorHookAction_SaveAttributeCurrentValueToInt save:
                 var entity = board.GetValue(save.TargetNetId) is not 0 and var id ? NetEntityManager.Query(id) : owner.Host;
                 if (entity?.BaseData?.GASData is { } abilities)
-                    board.SaveValue(save.SaveValue, (int)(abilities.Attributes.GetValueOrDefault(save.AttributeFlag.id)?.CurrentValue ?? 0));
+                {
+                    var value = abilities.Attributes.GetValueOrDefault(save.AttributeFlag.id)?.CurrentValue ?? 0;
+                    board.SaveValue(save.SaveValue, (int)value);
+                }
                 break;
             case ActorHookAction_PlaySound sound:
                 AudioManager.Play3DAudioAt(sound.SoundName, actor.Body ?? owner.Host?.Object);
@@ -87,7 +90,7 @@ static class ActorActions
                 colliders.Clear();
                 break;
             default:
-                MLog.Error?.Log(LogModule.Actor + "ActorActions: nobody knows how to do " + action.GetType().Name);
+                MLog.Error?.Log(LogModule.Actor + "ActorActions: unsupported action " + action.GetType().Name);
                 break;
         }
     }
@@ -109,7 +112,7 @@ static class ActorActions
     {
         var model = GASDataManager.GetActorCfg(owner.Blackboard.GetValue(create.ActorId).id);
         if (model == null || owner.Find(create.Actor, actor) is not { } mount)
-            MLog.Error?.Log(LogModule.Actor + "ActorActions: no actor " + create.ActorId.Value.id + ", or nothing to mount it on");
+            MLog.Error?.Log(LogModule.Actor + "ActorActions: no actor " + create.ActorId.Value.id + ", or no actor to mount it on");
         else
             await owner.AddActor(model, mount);
     }

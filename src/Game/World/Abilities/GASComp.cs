@@ -66,7 +66,7 @@ public sealed class GASComp : Comp
     {
         var context = data?.Contexts.GetValueOrDefault(id);
         if (context == null)
-            MLog.Error?.Log(LogModule.GAS + "GASComp: nothing is known of effect " + id);
+            MLog.Error?.Log(LogModule.GAS + "GASComp: unknown effect " + id);
         return context;
     }
 }

@@ -32,7 +32,10 @@ static class LaunchProjectileEffect
                 NetCmd.ExecuteEffect(new ExecuteEffectReq
                 {
                     UniqueId = context.SelfId,
-                    Target = new GASTargetProto { TargetType = GASTargetType.Position, Entity = context.CasterEntity, Position = host.Transform.Position.ToNetVec3() },
+                    Target = new GASTargetProto
+                    {
+                        TargetType = GASTargetType.Position, Entity = context.CasterEntity, Position = host.Transform.Position.ToNetVec3(),
+                    },
                 }).Forget();
         });
         host.AddComp<ProjectileComp>()?.AddMovement(flight);

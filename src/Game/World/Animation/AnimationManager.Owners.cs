@@ -152,7 +152,7 @@ public sealed partial class AnimationManager
         if (string.IsNullOrEmpty(key))
             MLog.Warning?.Log(LogModule.Animation + "AnimationManager " + operation + ": Transition key is null or empty");
         else if (state == null)
-            MLog.Warning?.Log(LogModule.Animation + "AnimationManager " + operation + ": nothing was played as " + key);
+            MLog.Warning?.Log(LogModule.Animation + "AnimationManager " + operation + ": no animation was played as " + key);
         return state;
     }
 

@@ -110,7 +110,7 @@ public sealed class CameraManager : MonoManager<CameraManager>
         var path = $"Config/CameraConfig/{name}.asset";
         if (await LoaderManager.LoadAssetAsync<T>(path) is { } config)
             return config;
-        MLog.Error?.Log(LogModule.Camera + "CameraManager.LoadConfig: " + path + " can't be loaded, the standard settings hold");
+        MLog.Error?.Log(LogModule.Camera + "CameraManager.LoadConfig: " + path + " can't be loaded, using the default settings");
         return new T();
     }
 

@@ -16,7 +16,8 @@ static class BulletHits
     /// <summary>Maximum number of hit effects of one kind at the same time.</summary>
     const int Most = 10;
 
-    const string Metal = "Effects/HitMetal.prefab", Wood = "Effects/HitWood.prefab", Stone = "Effects/HitStone.prefab", Body = "Effects/HitBody.prefab";
+    const string Metal = "Effects/HitMetal.prefab", Wood = "Effects/HitWood.prefab";
+    const string Stone = "Effects/HitStone.prefab", Body = "Effects/HitBody.prefab";
 
     /// <summary>Size in metres of the dust mark on a body.</summary>
     const float DustSize = 0.22f;

@@ -18,7 +18,8 @@ public sealed class BottleRow : Behaviour
     internal static bool IsMeant(Vector3 muzzle, Vector3 direction)
     {
         foreach (var row in rows)
-            if (row.Transform.Position - muzzle is var way && way.Length() is > 0.01f and < Range && Vector3.Dot(way, direction) > Aimed * way.Length())
+            if (row.Transform.Position - muzzle is var way && way.Length() is > 0.01f and < Range
+                && Vector3.Dot(way, direction) > Aimed * way.Length())
                 return true;
         return false;
     }

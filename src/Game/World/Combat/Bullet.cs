@@ -50,7 +50,8 @@ public sealed class Bullet : Behaviour
         if (ObjectPoolUtility.Instance.LoadGameObjectSync(PathOf(kind))?.Get<Bullet>() is not { } bullet)
             return;
         if (!traces.TryGetValue(kind, out var trace))
-            traces[kind] = trace = LoaderManager.LoadAssetSync<ParabolicTraceConfig>(ConfigLoader.ThrowableObjectMap[kind].configPath) ?? standard;
+            traces[kind] = trace = LoaderManager.LoadAssetSync<ParabolicTraceConfig>(ConfigLoader.ThrowableObjectMap[kind].configPath)
+                ?? standard;
         bullet.trace = trace;
         bullet.Launch(gun, muzzle, direction, by);
     }
@@ -168,7 +169,8 @@ public sealed class Bullet : Behaviour
     void HitVehicle(in Met met, Vehicle vehicle, bool isOwn)
     {
         vehicle.VehicleCollisionHandlerComp.HitByBullet();
-        if (BulletHits.OnVehicle(vehicle, muzzle, met.Place + direction, met.Surface!.Value) && LineOfFire.FindRider(vehicle, met.Place, direction, out var rider))
+        if (BulletHits.OnVehicle(vehicle, muzzle, met.Place + direction, met.Surface!.Value)
+            && LineOfFire.FindRider(vehicle, met.Place, direction, out var rider))
             HitBody(rider, rider.Body!, isOwn);
         else if (isOwn)
             Tell(met, vehicle.NetId);
@@ -196,7 +198,8 @@ public sealed class Bullet : Behaviour
             isOwn ? FactionType.Player : FactionType.None);
     }
 
-    void Tell(in Met met, ulong target) => PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(owner!.NetId, owner is MonsterController ? AttackerType.Npc : AttackerType.Player, weapon!.CfgId,
+    void Tell(in Met met, ulong target) => PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(owner!.NetId,
+        owner is MonsterController ? AttackerType.Npc : AttackerType.Player, weapon!.CfgId,
         weapon.SlotIndex, muzzle, met.Place, HitKinds.Gun, target, (int)met.Part, (int)Vector3.Distance(muzzle, met.Place)));
 
     /// <summary>

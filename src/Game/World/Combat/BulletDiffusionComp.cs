@@ -27,8 +27,10 @@ public sealed class BulletDiffusionComp(RemoteWeapon gun)
         {
             var isAiming = gun.Gun.IsAiming;
             var most = InDegrees(isAiming ? config.maxSpreadAim : config.maxSpreadHip, isAiming);
-            kick = Math.Min(kick + InDegrees(isAiming ? config.spreadKickAim : config.spreadKickHip, isAiming) * config.spreadFactors.GetValueOrDefault(state, 1)
-                * (1 + (gun.Attribute.TryGetAttrib(ConfigEnum.WeaponPropertyType.ScatteringCoefficient, out var attrib) ? attrib.Percent / 100 : 0)), most);
+            var added = InDegrees(isAiming ? config.spreadKickAim : config.spreadKickHip, isAiming);
+            var scattering = gun.Attribute.TryGetAttrib(ConfigEnum.WeaponPropertyType.ScatteringCoefficient, out var attrib)
+                ? attrib.Percent / 100 : 0;
+            kick = Math.Min(kick + added * config.spreadFactors.GetValueOrDefault(state, 1) * (1 + scattering), most);
         }
         sinceShot = 0;
         return Turned(direction, away, round);
@@ -50,11 +52,15 @@ public sealed class BulletDiffusionComp(RemoteWeapon gun)
         if (config == null)
             return;
         var isAiming = gun.Gun.IsAiming;
-        var goal = InDegrees((isAiming ? config.baseSpreadAim : config.baseSpreadHip) * config.spreadFactors.GetValueOrDefault(state, 1), isAiming);
+        var spread = (isAiming ? config.baseSpreadAim : config.baseSpreadHip) * config.spreadFactors.GetValueOrDefault(state, 1);
+        var goal = InDegrees(spread, isAiming);
         steady += (goal - steady) * Math.Min(deltaTime * 2.5f / Math.Max(config.fadeDuration, 0.01f), 1);
         sinceShot += deltaTime;
         if (sinceShot > config.spreadDecayDelayTime)
-            kick = Math.Max(kick - InDegrees(isAiming ? config.maxSpreadAim : config.maxSpreadHip, isAiming) * deltaTime / config.spreadDecayTime, 0);
+        {
+            var most = InDegrees(isAiming ? config.maxSpreadAim : config.maxSpreadHip, isAiming);
+            kick = Math.Max(kick - most * deltaTime / config.spreadDecayTime, 0);
+        }
     }
 
     static float InDegrees(float radius, bool isAiming) => radius * (isAiming ? AimDegrees : HipDegrees);

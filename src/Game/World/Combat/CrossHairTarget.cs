@@ -25,7 +25,8 @@ public static class CrossHairTarget
 
     /// <summary>True if the crosshair is on such a target or close beside it.</summary>
     public static bool IsNearEnemy => IsOverEnemy || PlayerManager.Controller.Alive() is { } player
-        && LineOfFire.Find(Sight.From, Sight.From + Sight.Ahead * Reach, player, out var met, Beside) && met.Body is { } body && Hostility.MayHurt(body);
+        && LineOfFire.Find(Sight.From, Sight.From + Sight.Ahead * Reach, player, out var met, Beside)
+        && met.Body is { } body && Hostility.MayHurt(body);
 
     /// <summary>Vertical field of view in degrees.</summary>
     public static float FieldOfView { get; private set; } = 50;

@@ -34,7 +34,8 @@ public sealed class FlinchComp : Comp
         if (axis.LengthSquared() < 1e-6f || bones.Spine is not { } spine)
             return;
         var share = MathF.Sin(MathF.PI * Math.Clamp(left / Length, 0, 1));
-        spine.Rotation = System.Numerics.Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), Bend * share * Angles.ToRadians) * spine.Rotation;
+        var bend = System.Numerics.Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), Bend * share * Angles.ToRadians);
+        spine.Rotation = bend * spine.Rotation;
     }
 
     protected override void OnClear() => left = 0;

@@ -63,7 +63,8 @@ public sealed class GunComp
     public bool IsInAdsMode => IsAiming && AdsId > 0;
 
     /// <summary>Table row of the mounted scope; 0 if there is none.</summary>
-    public int AdsId => (int)(ConfigLoader.GunAppendixMap.GetValueOrDefault(gun.WeaponAccessory.Of(ConfigEnum.GunAppendixPartType.Scope))?.function
+    public int AdsId => (int)(ConfigLoader.GunAppendixMap
+        .GetValueOrDefault(gun.WeaponAccessory.Of(ConfigEnum.GunAppendixPartType.Scope))?.function
         .GetValueOrDefault((int)Property.Ads) ?? 0);
 
     public Vector3 RaycastDestinationPos { get; set; }
@@ -79,7 +80,8 @@ public sealed class GunComp
     public ConfigEnum.FireMode FireMode => CfgInfo.fireModes.Count == 0 ? ConfigEnum.FireMode.Single : CfgInfo.fireModes[fireMode];
 
     /// <summary>Seconds between two shots, or between two bursts.</summary>
-    float FireInterval => FireMode == ConfigEnum.FireMode.MultiShot && Feature is { multipleInputInterval: > 0 and var pause } ? pause : 1 / Math.Max(gun.Attribute.GetValue(Property.AttackSpeed, UsualShots), SlowestShots);
+    float FireInterval => FireMode == ConfigEnum.FireMode.MultiShot && Feature is { multipleInputInterval: > 0 and var pause } ? pause
+        : 1 / Math.Max(gun.Attribute.GetValue(Property.AttackSpeed, UsualShots), SlowestShots);
 
     public Vector3 MuzzlePosition => (gun.WeaponAccessory.Find("ShootEffect") ?? gun.Model ?? gun.Owner.Transform).Position;
 
@@ -178,13 +180,17 @@ public sealed class GunComp
         var way = RaycastDestinationPos - muzzle;
         var aimed = way.LengthSquared() < 1e-6f ? gun.Owner.Transform.Forward : Vector3.Normalize(way);
         // The player's bullets follow the line of sight from a few metres ahead on, so that the player can aim ahead of moving targets.
-        var sight = isOwn && Vector3.Distance(CrossHairTarget.Sight.From, RaycastDestinationPos) > Joins ? CrossHairTarget.Sight : default((Vector3 From, Vector3 Ahead)?);
+        var sight = isOwn && Vector3.Distance(CrossHairTarget.Sight.From, RaycastDestinationPos) > Joins
+            ? CrossHairTarget.Sight : default((Vector3 From, Vector3 Ahead)?);
         var start = sight is { } view ? OverCover(muzzle, view.From + view.Ahead * Joins) : muzzle;
         var direction = BulletDiffusionComp.Diffusion(sight?.Ahead ?? aimed);
         Fire(direction);
         // The other pellets of a shotgun spread around the first.
         for (var pellet = 1; pellet < (Feature?.scatterCount ?? 1); pellet++)
-            Fire(BulletDiffusionComp.Turned(direction, MathF.Sqrt(Rand.EvaluateFloat()) * Feature!.scatterAngle * Angles.ToRadians, Rand.EvaluateFloat() * MathF.Tau));
+        {
+            var away = MathF.Sqrt(Rand.EvaluateFloat()) * Feature!.scatterAngle * Angles.ToRadians;
+            Fire(BulletDiffusionComp.Turned(direction, away, Rand.EvaluateFloat() * MathF.Tau));
+        }
         Show(muzzle, aimed);
         if (isOwn)
         {
@@ -221,7 +227,8 @@ public sealed class GunComp
         if (EffectsOfShots() is not { } effects)
             return;
         if (!IsInAdsMode && !IsQuiet)
-            Play(flames.Length > 0 && Rand.EvaluateFloat() < 0.5f ? flames[(int)(Rand.EvaluateFloat() * flames.Length) % flames.Length] : effects.basicMuzzleFlame,
+            Play(flames.Length > 0 && Rand.EvaluateFloat() < 0.5f ? flames[(int)(Rand.EvaluateFloat() * flames.Length) % flames.Length]
+                : effects.basicMuzzleFlame,
                 muzzle, direction);
         Play(effects.muzzleSmoke, muzzle, direction);
         if (gun.WeaponAccessory.Find("ShellEjection") is { } shells)
@@ -236,7 +243,8 @@ public sealed class GunComp
 
     SpecialEffectGroup? EffectsOfShots()
     {
-        var group = ConfigLoader.SpecialEffectGroupMap.GetValueOrDefault((int)gun.Attribute.GetValue(Property.EffectGroupId, CfgInfo.specialEffectGroup))
+        var id = (int)gun.Attribute.GetValue(Property.EffectGroupId, CfgInfo.specialEffectGroup);
+        var group = ConfigLoader.SpecialEffectGroupMap.GetValueOrDefault(id)
             ?? ConfigLoader.SpecialEffectGroupMap.GetValueOrDefault(1);
         if (group != effects)
             (effects, flames) = (group, group?.randomMuzzleFlame?.Split('|', StringSplitOptions.RemoveEmptyEntries) ?? []);

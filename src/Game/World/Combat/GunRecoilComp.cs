@@ -28,8 +28,9 @@ public sealed class GunRecoilComp(RemoteWeapon gun)
         sinceShot = 0;
         var share = Math.Min((float)index / Math.Max(gun.Gun.Magazine.Capacity, 1), 1);
         // Accessories of the gun may reduce the recoil.
-        kick = new Vector2(config.baseYaw.Evaluate(share) * (config.factorYaw + gun.Attribute.GetValue(Property.HorizontalRecoilCoefficient)) * Chance(),
-            config.basePitch.Evaluate(share) * (config.factorPitch + gun.Attribute.GetValue(Property.VerticalRecoilCoefficient)) * Chance());
+        var yaw = config.factorYaw + gun.Attribute.GetValue(Property.HorizontalRecoilCoefficient);
+        var pitch = config.factorPitch + gun.Attribute.GetValue(Property.VerticalRecoilCoefficient);
+        kick = new Vector2(config.baseYaw.Evaluate(share) * yaw * Chance(), config.basePitch.Evaluate(share) * pitch * Chance());
         ownPitch = TPSCameraController.Instance.Pitch;
     }
 

@@ -13,7 +13,8 @@ public static class Hostility
     /// <summary>Returns true if the other player is safe only because neither of the two is wanted by the police.</summary>
     public static bool IsTruce(PedController ped) => WouldFight(ped) && !IsHunted(ped);
 
-    static bool WouldFight(PedController ped) => DataManager.Player is { } own && ped.Data is { } other && !IsPeaceful(own) && !IsPeaceful(other)
+    static bool WouldFight(PedController ped) => DataManager.Player is { } own && ped.Data is { } other
+        && !IsPeaceful(own) && !IsPeaceful(other)
         && !AreMates(own, other);
 
     static bool IsHunted(PedController ped) => IsWanted(DataManager.Player!) || IsWanted(ped.Data!);

@@ -26,7 +26,8 @@ public static class LineOfFire
             return false;
         var count = PhysicsWorld.Ray(from, way, hits, length, walls, TriggerRule.Ignore);
         foreach (ref readonly var hit in hits.AsSpan(0, count))
-            if (hit.Distance / length < met.Share && hit.Collider.Object.GetInParents<CityBody>() == null && !IsOwnCar(shooter, hit.Collider))
+            if (hit.Distance / length < met.Share && hit.Collider.Object.GetInParents<CityBody>() == null
+                && !IsOwnCar(shooter, hit.Collider))
                 met = new Met(hit.Distance / length, hit.Point, Surface: hit);
         FindBody(from, way, shooter, radius, ref met);
         if (DefaultWorldUtils.DefaultWorld is { } world)
@@ -67,7 +68,8 @@ public static class LineOfFire
             return;
         var away = body!.Transform.Position + Vector3.UnitY - from;
         var nearest = way * Math.Clamp(Vector3.Dot(away, way) / way.LengthSquared(), 0, 1);
-        if (Vector3.DistanceSquared(away, nearest) < Reach * Reach && body.Object.GetOrAdd<BodyShape>().Meets(from, way, radius, out var share, out var part, out var bone)
+        if (Vector3.DistanceSquared(away, nearest) < Reach * Reach
+            && body.Object.GetOrAdd<BodyShape>().Meets(from, way, radius, out var share, out var part, out var bone)
             && share < met.Share)
             met = new Met(share, from + way * share, Body: body, Part: part, Bone: bone);
     }

@@ -42,7 +42,7 @@ public abstract class ModelWeapon : Weapon
         if (string.IsNullOrEmpty(CfgInfo.prefab) || await LoaderManager.InstantiateAsync(CfgInfo.prefab) is not { } loaded)
         {
             if (unseen.Add(CfgId))
-                MLog.Error?.Log(LogModule.Weapon + "Weapon " + CfgId + " has no model and is fought with unseen");
+                MLog.Error?.Log(LogModule.Weapon + "Weapon " + CfgId + " has no model and stays invisible");
             return;
         }
         if (isDisposed || Owner.Alive() == null)

@@ -63,7 +63,7 @@ public sealed class WeaponAccessoryComp
         var path = ConfigLoader.GunAppendixMap.GetValueOrDefault(row)?.model;
         if (string.IsNullOrEmpty(path) || await LoaderManager.InstantiateAsync(path) is not { } model)
         {
-            MLog.Error?.Log(LogModule.Weapon + "The part " + row + " of a gun has no model");
+            MLog.Error?.Log(LogModule.Weapon + "WeaponAccessoryComp: no model for the gun part " + row);
             return;
         }
         if (shown[part] != row || Parent.Alive() is not { } parent)
@@ -72,7 +72,8 @@ public sealed class WeaponAccessoryComp
             return;
         }
         models[part] = model;
-        model.Transform.SetParent(part == (int)Part.Body ? parent : models[(int)Part.Body].Alive()?.Transform.FindDeep(points[part]) ?? parent,
+        var mount = part == (int)Part.Body ? parent : models[(int)Part.Body].Alive()?.Transform.FindDeep(points[part]) ?? parent;
+        model.Transform.SetParent(mount,
             keepWorldPose: false);
         model.Transform.SetLocalPose(Vector3.Zero, System.Numerics.Quaternion.Identity);
     }

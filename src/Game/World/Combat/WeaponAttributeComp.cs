@@ -5,7 +5,8 @@ namespace Veyra.World.Combat;
 /// <summary>Attributes of a weapon, which the server calculates from its parts. Read directly from the weapon's record.</summary>
 public sealed class WeaponAttributeComp(WeaponData? data)
 {
-    public bool TryGetAttrib(ConfigEnum.WeaponPropertyType type, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out RemoteWeaponAppendixEnhanceData? attrib)
+    public bool TryGetAttrib(ConfigEnum.WeaponPropertyType type,
+        [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out RemoteWeaponAppendixEnhanceData? attrib)
     {
         attrib = null;
         return data?.EnhanceDataDict.TryGetValue((int)type, out attrib) == true;

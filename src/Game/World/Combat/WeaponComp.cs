@@ -37,7 +37,8 @@ public sealed class WeaponComp : Comp, IUpdate
     };
 
     bool HasHandsFree => Owner is PlayerController { FsmComp.CanOccupyHandsState: true }
-        or PedController { FsmComp.CanOccupyHandsState: true } && Owner is BasePlayerController { Data.PersonStatus: not { IsDriving: true } };
+        or PedController { FsmComp.CanOccupyHandsState: true }
+        && Owner is BasePlayerController { Data.PersonStatus: not { IsDriving: true } };
 
     /// <summary>True while the character takes out a weapon or puts one away.</summary>
     public bool IsChanging => left > 0;
@@ -74,7 +75,8 @@ public sealed class WeaponComp : Comp, IUpdate
         {
             if (slot == weapons.Count)
                 weapons.Add(null);
-            if (record.WeaponList[slot] is var data && weapons[slot]?.NetData == data && (data?.WeaponCfgId ?? 0) == (weapons[slot]?.CfgId ?? 0))
+            if (record.WeaponList[slot] is var data && weapons[slot]?.NetData == data
+                && (data?.WeaponCfgId ?? 0) == (weapons[slot]?.CfgId ?? 0))
                 continue;
             weapons[slot]?.Dispose();
             weapons[slot] = Create(slot, data);
@@ -84,7 +86,8 @@ public sealed class WeaponComp : Comp, IUpdate
             weapons[slot]?.Dispose();
             weapons.RemoveAt(slot);
         }
-        InHandWeapon = (uint)record.ActiveWeaponCellIndex < (uint)weapons.Count ? weapons[record.ActiveWeaponCellIndex] ?? emptyHand! : emptyHand!;
+        var held = (uint)record.ActiveWeaponCellIndex < (uint)weapons.Count ? weapons[record.ActiveWeaponCellIndex] : null;
+        InHandWeapon = held ?? emptyHand!;
         if (InHandWeapon == told)
             return;
         if (told is { IsInHand: true })

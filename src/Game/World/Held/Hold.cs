@@ -85,13 +85,13 @@ public sealed class Hold(Controller owner, int slotIndex)
     {
         if (!ConfigLoader.ItemMap.TryGetValue(propId, out var item))
         {
-            MLog.Error?.Log(LogModule.Gameplay + "Hold: there is no item " + propId);
+            MLog.Error?.Log(LogModule.Gameplay + "Hold: unknown item " + propId);
             return;
         }
         var thing = await EditorConfigManager.LoadConfig<Character>(item.guid);
         if (thing is not { holdItemData: { } data, prefab: { } template })
         {
-            MLog.Error?.Log(LogModule.Gameplay + "Hold: nothing says how the item " + propId + " is held");
+            MLog.Error?.Log(LogModule.Gameplay + "Hold: no settings for holding the item " + propId);
             return;
         }
         var own = data.AnimationInfo;

@@ -16,7 +16,8 @@ public sealed class AnimationSynchInteractState : StillStateBase
     bool isSeated, isLeaving;
 
     /// <summary>Sets the animations and the furniture. Call it before entering the state.</summary>
-    public void Prepare(InteractTransitionAssetItem movements, ulong furniture) => (this.movements, this.furniture) = (movements, furniture);
+    public void Prepare(InteractTransitionAssetItem movements, ulong furniture) =>
+        (this.movements, this.furniture) = (movements, furniture);
 
     public override void OnEnter()
     {

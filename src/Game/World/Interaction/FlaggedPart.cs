@@ -90,7 +90,8 @@ public sealed class FlaggedPart : Behaviour
         var nearest = PlayerManager.PlayerTransform.Alive();
         foreach (var ped in PedManager.PedList.Values)
             if (ped.Alive() is { Transform: var other } && (nearest == null
-                || Vector3.DistanceSquared(other.Position, Transform.Position) < Vector3.DistanceSquared(nearest.Position, Transform.Position)))
+                || Vector3.DistanceSquared(other.Position, Transform.Position)
+                    < Vector3.DistanceSquared(nearest.Position, Transform.Position)))
                 nearest = other;
         return nearest != null && thing.Alive() is { } whole
             && Vector3.Dot(whole.Transform.DirectionToLocal(nearest.Position - Transform.Position), Away) > 0;

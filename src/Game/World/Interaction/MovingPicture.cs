@@ -43,6 +43,7 @@ public sealed class MovingPicture : QuadSource
         var (x, y) = (Transform.Right * (Size.X / 2), Transform.Up * (Size.Y / 2));
         var center = Transform.Position;
         var color = new Color32(light, light, light);
-        quads.Add(center - x - y, center - x + y, center + x + y, center + x - y, color, color, 255, new Vector4(left, top, left + Share, top + Share));
+        var area = new Vector4(left, top, left + Share, top + Share);
+        quads.Add(center - x - y, center - x + y, center + x + y, center + x - y, color, color, 255, area);
     }
 }

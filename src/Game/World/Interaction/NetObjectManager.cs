@@ -94,7 +94,8 @@ public sealed class NetObjectManager : BaseManager<NetObjectManager>
     {
         var left = MostInFrame;
         foreach (var (id, data) in DataManager.NetObject)
-            if (!Objects.ContainsKey(id) && (!failed.TryGetValue(id, out var since) || Time.UnscaledNow - since > Pause) && spawning.Add(id))
+            if (!Objects.ContainsKey(id) && (!failed.TryGetValue(id, out var since) || Time.UnscaledNow - since > Pause)
+                && spawning.Add(id))
             {
                 Spawn(id, data).Forget();
                 if (--left == 0)
@@ -112,7 +113,7 @@ public sealed class NetObjectManager : BaseManager<NetObjectManager>
             {
                 // Logs each missing object only once.
                 if (failed.TryAdd(id, Time.UnscaledNow))
-                    MLog.Error?.Log(LogModule.Net + "NetObjectManager: nothing shows thing " + id + ", config " + data.SceneObjCfgId
+                    MLog.Error?.Log(LogModule.Net + "NetObjectManager: no template for the object " + id + ", config " + data.SceneObjCfgId
                         + ", asset flag " + (data.EditorInfoData?.AssetFlag ?? 0));
                 failed[id] = Time.UnscaledNow;
                 return;

@@ -191,7 +191,8 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
     void FindOffers()
     {
         found.Clear();
-        if (IsBusy && !IsInPassing || player.FsmComp.CurrentState is not (MoveState or CrouchState) || player.Data?.BaseStatus is { IsDead: true })
+        if (IsBusy && !IsInPassing || player.FsmComp.CurrentState is not (MoveState or CrouchState)
+            || player.Data?.BaseStatus is { IsDead: true })
             return;
         var place = player.Transform.Position;
         nearestSeat = float.MaxValue;
@@ -345,7 +346,8 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
             Report("EndSnedMessageToServer", "chestId", entity);
     }
 
-    void Report(string what, string of, ulong number) => Trace.PostEvent(what, $"{DayTimeManager.GetServerTimeSeconds()}", new Dictionary<string, string>
+    void Report(string what, string of, ulong number) => Trace.PostEvent(what, $"{DayTimeManager.GetServerTimeSeconds()}",
+        new Dictionary<string, string>
     {
         ["instanceId"] = $"{SceneManager.DungeonId}", ["sceneId"] = $"{SceneManager.MainSceneCfgId}", [of] = $"{number}",
         ["position"] = FormattableString.Invariant($"{player.Transform.Position}"),

@@ -135,7 +135,8 @@ public sealed class AnimalComp : Comp, IUpdate
         if (wasDown)
             AudioManager.Play3DAudioAt("Pigeon_Wings", owner.Object);
         var way = Angles.ToRotation(new Vector3(0, heading + 25 * MathF.Sin(flight + owner.NetId % 13), 0));
-        body.Position += (Vector3.Transform(Vector3.UnitZ, way) * (Ahead * MathF.Min(flight * 2, 1)) + Vector3.UnitY * (Up * MathF.Min(flight * 3, 1))) * deltaTime;
+        var (ahead, up) = (Ahead * MathF.Min(flight * 2, 1), Up * MathF.Min(flight * 3, 1));
+        body.Position += (Vector3.Transform(Vector3.UnitZ, way) * ahead + Vector3.UnitY * up) * deltaTime;
         body.Rotation = way * Angles.ToRotation(new Vector3(-22, 0, 0));
         Spread(true);
         var flap = MathF.Sin(flight * 55) * 62;
@@ -169,7 +170,8 @@ public sealed class AnimalComp : Comp, IUpdate
         {
             looksAt = time + Look;
             trodden = PlayerManager.PlayerTransform is { } player && Vector3.Distance(player.Position, place) < Seen
-                && PhysicsWorld.Overlap(Capsule.Sphere(Space), place + Vector3.UnitY, found, people) > 0 ? found[0].Transform.Position : null;
+                && PhysicsWorld.Overlap(Capsule.Sphere(Space), place + Vector3.UnitY, found, people) > 0
+                ? found[0].Transform.Position : null;
         }
         if (trodden is not { } foot || (place - foot) with { Y = 0 } is var away && away.LengthSquared() < 1e-4f)
             return false;

@@ -111,7 +111,8 @@ public sealed class MonsterController : Controller
             return;
         BodyPartsMap.SetGender(person.Gender == 1 ? ConfigEnum.Gender.Male : ConfigEnum.Gender.Female);
         await BodyPartsMap.SetOpenLod(true);
-        await BodyPartsMap.ApplyPartList([.. person.PartList.Values.Select(static part => ((ConfigEnum.AvatarPartType)part.PartId, part.ItemId))]);
+        var parts = person.PartList.Values.Select(static part => ((ConfigEnum.AvatarPartType)part.PartId, part.ItemId));
+        await BodyPartsMap.ApplyPartList([.. parts]);
     }
 
     protected override void OnUpdate(float deltaTime)

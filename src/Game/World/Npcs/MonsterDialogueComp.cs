@@ -47,7 +47,8 @@ public sealed class MonsterDialogueComp : Comp, IDialogueSpeaker
         AudioManager.SetSwitch("Voice", tag.sex == 2 ? "Woman" : "Man", this.owner.Object);
         AudioManager.SetRtpcValue(Speech.Pitch, Speech.PitchOf(this.owner.NpcCreatorCfg!.name), this.owner.Object);
         foreach (var line in ConfigLoader.NPCdialogueMap.Values)
-            if (Suits(line.sex, tag.sex) && Suits(line.voiceType, tag.voice) && Suits(line.age, tag.age) && Suits(line.occupation, tag.occupation))
+            if (Suits(line.sex, tag.sex) && Suits(line.voiceType, tag.voice)
+                && Suits(line.age, tag.age) && Suits(line.occupation, tag.occupation))
                 if (lines.TryGetValue(line.scenario, out var known))
                     known.Add(line);
                 else

@@ -148,10 +148,11 @@ public sealed class MonsterFsmComp : Comp, IUpdate
         fsm = Fsm<MonsterController>.Create(this.owner,
         [
             Create<HumanMoveSubState>(), Create<HumanSpecifyAnimSubState>(), Create<HumanBumpedSubState>(), Create<HumanShovedSubState>(),
-            Create<HumanHitSubState>(), Create<HumanDodgeSubState>(), Create<HumanStandFreakOutSubState>(), Create<HumanStandUpFromGroundSubState>(),
-            Create<HumanFallToGroundSubState>(), Create<HumanGroundIdleSubState>(), Create<HumanStandDeadSubState>(), Create<HumanShiverSubState>(),
-            Create<MonsterShelterState>(), Create<HumanDrivingSubState>(), Create<HumanPulledOutSubState>(), Create<HumanKnockedOverSubState>(),
-            Create<HumanDodgeStopCarState>(), Create<HumanDodgeJumpOverCarState>(), Create<HumanDodgeFlashState>(),
+            Create<HumanHitSubState>(), Create<HumanDodgeSubState>(), Create<HumanStandFreakOutSubState>(),
+            Create<HumanStandUpFromGroundSubState>(), Create<HumanFallToGroundSubState>(), Create<HumanGroundIdleSubState>(),
+            Create<HumanStandDeadSubState>(), Create<HumanShiverSubState>(), Create<MonsterShelterState>(), Create<HumanDrivingSubState>(),
+            Create<HumanPulledOutSubState>(), Create<HumanKnockedOverSubState>(), Create<HumanDodgeStopCarState>(),
+            Create<HumanDodgeJumpOverCarState>(), Create<HumanDodgeFlashState>(),
         ]);
         this.owner.Data!.ServerAnimStateData!.Listen<int>(DataSignalType.MonsterAnimIdUpdate, OnGesture);
 

@@ -124,11 +124,12 @@ public sealed class MonsterManager : BaseManager<MonsterManager>
         {
             if (!ConfigLoader.MonsterPrefabMap.TryGetValue(data.MonsterInfo!.MonsterAppearance, out var row))
             {
-                MLog.Error?.Log(LogModule.Monster + "MonsterManager: there is no body for the appearance " + data.MonsterInfo.MonsterAppearance);
+                MLog.Error?.Log(LogModule.Monster + "MonsterManager: no body for the appearance " + data.MonsterInfo.MonsterAppearance);
                 homeless.Add(id);
                 return;
             }
-            var body = await LoaderManager.InstantiateAsync(row.model, data.Transform!.Position, Angles.ToRotation(data.Transform.EulerAngle),
+            var body = await LoaderManager.InstantiateAsync(row.model, data.Transform!.Position,
+                Angles.ToRotation(data.Transform.EulerAngle),
                 Vector3.One, null);
             if (body == null)
             {

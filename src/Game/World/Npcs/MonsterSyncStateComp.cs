@@ -57,11 +57,13 @@ public sealed class MonsterSyncStateComp : Comp, IUpdate
     /// <summary>Starts a reaction and reports it to the server. Returns false if the NPC ignores this type or is busy.</summary>
     public bool TryChangeToFastReflexSubState(FastReflexType type, ulong by)
     {
-        if (!owner.FastReflexTypeSet.Contains((int)type) || CurrentState == NpcSyncState.FastReflex || owner.FsmComp?.CurrentState is not { IsFree: true })
+        if (!owner.FastReflexTypeSet.Contains((int)type) || CurrentState == NpcSyncState.FastReflex
+            || owner.FsmComp?.CurrentState is not { IsFree: true })
             return false;
         NetCmd.EnterFastReflex(new FastReflexReq
         {
-            ReflexEntity = owner.NetId, InduceReflexEntity = by, StressResponseType = type, ReflexEntityPos = owner.Transform.Position.ToNetVec3(),
+            ReflexEntity = owner.NetId, InduceReflexEntity = by, StressResponseType = type,
+            ReflexEntityPos = owner.Transform.Position.ToNetVec3(),
         });
         owner.TransformComp.StayHere();
         Pose = (owner.Transform.Position, MonsterTransformComp.YawOf(owner.Transform.Forward));

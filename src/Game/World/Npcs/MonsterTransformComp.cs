@@ -83,7 +83,8 @@ public sealed class MonsterTransformComp : Comp, IUpdate
             aside *= MathF.Max(1 - deltaTime / MathF.Max(Return - sincePush, deltaTime), 0);
         var yaw = YawOf(owner.Transform.Forward);
         var turn = Math.Clamp(Core.Angles.Difference(yaw, Heading ?? pose.Yaw), -TurnSpeed * deltaTime, TurnSpeed * deltaTime);
-        owner.Transform.SetPose(pose.Place + aside + Vector3.UnitY * Height, Quaternion.CreateFromYawPitchRoll((yaw + turn) * Core.Angles.ToRadians, 0, 0));
+        var rotation = Quaternion.CreateFromYawPitchRoll((yaw + turn) * Core.Angles.ToRadians, 0, 0);
+        owner.Transform.SetPose(pose.Place + aside + Vector3.UnitY * Height, rotation);
         var way = owner.Transform.Position - was;
         if (deltaTime > 0)
             Speed = AnimationComp.Ease(Speed, new Vector2(way.X, way.Z).Length() / deltaTime, 0.2f, deltaTime);

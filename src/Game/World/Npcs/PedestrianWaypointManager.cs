@@ -14,7 +14,8 @@ public sealed class PedestrianWaypointManager : BaseManager<PedestrianWaypointMa
     /// Returns the position on a path, and the indices of the waypoints around it. Times are in milliseconds. If there is no such path, the
     /// indices are -1.
     /// </summary>
-    public static (int Lane, int From, int To, Vector3 Position) GetCurrentPosition(int wpLaneId, Vector3 startPos, int enterPointId, bool clockWise,
+    public static (int Lane, int From, int To, Vector3 Position) GetCurrentPosition(int wpLaneId, Vector3 startPos,
+        int enterPointId, bool clockWise,
         float speed, long startTimeStamp, double currentTimeStamp) => PedWpLane.TryGetValue(wpLaneId, out var lane)
         ? lane.GetCurrentPosition(startPos, enterPointId, clockWise, speed, startTimeStamp, currentTimeStamp) : (wpLaneId, -1, -1, default);
 

@@ -144,10 +144,12 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
             }
             return true;
         }
-        if (!sees || speed.Length() < Sprints || !npc.SyncStateComp.TryChangeToFastReflexSubState(FastReflexType.PlayerSprint, player.NetId))
+        if (!sees || speed.Length() < Sprints
+            || !npc.SyncStateComp.TryChangeToFastReflexSubState(FastReflexType.PlayerSprint, player.NetId))
             return false;
         var side = Vector3.Normalize(new Vector3(speed.Z, 0, -speed.X));
-        npc.FsmComp.Dodge(player.Transform.Position, side * (Vector3.Dot(side, npc.Transform.Position - player.Transform.Position) < 0 ? -0.8f : 0.8f),
+        var away = Vector3.Dot(side, npc.Transform.Position - player.Transform.Position) < 0 ? -0.8f : 0.8f;
+        npc.FsmComp.Dodge(player.Transform.Position, side * away,
             isFast: false);
         return true;
     }
@@ -177,6 +179,7 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
 
     void Tell(MonsterController npc, FastReflexType type) => NetCmd.EnterFastReflex(new FastReflexReq
     {
-        ReflexEntity = npc.NetId, InduceReflexEntity = player.NetId, StressResponseType = type, ReflexEntityPos = npc.Transform.Position.ToNetVec3(),
+        ReflexEntity = npc.NetId, InduceReflexEntity = player.NetId, StressResponseType = type,
+        ReflexEntityPos = npc.Transform.Position.ToNetVec3(),
     });
 }

@@ -88,7 +88,8 @@ public sealed class PedFsmComp : Comp, IUpdate, ILateUpdate
         var told = owner.Data?.TransformQueue?.StateId ?? owner.Data?.Action?.StateId ?? 0;
         hasTold |= told >> MainStateShift != 0;
         return hasTold || owner.DrivingComp.Seat is not { } seat || owner.Transform.Parent != seat.Transform ? told
-            : states.FindIndex(seat.seatIndex == 0 ? static state => state is PedDrivingCarState : static state => state is PedPassengerCarState)
+            : states.FindIndex(seat.seatIndex == 0 ? static state => state is PedDrivingCarState
+                : static state => state is PedPassengerCarState)
                 << MainStateShift;
     }
 

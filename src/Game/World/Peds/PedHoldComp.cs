@@ -23,7 +23,8 @@ public sealed class PedHoldComp : BaseHoldComp
 
     protected override bool WantsToUse => Movement == Using;
 
-    int Movement => Ped.Data?.EquipProto is { } equipment && Current is { } held ? equipment.HandItemList[held.SlotIndex]?.AnimIndex ?? 0 : 0;
+    int Movement => Ped.Data?.EquipProto is { } equipment && Current is { } held
+        ? equipment.HandItemList[held.SlotIndex]?.AnimIndex ?? 0 : 0;
 
     protected override void OnHolding()
     {

@@ -134,7 +134,7 @@ public sealed class PedManager : BaseManager<PedManager>
                 ped.Dispose();
                 return;
             }
-            MLog.Info?.Log(LogModule.Ped + data.Name + " is here");
+            MLog.Info?.Log(LogModule.Ped + data.Name + " has appeared");
         }
         finally
         {

@@ -37,7 +37,8 @@ public sealed class PlayerGunFightComp : GunFightComp
 
     public override void OnUpdate(float dt)
     {
-        var gun = Player.FsmComp is { CanOccupyHandsState: true, CurrentState: not SwimmingState } && Player.Data?.BaseStatus is not { IsDead: true }
+        var hasHandsFree = Player.FsmComp is { CanOccupyHandsState: true, CurrentState: not SwimmingState };
+        var gun = hasHandsFree && Player.Data?.BaseStatus is not { IsDead: true }
             && !Weapons.IsChanging ? Weapons.Gun : null;
         if (gun != Gun)
         {
@@ -137,7 +138,8 @@ public sealed class PlayerGunFightComp : GunFightComp
     void Tell()
     {
         // While aiming a throw the camera looks over the shoulder, as with a gun.
-        FilmedPlayer.Weapon = Gun == null ? new FilmedWeapon { IsInUse = Player.ThrownComp.IsCharging, IsAiming = Player.ThrownComp.IsCharging } : new FilmedWeapon
+        var aimsThrow = Player.ThrownComp.IsCharging;
+        FilmedPlayer.Weapon = Gun == null ? new FilmedWeapon { IsInUse = aimsThrow, IsAiming = aimsThrow } : new FilmedWeapon
         {
             IsRanged = true, IsInUse = IsFighting, IsAiming = Aiming, IsDownSights = Gun.Gun.IsInAdsMode, AdsId = Gun.Gun.AdsId,
         };

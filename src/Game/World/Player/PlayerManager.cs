@@ -27,7 +27,7 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
     public static async Task SpawnLocalPlayer(PlayerData data)
     {
         if (data.BaseInfo is { Gender: not (1 or 2) } info)
-            MLog.Warning?.Log(LogModule.Player + "PlayerManager.SpawnLocalPlayer: there is no body for the gender " + info.Gender);
+            MLog.Warning?.Log(LogModule.Player + "PlayerManager.SpawnLocalPlayer: no body for the gender " + info.Gender);
         var body = await LoaderManager.InstantiateAsync(templates[data.Gender == 1 ? 0 : 1], data.Transform?.Position ?? default,
             Angles.ToRotation(data.Transform?.EulerAngle ?? default), Vector3.One, null);
         if (body == null)

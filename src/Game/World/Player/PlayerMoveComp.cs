@@ -75,7 +75,8 @@ public sealed class PlayerMoveComp : Comp, IFixedUpdate, ICharacterController
     /// </summary>
     bool ICharacterController.IsColliderValidForCollisions(Collider collider) =>
         !(PassesPeople && (people & 1 << collider.Object.Layer) != 0)
-        && (collider.Body?.Get<Vehicle>() is not { seats: [{ User: PedController }, ..] } vehicle || !VehicleCollisionHandlerComp.KnocksOver(vehicle.speed));
+        && (collider.Body?.Get<Vehicle>() is not { seats: [{ User: PedController }, ..] } vehicle
+            || !VehicleCollisionHandlerComp.KnocksOver(vehicle.speed));
 
     void ICharacterController.OnLanded(float drop) => owner?.FallDamageComp.Land(drop);
 

@@ -19,7 +19,7 @@ public sealed class StateConfigManager : BaseManager<StateConfigManager>
             allFsmCompConfigs[Role] = config = new FsmCompConfig();
         if (config.states.GetValueOrDefault(state) is T known)
             return known;
-        MLog.Warning?.Log(LogModule.Player + "StateConfigManager: " + Path + " has no " + state + ", the standard values hold");
+        MLog.Warning?.Log(LogModule.Player + "StateConfigManager: " + Path + " has no " + state + ", using the default values");
         var made = new T();
         config.states[state] = made;
         return made;

@@ -196,7 +196,8 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
     /// </summary>
     void StandOnGround()
     {
-        if (Kind.Floats || Transform.Up.Y < 0.7f || !PhysicsWorld.Ray(Transform.Position + Vector3.UnitY * GroundProbe, -Vector3.UnitY, out var hit,
+        if (Kind.Floats || Transform.Up.Y < 0.7f
+            || !PhysicsWorld.Ray(Transform.Position + Vector3.UnitY * GroundProbe, -Vector3.UnitY, out var hit,
             2 * GroundProbe, VehicleManager.GroundLayers, TriggerRule.Ignore, except: rb))
             return;
         var right = Vector3.Normalize(Vector3.Cross(hit.Normal, Transform.Forward));

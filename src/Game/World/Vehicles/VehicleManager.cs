@@ -219,7 +219,8 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
     }
 
     static float ReachOf(VehicleData data) =>
-        IsOccupied(data) ? KindOf(data).OccupiedDistance : data.EditorInfo is { AssetFlag: 0 } ? KindOf(data).StandingDistance : LeftDistance;
+        IsOccupied(data) ? KindOf(data).OccupiedDistance
+        : data.EditorInfo is { AssetFlag: 0 } ? KindOf(data).StandingDistance : LeftDistance;
 
     static VehicleKind KindOf(VehicleData data) => VehicleKind.Of(data.BaseInfo?.VehicleType ?? ConfigEnum.VehicleType.Car);
 
@@ -283,7 +284,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
             body = !ConfigLoader.VehicleBaseMap.TryGetValue(baseId, out var row) ? null : await LoaderManager.InstantiateAsync(row.prefab,
                 data.Transform!.Position, Angles.ToRotation(data.Transform.EulerAngle), Vector3.One, Parent);
             if (body == null)
-                throw new InvalidDataException("there is no template");
+                throw new InvalidDataException("no template");
             if (!IsThere())
             {
                 body.Destroy();
@@ -306,7 +307,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
             VehiclesList.Remove(id);
             body.Alive()?.Destroy();
             if (faultyKinds.Add(baseId))
-                MLog.Error?.Log(LogModule.Vehicle + $"VehicleManager.Spawn: vehicles of kind {baseId} stay away: {fault.Message}");
+                MLog.Error?.Log(LogModule.Vehicle + $"VehicleManager.Spawn: vehicles of row {baseId} can't be created: {fault.Message}");
         }
         finally
         {

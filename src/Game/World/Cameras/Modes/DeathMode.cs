@@ -67,7 +67,8 @@ public sealed class DeathMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
         {
             // Indoors, a wall or the ceiling may leave no room for the view from above.
             var above = At(config.birdViewLensRelativePosition) - point;
-            var isNear = time < config.focusMurdererDuration + config.closeupDuration || TPSCameraController.Instance.FreeShare(point, above) < 1;
+            var isNear = time < config.focusMurdererDuration + config.closeupDuration
+                || TPSCameraController.Instance.FreeShare(point, above) < 1;
             var way = isNear ? At(config.closeupLensRelativePosition) - point : above;
             camera.Position = point + way * TPSCameraController.Instance.FreeShare(point, way);
             camera.LookAt(point);
@@ -77,7 +78,8 @@ public sealed class DeathMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
         camera.Rotation = Quaternion.Slerp(turn, camera.Rotation,
             EaseEvaluate.Evaluate(config.focusMurdererEaseType, time, config.focusMurdererDuration));
 
-        Vector3 At(Vector3 place) => murderer.Position + Vector3.Transform(place, Angles.ToRotation(new Vector3(0, murderer.WorldAngles.Y, 0)));
+        Vector3 At(Vector3 place) => murderer.Position + Vector3.Transform(place,
+            Angles.ToRotation(new Vector3(0, murderer.WorldAngles.Y, 0)));
     }
 
     /// <summary>Returns the swaying as an offset, which follows a figure of eight in the plane of the picture.</summary>

@@ -38,7 +38,8 @@ public sealed class FittingMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
         yaw += Angles.Difference(yaw, Side) * (1 - MathF.Pow(Left, Time.Delta));
         var (sin, cos) = MathF.SinCos((seen.WorldAngles.Y + yaw) * Angles.ToRadians);
         var (middle, outward) = (seen.Position + Vector3.UnitY * Middle, new Vector3(sin, (Height - Middle) / Away, cos));
-        var away = PhysicsWorld.Ray(middle, outward, out var wall, Away, walls, TriggerRule.Ignore) ? Math.Max(wall.Distance - FromWall, Nearest) : Away;
+        var away = PhysicsWorld.Ray(middle, outward, out var wall, Away, walls, TriggerRule.Ignore)
+            ? Math.Max(wall.Distance - FromWall, Nearest) : Away;
         var place = middle + outward * away;
         // Looks past the vehicle, so that it appears right of the centre.
         var left = new Vector3(cos, 0, -sin);

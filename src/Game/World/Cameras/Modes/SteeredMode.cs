@@ -42,6 +42,7 @@ public abstract class SteeredMode : CameraModeBase
     void OnZoomLen(float steps)
     {
         var lens = cameraKit.Camera;
-        lens.FieldOfView = float.Lerp(lens.FieldOfView, Math.Clamp(lens.FieldOfView + steps * Zoom.Speed, NarrowestLens, FovMax), Zoom.Share);
+        var wanted = Math.Clamp(lens.FieldOfView + steps * Zoom.Speed, NarrowestLens, FovMax);
+        lens.FieldOfView = float.Lerp(lens.FieldOfView, wanted, Zoom.Share);
     }
 }

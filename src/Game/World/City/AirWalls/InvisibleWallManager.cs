@@ -54,7 +54,8 @@ public sealed class InvisibleWallManager : BaseManager<InvisibleWallManager>
             body.Transform.Rotation = Angles.ToRotation(new Vector3(0, wall.Heading, 0));
             body.Add<BoxCollider>().Size = wall.Size;
             var picture = body.Add<MeshRenderer>();
-            (picture.Mesh, picture.Material, picture.IsEnabled) = (new Mesh(MeshBuilder.Box(wall.Size, glow), "air wall"), Material.Pane, false);
+            var mesh = new Mesh(MeshBuilder.Box(wall.Size, glow), "air wall");
+            (picture.Mesh, picture.Material, picture.IsEnabled) = (mesh, Material.Pane, false);
             walls.Add((picture, wall.Size / 2));
         }
     }

@@ -10,7 +10,8 @@ public sealed class KeyFrameEventCollisionAsset : KeyFrameEventAsset
 
     protected override void Meet(PlayerController attacker, NetEntity target)
     {
-        MeleeReactions.Show(new TempKeyFrameEvent { KeyFrameName = keyFrameName, CastEntity = attacker.NetId, TargetEntity = target.NetId });
+        MeleeReactions.Show(new TempKeyFrameEvent
+            { KeyFrameName = keyFrameName, CastEntity = attacker.NetId, TargetEntity = target.NetId });
         NetCmd.KeyFrameEventCollision(new KeyFrameEventCollisionReq
             { KeyFrameName = keyFrameName, OwnerEntity = attacker.NetId, CollisionEntity = target.NetId });
         PlayerManager.SayWhyUnharmed(target.NetId);

@@ -148,7 +148,8 @@ public sealed class MeleeComp : Comp, IUpdate
     /// <summary>Makes the player stagger after a blow. After three in a row the player can't be staggered for a moment.</summary>
     internal void Suffer(bool isSecond)
     {
-        if (player.FsmComp.CurrentState is not (MoveState or GunFightState or Rigidize1State or Rigidize2State or CrouchState) || Time.Now < steadyUntil)
+        if (player.FsmComp.CurrentState is not (MoveState or GunFightState or Rigidize1State or Rigidize2State or CrouchState)
+            || Time.Now < steadyUntil)
             return;
         staggers = Time.Now - staggeredAt < 2 ? staggers + 1 : 1;
         staggeredAt = Time.Now;
@@ -209,7 +210,8 @@ public sealed class MeleeComp : Comp, IUpdate
     NetEntity? FindAttacker()
     {
         foreach (var npc in MonsterManager.MonsterMap.Values)
-            if (npc.Alive() is { Data.MonsterInfo: { } orders, FsmComp.CurrentState.IsDown: false } && orders.Target == DataManager.PlayerEntityId
+            if (npc.Alive() is { Data.MonsterInfo: { } orders, FsmComp.CurrentState.IsDown: false }
+                && orders.Target == DataManager.PlayerEntityId
                 && Vector3.Distance(npc.Transform.Position, player.Transform.Position) < Turning)
                 return npc;
         return null;

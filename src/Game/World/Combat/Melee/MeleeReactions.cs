@@ -123,7 +123,8 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
         if (NetEntityManager.Query(by).Alive() is { } attacker)
             place += Vector3.Normalize(attacker.Transform.Position - place + Vector3.UnitY * 0.001f) * Chest;
         Thump(place);
-        DefaultWorldUtils.DefaultWorld?.System<CitySim.Crowd.Fear.AreaTriggerSystem>().CreateScaryTrigger(struck.Transform.Position, Ring, Fear);
+        DefaultWorldUtils.DefaultWorld?.System<CitySim.Crowd.Fear.AreaTriggerSystem>()
+            .CreateScaryTrigger(struck.Transform.Position, Ring, Fear);
     }
 
     /// <summary>Returns false for blows that were shown before the server reported them, such as all of the local player's.</summary>

@@ -28,7 +28,8 @@ public abstract class MeleeWindowAsset(Action<AnimationEvents> begin, Action<Ani
 }
 
 /// <summary>The player can walk again.</summary>
-public sealed class MeleeMoveInputAsset() : MeleeWindowAsset(static events => events.OnEnableMoveInput(), static events => events.OnDisableMoveInput());
+public sealed class MeleeMoveInputAsset()
+    : MeleeWindowAsset(static events => events.OnEnableMoveInput(), static events => events.OnDisableMoveInput());
 
 /// <summary>The blow can hit.</summary>
 public sealed class MeleeTriggerAsset()

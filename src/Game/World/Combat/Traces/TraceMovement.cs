@@ -10,7 +10,8 @@ public sealed class TraceMovement(ThrowableTraceConfig trace, Vector3 direction,
         var body = ((BaseEntity)projectileComp.Owner!).Transform;
         info ??= new ThrowableMoveInfo
         {
-            OriginPosition = body.Position, OriginDirection = Vector3.Normalize(direction), Rotation = Angles.Looking(direction, Vector3.UnitY),
+            OriginPosition = body.Position, OriginDirection = Vector3.Normalize(direction),
+            Rotation = Angles.Looking(direction, Vector3.UnitY),
         };
         (info.Position, info.Target, info.Duration, info.DeltaTime) = (body.Position, target(), Elapsed, deltaTime);
         var (next, turn) = trace.NextFrame(info);

@@ -27,7 +27,8 @@ public sealed class AirdropBox : FSCHandler
         var left = Vector3.Distance(Transform.Position, data.Position);
         var isFalling = left > Behind;
         if (left > 0)
-            Transform.Position = isFalling ? Vector3.Lerp(Transform.Position, data.Position, Math.Min(Time.Delta / Glide, 1)) : data.Position;
+            Transform.Position = isFalling ? Vector3.Lerp(Transform.Position, data.Position, Math.Min(Time.Delta / Glide, 1))
+                : data.Position;
         if (parachute.Alive() is not { } shown || shown.Object.IsActive == isFalling)
             return;
         shown.Object.IsActive = isFalling;

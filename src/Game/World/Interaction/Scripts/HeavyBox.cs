@@ -71,7 +71,8 @@ public sealed class HeavyBox : FSCHandler
     void Raise(Transform carrier)
     {
         lifted = Math.Min(lifted + Time.Delta / LiftTime, 1);
-        Transform.SetPose(Vector3.Lerp(lay, carrier.Position + Vector3.UnitY * Height, lifted * lifted * (3 - 2 * lifted)), carrier.Rotation);
+        var place = Vector3.Lerp(lay, carrier.Position + Vector3.UnitY * Height, lifted * lifted * (3 - 2 * lifted));
+        Transform.SetPose(place, carrier.Rotation);
     }
 
     async Task Follow(PlayerController player)
@@ -97,7 +98,8 @@ public sealed class HeavyBox : FSCHandler
             velocity.Y -= Gravity * Time.Delta;
             var way = velocity * Time.Delta;
             var length = way.Length();
-            if (length > 1e-5f && Engine.Physics.PhysicsWorld.Ray(place, way / length, out var hit, length + 0.1f, solid, Engine.Physics.TriggerRule.Ignore))
+            if (length > 1e-5f && Engine.Physics.PhysicsWorld.Ray(place, way / length, out var hit, length + 0.1f, solid,
+                Engine.Physics.TriggerRule.Ignore))
             {
                 if (hit.Normal.Y > 0.5f)
                 {

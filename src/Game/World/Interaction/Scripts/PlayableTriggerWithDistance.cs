@@ -39,6 +39,9 @@ public sealed class PlayableTriggerWithDistance : Behaviour, ITriggerReceiver
     protected override void Update()
     {
         if (visitor.Alive() is { } there && referenceObject.Alive() is { } from && Director is { IsPlaying: true } director)
-            director.Speed = Math.Max(1 + (distanceThreshold - Vector3.Distance(from.Position, there.Position)) * reducedPlaybackSpeed, minSpeed);
+        {
+            var nearer = distanceThreshold - Vector3.Distance(from.Position, there.Position);
+            director.Speed = Math.Max(1 + nearer * reducedPlaybackSpeed, minSpeed);
+        }
     }
 }

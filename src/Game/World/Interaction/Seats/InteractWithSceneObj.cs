@@ -5,7 +5,8 @@ namespace Veyra.World.Interaction.Seats;
 /// <summary>
 /// Lets a character sit down, move sideways and get up. Each step needs the server's permission and waits for the previous one.
 /// </summary>
-public abstract class InteractWithSceneObj(ISeated owner, int places, int place, ConfigEnum.ActionType toLeft, ConfigEnum.ActionType toRight)
+public abstract class InteractWithSceneObj(ISeated owner, int places, int place,
+    ConfigEnum.ActionType toLeft, ConfigEnum.ActionType toRight)
 {
     bool isAsking;
 

@@ -14,6 +14,7 @@ public sealed class HumanBumpedSubState : HumanReflexSubState
         var side = Owner.Transform.DirectionToLocal(-away);
         Face(Owner.Transform.Forward);
         Carry(away * 0.55f, 0.4f);
-        PlayOnce(Stumble + (MathF.Abs(side.Z) >= MathF.Abs(side.X) ? side.Z > 0 ? "front" : "back" : side.X > 0 ? "right" : "left") + ".asset");
+        var from = MathF.Abs(side.Z) >= MathF.Abs(side.X) ? side.Z > 0 ? "front" : "back" : side.X > 0 ? "right" : "left";
+        PlayOnce(Stumble + from + ".asset");
     }
 }

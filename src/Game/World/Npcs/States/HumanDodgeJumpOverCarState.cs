@@ -31,7 +31,8 @@ public sealed class HumanDodgeJumpOverCarState : HumanReflexSubState
     {
         base.OnEnter();
         time = 0;
-        var way = Vehicle.Alive() is { } vehicle ? (vehicle.Transform.Position - Owner.Transform.Position) with { Y = 0 } : Owner.Transform.Forward;
+        var way = Vehicle.Alive() is { } vehicle ? (vehicle.Transform.Position - Owner.Transform.Position) with { Y = 0 }
+            : Owner.Transform.Forward;
         if (way.LengthSquared() > 0.01f)
         {
             Face(way);

@@ -8,7 +8,8 @@ public sealed class HumanHitSubState : HumanReflexSubState
     /// <summary>Seconds after which the NPC can react again.</summary>
     const float Stunned = 0.45f;
 
-    static readonly string[] movements = [.. new[] { 1, 2 }.Select(static number => $"Animation/Transitions/Player/Rigidize{number}.asset")];
+    static readonly string[] movements =
+        [.. new[] { 1, 2 }.Select(static number => $"Animation/Transitions/Player/Rigidize{number}.asset")];
 
     public bool IsSecond { get; set; }
 

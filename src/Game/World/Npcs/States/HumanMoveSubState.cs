@@ -31,7 +31,8 @@ public sealed class HumanMoveSubState : HumanSubState
     {
         var speed = Owner.TransformComp.Speed;
         // A looping gesture continues after an interruption.
-        if (speed < Still && Owner.Data?.ServerAnimStateData is { IsAnimLoop: true } told && ConfigLoader.MonsterAnimationMap.ContainsKey(told.AnimId))
+        if (speed < Still && Owner.Data?.ServerAnimStateData is { IsAnimLoop: true } told
+            && ConfigLoader.MonsterAnimationMap.ContainsKey(told.AnimId))
         {
             Fsm.ChangeState<HumanSpecifyAnimSubState>();
             return;

@@ -11,7 +11,8 @@ public sealed class HumanStandDeadSubState : HumanSubState
     public override void OnEnter()
     {
         base.OnEnter();
-        Animation.PlayWithAssetPath(DeadState.Clip, AnimLayers.Base)?.NormalizedTime = Owner.FsmComp.LastState is NpcState.None or NpcState.Ground ? 1 : 0;
+        var liesAlready = Owner.FsmComp.LastState is NpcState.None or NpcState.Ground;
+        Animation.PlayWithAssetPath(DeadState.Clip, AnimLayers.Base)?.NormalizedTime = liesAlready ? 1 : 0;
         Owner.Collider.Alive()?.IsTrigger = true;
     }
 }

@@ -61,7 +61,8 @@ public sealed class MonsterShelterState : HumanSubState
         var length = way.Length();
         if (length > Speed * deltaTime)
         {
-            body.SetPose(body.Position + way * (Speed * deltaTime / length), Angles.ToRotation(new Vector3(0, MonsterTransformComp.YawOf(way), 0)));
+            body.SetPose(body.Position + way * (Speed * deltaTime / length),
+                Angles.ToRotation(new Vector3(0, MonsterTransformComp.YawOf(way), 0)));
             return;
         }
         isThere = true;

@@ -27,7 +27,8 @@ public abstract class PedStateBase : FsmState<PedController>
             return false;
         var config = StateConfigManager.Get<MoveStateConfig>("MoveState");
         var fromStanding = (FromState as PedActionJumpState)?.IsFromStanding == true;
-        if (Animation.PlayFromStart(fromStanding ? Key.JumpSituLand : Key.JumpLandAdditive, AnimLayers.AdditiveBodyDefault) is not { } landing)
+        var movement = fromStanding ? Key.JumpSituLand : Key.JumpLandAdditive;
+        if (Animation.PlayFromStart(movement, AnimLayers.AdditiveBodyDefault) is not { } landing)
             return false;
         Animation.ForceSetLayerWeight(AnimLayers.AdditiveBodyDefault, Owner.TransformComp.Speed switch
         {

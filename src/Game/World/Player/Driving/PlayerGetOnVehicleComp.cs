@@ -169,7 +169,8 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
             var forward = length > 0.01f ? Vector3.Dot(way / length, player.Transform.Forward) : 1;
             // The vehicle of the current mission takes precedence over any other within reach.
             var isGoal = PlayerManager.IsGoal(vehicle.NetId);
-            if (length - forward < (isGoal ? Reach : nearest) && (length < 0.01f || !PhysicsWorld.Ray(player.Transform.Position + Vector3.UnitY * EyeLine,
+            if (length - forward < (isGoal ? Reach : nearest)
+                && (length < 0.01f || !PhysicsWorld.Ray(player.Transform.Position + Vector3.UnitY * EyeLine,
                 way / length, out _, length, inTheWay, TriggerRule.Ignore, except: vehicle.rb)))
                 (found, nearest) = (vehicle, isGoal ? float.MinValue : length - forward);
         }

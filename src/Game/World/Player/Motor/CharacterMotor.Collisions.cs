@@ -58,7 +58,8 @@ public sealed partial class CharacterMotor
     {
         for (var i = 0; i < Turns && surroundings.PushOut(capsule, Center, out var push, out var collider) && IsObstacle(collider!); i++)
         {
-            if (push.Y < -push.Length() / 2 && Sweep(Center + Vector3.UnitY * Gap, push, out _) || push.Y > MaxStep && collider!.Body != null)
+            if (push.Y < -push.Length() / 2 && Sweep(Center + Vector3.UnitY * Gap, push, out _)
+                || push.Y > MaxStep && collider!.Body != null)
                 return;
             TransientPosition += push + Vector3.Normalize(push) * Gap;
             CharacterController?.OnDiscreteCollisionDetected(collider!);

@@ -51,7 +51,7 @@ public sealed partial class CharacterMotor : Component
     {
         if (!IsSound(position) || !float.IsFinite(rotation.LengthSquared()) || rotation == default)
         {
-            Log.Error($"'{Object.Name}' can't be put to {position} and stays at {TransientPosition}.");
+            Log.Error($"'{Object.Name}' can't be moved to {position} and stays at {TransientPosition}.");
             return;
         }
         TransientPosition = position;

@@ -55,7 +55,8 @@ public sealed class DeadState : PlayerStateBase
         }
         deadTime += deltaTime;
         // After the end of a match, its result screens control the camera.
-        if (deadTime > CameraManager.Death.Patience && CameraManager.Death.Murderer != null && CameraManager.CurrentMode == CameraMode.ThirdPerson)
+        if (deadTime > CameraManager.Death.Patience && CameraManager.Death.Murderer != null
+            && CameraManager.CurrentMode == CameraMode.ThirdPerson)
             CameraManager.SwitchCameraMode(CameraMode.Death);
         if (deadTime > RebornTime && SceneManager.UniverseType != SceneTypeEnumProto.Dungeon)
             AskForRebirth().Forget();

@@ -27,7 +27,8 @@ public abstract class GetOffStateBase : VehicleStateBase
 
     public override void OnInit()
     {
-        subFsm.Configure(SubState.ChangeSeat).OnEnter(() => SlideOver(() => subFsm.Fire(SubStateTrigger.Exit))).Permit(SubState.ExitVehicle, SubStateTrigger.Exit);
+        subFsm.Configure(SubState.ChangeSeat).OnEnter(() => SlideOver(() => subFsm.Fire(SubStateTrigger.Exit)))
+            .Permit(SubState.ExitVehicle, SubStateTrigger.Exit);
         subFsm.Configure(SubState.ExitVehicle).OnEnter(Exit).Permit(SubState.CloseVehicleDoor, SubStateTrigger.CloseDoor);
         subFsm.Configure(SubState.CloseVehicleDoor).OnEnter(PushShut);
     }

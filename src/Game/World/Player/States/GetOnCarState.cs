@@ -94,7 +94,8 @@ public sealed class GetOnCarState : VehicleStateBase
     public override void OnUpdate(float deltaTime)
     {
         time += deltaTime;
-        var hasChangedHisMind = Push > Still && Owner.PlayerGetOnVehicleComp.HasPushedAnew && subFsm.CurrentState == SubState.OpenVehicleDoor;
+        var hasChangedHisMind = Push > Still && Owner.PlayerGetOnVehicleComp.HasPushedAnew
+            && subFsm.CurrentState == SubState.OpenVehicleDoor;
         if (Car.Alive() == null || time > LongestTime || hasChangedHisMind)
             Fail();
         else if (!isSeated && time > Vanishing && Car is { Kind.BoardsAtOnce: true })

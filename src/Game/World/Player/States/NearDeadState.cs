@@ -40,7 +40,8 @@ public sealed class NearDeadState : PlayerStateBase
     }
 
     /// <summary>True while the player crawls. During a revival the player lies still.</summary>
-    bool Crawls => Input.MovementXy.LengthSquared() > 0.01f && DataManager.Player?.RevivalData is { State: Protocol.RevivalStateProto.None };
+    bool Crawls => Input.MovementXy.LengthSquared() > 0.01f
+        && DataManager.Player?.RevivalData is { State: Protocol.RevivalStateProto.None };
 
     public override void OnExit()
     {

@@ -21,7 +21,8 @@ public sealed class SurfCarState : VehicleStateBase
     public RoofBalance Balance { get; } = new();
 
     /// <summary>Returns the centre of the roof in the vehicle's local space; null if the vehicle has none.</summary>
-    public static Vector3? RoofOf(Vehicle vehicle) => vehicle is { Kind.HasDoors: true } && vehicle.Transform.Find("Collider/Upper")?.Object.Get<BoxCollider>() is { } upper
+    public static Vector3? RoofOf(Vehicle vehicle) => vehicle is { Kind.HasDoors: true }
+        && vehicle.Transform.Find("Collider/Upper")?.Object.Get<BoxCollider>() is { } upper
         ? upper.Center + new Vector3(0, upper.Size.Y / 2, 0) : null;
 
     public override void OnEnter()

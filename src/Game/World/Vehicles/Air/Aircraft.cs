@@ -123,7 +123,8 @@ sealed class Aircraft(AircraftConfigHolder config, RigidBody body)
         var factors = config.dragFactorAOA * (MathF.Abs(Sin(alpha + config.wingAlpha)) + 0.25f * MathF.Abs(Sin(beta))) + 1
             + config.altitudeDragFactor * altitudeFactor + (IsBraking ? config.brakeDrag : 0)
             + Flap.Y + (IsGearDown ? config.gearDrag : 0);
-        return Math.Clamp(factors * config.thrustFactor * Gravity / config.maxSpeed * speed.Z * speed.Z / (config.maxSpeed * config.maxSpeed)
+        var strength = factors * config.thrustFactor * Gravity / config.maxSpeed;
+        return Math.Clamp(strength * speed.Z * speed.Z / (config.maxSpeed * config.maxSpeed)
             + (IsDamaged ? config.damageDrag : 0), config.minDrag, config.maxDrag);
     }
 

@@ -42,7 +42,8 @@ public sealed class HelicopterControl : VehicleControlBase, IAircraft
     {
         var (up, down) = (Inputs.throttleInput, Inputs.brakeInput);
         var hovers = up < Free && down < Free;
-        rotor.SetInputs(hovers ? 0.5f : up, down, hovers ? 0.5f : 0.5f + (up - down) / 2, Inputs.pitchInput, Inputs.rollInput, Inputs.steerInput);
+        rotor.SetInputs(hovers ? 0.5f : up, down, hovers ? 0.5f : 0.5f + (up - down) / 2,
+            Inputs.pitchInput, Inputs.rollInput, Inputs.steerInput);
         rotor.Spin(deltaTime);
         engineRPM = rotor.Revs * FullRpm * (0.85f + 0.15f * up);
         spin = (spin + rotor.Revs * deltaTime) % 360;

@@ -60,7 +60,8 @@ sealed class RotaryController(HelicopterConfigHolder config, RigidBody body)
         var turn = wanted * Quaternion.Conjugate(body.Rotation);
         if (turn.W < 0)
             turn = -turn;
-        var goal = new Vector3(turn.X, turn.Y, turn.Z) * (2 * config.tiltSpeed) + Vector3.UnitY * (yaw * config.turnSpeed * Angles.ToRadians);
+        var goal = new Vector3(turn.X, turn.Y, turn.Z) * (2 * config.tiltSpeed)
+            + Vector3.UnitY * (yaw * config.turnSpeed * Angles.ToRadians);
         body.AngularVelocity += (goal - body.AngularVelocity) * (1 - MathF.Exp(-6 * strength * length));
     }
 }

@@ -21,7 +21,8 @@ static class WorldEnd
     public static void Avoid(RigidBody body, float length)
     {
         var way = body.Velocity with { Y = 0 };
-        if (way.LengthSquared() < 9 || !PhysicsWorld.Ray(body.Position with { Y = Height }, way, out var hit, Reach, VehicleManager.GroundLayers,
+        if (way.LengthSquared() < 9
+            || !PhysicsWorld.Ray(body.Position with { Y = Height }, way, out var hit, Reach, VehicleManager.GroundLayers,
             TriggerRule.Ignore, body) || hit.Collider.Object.Name != Name || Vector3.Dot(way, hit.Normal) >= 0)
             return;
         var side = Vector3.Cross(way, hit.Normal).Y > 0 ? 1 : -1;

@@ -42,7 +42,8 @@ public sealed class VehicleAppendixComp : VehicleComp, IUpdate
         if (control is IVehicleControlAppendixExtend extended)
         {
             extended.Fit(Ability);
-            extended.UpdateWheelModeByConfig(ConfigLoader.CarTyreConfigsMap.GetValueOrDefault(Find(VehicleAppendixType.Tyre)?.carTyreConfig ?? 0));
+            var tyres = Find(VehicleAppendixType.Tyre)?.carTyreConfig ?? 0;
+            extended.UpdateWheelModeByConfig(ConfigLoader.CarTyreConfigsMap.GetValueOrDefault(tyres));
         }
         foreach (var slot in slots)
             slot.UpdateAppearance(Find(slot.VehicleAppendixType));
@@ -88,7 +89,8 @@ public sealed class VehicleAppendixComp : VehicleComp, IUpdate
         isCoated = coat != null;
         OwnerVehicle.VehicleAppearanceComp.ChangeVehicleColorGradually(coat == null
             ? [.. OwnerVehicle.Data!.BaseInfo!.ColorList.Select(static color => color / 255)]
-            : [.. coat.appendixAssetsKey.Split(',').Select(static hex => Color.TryParse(hex, out var color) ? new Vector3(color.R, color.G, color.B) : Vector3.One)],
+            : [.. coat.appendixAssetsKey.Split(',')
+                .Select(static hex => Color.TryParse(hex, out var color) ? new Vector3(color.R, color.G, color.B) : Vector3.One)],
             Painting);
     }
 }

@@ -49,7 +49,8 @@ public sealed class VehicleEngineComp : VehicleComp, IUpdate, IFixedUpdate
     /// <summary>Runs the controller's physics, but only on the client that moves the vehicle.</summary>
     void IFixedUpdate.OnFixedUpdate()
     {
-        if (OwnerVehicle.VehicleNetTransformComp is { MarkerState: VehicleNetMarkerState.Player or VehicleNetMarkerState.LocalNoDriver or VehicleNetMarkerState.LocalNpc }
+        if (OwnerVehicle.VehicleNetTransformComp is
+            { MarkerState: VehicleNetMarkerState.Player or VehicleNetMarkerState.LocalNoDriver or VehicleNetMarkerState.LocalNpc }
             or { CarriesWreck: true })
             CurrentVehicleControl?.OnFixedUpdate();
     }

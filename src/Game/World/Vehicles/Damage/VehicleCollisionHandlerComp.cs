@@ -92,7 +92,8 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
                 PlayerManager.Controller!.EventComp.SendEvent(EntityEventId.MotorcycleCollisionEvent, speed * 3.6f);
         }
         // Collisions of players' vehicles are reported, so that all clients show the same dents.
-        if ((layer & OwnerVehicle.VehiclePrefabConfig.damageFilter) != 0 && !HasPlayer(OwnerVehicle) && (vehicle == null || !HasPlayer(vehicle)))
+        if ((layer & OwnerVehicle.VehiclePrefabConfig.damageFilter) != 0 && !HasPlayer(OwnerVehicle)
+            && (vehicle == null || !HasPlayer(vehicle)))
             Dent(contact.Point, contact.Impulse.Length());
     }
 
@@ -133,7 +134,9 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
             Shatters(OwnerVehicle.Transform.Position, before.Length());
         VehicleProximity.Warn(OwnerVehicle);
         foreach (var (id, ped) in PedManager.PedList)
-            if (Touches(ped) && ped is { Data.WantedStatusData: not { PassiveMode: true }, FsmComp.CurrentState: not PedCrashState { IsOnGround: false } })
+            if (Touches(ped)
+                && ped is { Data.WantedStatusData: not { PassiveMode: true },
+                    FsmComp.CurrentState: not PedCrashState { IsOnGround: false } })
                 Strike(id, ped);
         foreach (var (id, npc) in MonsterManager.MonsterMap)
             if (Touches(npc) && npc.FsmComp?.CurrentState is { IsDown: false } and not HumanDodgeJumpOverCarState)
@@ -147,7 +150,8 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     void FeelBlow()
     {
         const float late = 0.12f;
-        if (OwnerVehicle.Driver is not PedController || !KnocksOver(OwnerVehicle.speed) || PlayerManager.Controller.Alive() is not { } player
+        if (OwnerVehicle.Driver is not PedController || !KnocksOver(OwnerVehicle.speed)
+            || PlayerManager.Controller.Alive() is not { } player
             || player.Data?.WantedStatusData is { PassiveMode: true } || !Touches(player))
         {
             overPlayer = 0;
@@ -210,7 +214,8 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     /// </summary>
     bool Shatters(Vector3 place, float speed)
     {
-        if (before.Length() * 3.6f <= SlowFlight || OwnerVehicle.VehicleEngineComp.CurrentVehicleControl is not IAircraft craft || !craft.Hit(speed))
+        if (before.Length() * 3.6f <= SlowFlight || OwnerVehicle.VehicleEngineComp.CurrentVehicleControl is not IAircraft craft
+            || !craft.Hit(speed))
             return false;
         if (Time.Now < crashesAgainAt)
             return true;

@@ -70,5 +70,6 @@ sealed class DriversEyes(Vehicle vehicle)
         PhysicsWorld.Ray(Eye(aside), direction, out hit, distance, layers, TriggerRule.Ignore, except: vehicle.rb)
         && (Quarry == null || hit.Collider.Object.GetInParents<NetEntity>() != Quarry);
 
-    Vector3 Eye(float aside) => vehicle.Transform.Position + vehicle.Transform.Up * Height + vehicle.Transform.Forward * Bumper + vehicle.Transform.Right * aside;
+    Vector3 Eye(float aside) => vehicle.Transform.Position + vehicle.Transform.Up * Height
+        + vehicle.Transform.Forward * Bumper + vehicle.Transform.Right * aside;
 }

@@ -127,8 +127,11 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
         }
         if (quarry != null && away < Chase && eyes.Sees(goal!.Value))
             return Follow(quarry, away, order.MaxSpeed, speed);
-        var (target, most) = away < Straight ? (goal!.Value, MathF.Sqrt(2 * Braking * MathF.Max(away - There / 2, 0.5f))) : OnLanes(place, speed, goal);
-        most = MathF.Min(MathF.Min(most, order.MaxSpeed), MathF.Min(LookAhead(speed), ToLight(speed, heedsLights: away >= Straight && order.MaxSpeed < Hurry)));
+        var (target, most) = away < Straight
+            ? (goal!.Value, MathF.Sqrt(2 * Braking * MathF.Max(away - There / 2, 0.5f)))
+            : OnLanes(place, speed, goal);
+        var free = MathF.Min(LookAhead(speed), ToLight(speed, heedsLights: away >= Straight && order.MaxSpeed < Hurry));
+        most = MathF.Min(MathF.Min(most, order.MaxSpeed), free);
         if (manners.State == GiveWayActionStates.OverTakeOther)
             (target, most) = (GoRound(target), MathF.Min(most, Careful));
         return Steer(target, most, speed);
@@ -159,7 +162,8 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
     {
         var hit = eyes!.Ahead(8 + speed * speed / (2 * Braking) + speed * 0.4f);
         var isBlocked = hit is { } met && met.Distance < Notices && !(met.Collider.Body?.Velocity.LengthSquared() > 1);
-        manners.Look(isBlocked, isBlocked && hit!.Value.Collider.Object.GetInParents<Controller>() != null, Time.StepLength * StepsPerThought);
+        manners.Look(isBlocked, isBlocked && hit!.Value.Collider.Object.GetInParents<Controller>() != null,
+            Time.StepLength * StepsPerThought);
         if (manners.State == GiveWayActionStates.GiveWayToOther)
             movedAt = Time.Now;
         return manners.State == GiveWayActionStates.OverTakeOther ? float.MaxValue
@@ -229,7 +233,8 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
         {
             steerInput = Math.Clamp(steer, -1, 1), throttleInput = wanted < 0 ? 0 : Math.Clamp(lack * 0.4f, 0, 1),
             // A fully pressed brake would drive a standing car backwards.
-            brakeInput = wanted < 0 ? speed > -0.5f ? 1 : Math.Clamp(-lack * 0.4f, 0.15f, 1) : speed > 0.5f ? Math.Clamp(-lack * 0.4f, 0, 0.85f) : 0,
+            brakeInput = wanted < 0 ? speed > -0.5f ? 1 : Math.Clamp(-lack * 0.4f, 0.15f, 1)
+                : speed > 0.5f ? Math.Clamp(-lack * 0.4f, 0, 0.85f) : 0,
             handbrakeInput = MathF.Abs(wanted) < 0.5f && speed < 1 ? 1 : 0,
         };
     }

@@ -12,7 +12,8 @@ public sealed class VehicleGoodComp : VehicleComp, IUpdate
 
     void IUpdate.OnUpdate(float dt)
     {
-        if (OwnerVehicle.VehiclePrefabConfig.CargoAttachmentPoint is { } place && (OwnerVehicle.Data?.GoodsInfo?.ItemId ?? 0) is var item && item != shown)
+        if (OwnerVehicle.VehiclePrefabConfig.CargoAttachmentPoint is { } place
+            && (OwnerVehicle.Data?.GoodsInfo?.ItemId ?? 0) is var item && item != shown)
             Show(shown = item, place).Forget();
     }
 

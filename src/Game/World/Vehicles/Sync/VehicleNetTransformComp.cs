@@ -103,8 +103,10 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
             OwnerVehicle.Transform.SetPose(reckoning.Place, turn);
             return;
         }
-        goal = (FindHitch() ?? reckoning.Place, System.Numerics.Quaternion.Slerp(body.Rotation, turn, 1 - MathF.Exp(-Time.StepLength / Turning)));
-        if (Vector3.Distance(body.Position, goal.Place) > Noticeable || MathF.Abs(System.Numerics.Quaternion.Dot(body.Rotation, turn)) < 0.99999f)
+        var share = 1 - MathF.Exp(-Time.StepLength / Turning);
+        goal = (FindHitch() ?? reckoning.Place, System.Numerics.Quaternion.Slerp(body.Rotation, turn, share));
+        if (Vector3.Distance(body.Position, goal.Place) > Noticeable
+            || MathF.Abs(System.Numerics.Quaternion.Dot(body.Rotation, turn)) < 0.99999f)
             body.MoveTo(goal.Place, goal.Turn);
     }
 
@@ -114,7 +116,8 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
     /// </summary>
     Vector3? FindHitch()
     {
-        if ((OwnerVehicle.VehicleEngineComp.CurrentVehicleControl as TrailerControl)?.FindPuller() is not { VehicleNetTransformComp: { } puller } truck)
+        if ((OwnerVehicle.VehicleEngineComp.CurrentVehicleControl as TrailerControl)?.FindPuller()
+            is not { VehicleNetTransformComp: { } puller } truck)
             return null;
         puller.Follow();
         return puller.goal.Place + Vector3.Transform(truck.VehiclePrefabConfig.Hitch!.LocalPosition, puller.goal.Turn);

@@ -43,14 +43,16 @@ public sealed class TrailerControl : IVehicleControl
 
     public void OnUpdate(float deltaTime)
     {
-        turned = (turned + Vector3.Dot(vehicle.rb.Velocity, vehicle.rb.Forward) * deltaTime / parts.wheels[0].Radius * Angles.ToDegrees) % 360;
+        var way = Vector3.Dot(vehicle.rb.Velocity, vehicle.rb.Forward) * deltaTime;
+        turned = (turned + way / parts.wheels[0].Radius * Angles.ToDegrees) % 360;
         foreach (var wheel in parts.wheelModels)
             wheel.LocalRotation = Angles.ToRotation(new Vector3(turned, 0, 0));
         if (parts.legs is { } legs && legs.Object.IsActive == IsTowed)
             legs.Object.IsActive = !IsTowed;
         if (truckVehicle != null)
             Follow(truckVehicle);
-        else if (PlayerManager.Controller.Alive() is { InteractCompNew.DrivingComp.DrivingVehicle: { VehiclePrefabConfig.Hitch: { } hitch } truck } player
+        else if (PlayerManager.Controller.Alive() is
+            { InteractCompNew.DrivingComp.DrivingVehicle: { VehiclePrefabConfig.Hitch: { } hitch } truck } player
             && truck.Driver == player)
             LookFor(truck, hitch);
     }
@@ -88,7 +90,8 @@ public sealed class TrailerControl : IVehicleControl
         if (vehicle.Data?.NetProxyInfo is not { HostEntity: not 0 and var host })
             return null;
         foreach (var other in VehicleManager.VehiclesList.Values)
-            if (other.VehiclePrefabConfig.Hitch is { } hitch && other.Data?.VehicleStatus?.SeatList is [{ PassengerId: var driver }, ..] && driver == host
+            if (other.VehiclePrefabConfig.Hitch is { } hitch
+                && other.Data?.VehicleStatus?.SeatList is [{ PassengerId: var driver }, ..] && driver == host
                 && Vector3.Distance(hitch.Position, vehicle.Transform.Position) < Leaves)
                 return other;
         return null;
@@ -98,7 +101,8 @@ public sealed class TrailerControl : IVehicleControl
     {
         var away = Vector3.Distance(hitch.Position, vehicle.Transform.Position);
         mayCatch |= away > Leaves;
-        if (mayCatch && away < Catches && truck.speed < Slow && !vehicle.VehicleNetTransformComp.IsProxy() && !vehicle.VehicleStatusComp.IsDead
+        if (mayCatch && away < Catches && truck.speed < Slow && !vehicle.VehicleNetTransformComp.IsProxy()
+            && !vehicle.VehicleStatusComp.IsDead
             && Vector3.Dot(truck.Transform.Forward, vehicle.Transform.Forward) > Aligned)
             AttachTrailer(truck);
     }
@@ -121,7 +125,8 @@ public sealed class TrailerControl : IVehicleControl
         if (isOnBall)
         {
             vehicle.rb.Velocity = truck.rb.VelocityAt(ball);
-            vehicle.Transform.SetPose((ball + vehicle.rb.Velocity * Time.StepLength) with { Y = vehicle.rb.Position.Y }, vehicle.rb.Rotation);
+            var next = ball + vehicle.rb.Velocity * Time.StepLength;
+            vehicle.Transform.SetPose(next with { Y = vehicle.rb.Position.Y }, vehicle.rb.Rotation);
             return;
         }
         parts.joint.Connected = truck.rb;

@@ -196,7 +196,8 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
             { handbrakeInput: > 0.5f } => against * Math.Min(config.handBrakeDeceleration * ability.Brake, stop),
             { throttleInput: > 0, brakeInput: > 0 } => against * Math.Min(config.deceleration * ability.Brake, stop),
             { throttleInput: > 0 } => speed < 0 ? Math.Min(config.deceleration * ability.Brake, stop + config.acceleration)
-                : shifting > 0 ? 0 : Math.Min(config.acceleration * ability.Torque * config.AccelerationCurve.Evaluate(Share) * Inputs.throttleInput,
+                : shifting > 0 ? 0
+                : Math.Min(config.acceleration * ability.Torque * config.AccelerationCurve.Evaluate(Share) * Inputs.throttleInput,
                     (HighestSpeed - speed) / length),
             { brakeInput: > 0 } => speed > 0.2f ? -Math.Min(config.deceleration * ability.Brake * Inputs.brakeInput, stop)
                 : -Math.Min(config.reverseAcceleration, Math.Max(speed + config.reverseMaxSpeed, 0) / length),
@@ -296,7 +297,8 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
         var speed = IsProxy ? Vector3.Dot(Vehicle.Data?.VehicleStatus?.Speed ?? default, Vehicle.Transform.Forward) : ForwardSpeed;
         var isCounterSteered = Inputs.handbrakeInput > 0.5f && Vehicle.speed > 10;
         var angle = config.maxTurnAngle * config.SteeringCurve.Evaluate(Share) * Steering * (isCounterSteered ? -1 : 1);
-        config.BikeSteering!.LocalRotation = Quaternion.Slerp(config.BikeSteering.LocalRotation, Angles.ToRotation(new Vector3(0, angle, 0)),
+        config.BikeSteering!.LocalRotation = Quaternion.Slerp(config.BikeSteering.LocalRotation,
+            Angles.ToRotation(new Vector3(0, angle, 0)),
             1 - MathF.Exp(-config.steeringAnimationSpeed * deltaTime));
         spin = (spin + speed / config.FrontWheelRadius * Angles.ToDegrees * deltaTime) % 360;
         var turn = Angles.ToRotation(new Vector3(spin, 0, 0));

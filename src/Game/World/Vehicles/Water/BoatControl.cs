@@ -37,7 +37,8 @@ public sealed class BoatControl : VehicleControlBase
     {
         var steer = Inputs.steerInput;
         boatSteeringRatio = steer == 0 ? 0
-            : boatSteeringRatio + Math.Clamp(steer - boatSteeringRatio, -config.steeringSensitivity * deltaTime, config.steeringSensitivity * deltaTime);
+            : boatSteeringRatio
+                + Math.Clamp(steer - boatSteeringRatio, -config.steeringSensitivity * deltaTime, config.steeringSensitivity * deltaTime);
         steeringWheelAngleRatio += Math.Clamp(boatSteeringRatio - steeringWheelAngleRatio, -config.steeringWheelSensitivity * deltaTime,
             config.steeringWheelSensitivity * deltaTime);
         motor.SetThrottle(engineRunning ? Inputs.throttleInput : 0);
@@ -45,7 +46,10 @@ public sealed class BoatControl : VehicleControlBase
         motor.SetSteer(boatSteeringRatio);
         motor.Turn(deltaTime);
         if (config.SteeringWheel is { } wheel)
-            wheel.LocalRotation = wheelAtRest * Angles.ToRotation(new Vector3(0, 0, -steeringWheelAngleRatio * config.steeringWheelAngleMultiplier));
+        {
+            var roll = -steeringWheelAngleRatio * config.steeringWheelAngleMultiplier;
+            wheel.LocalRotation = wheelAtRest * Angles.ToRotation(new Vector3(0, 0, roll));
+        }
         var goal = engineRunning ? float.Lerp(IdleRpm, FullRpm, Math.Max(Inputs.throttleInput, Inputs.brakeInput)) : 0;
         engineRPM += (goal - engineRPM) * (1 - MathF.Exp(-3 * deltaTime));
         if (engineRunning)

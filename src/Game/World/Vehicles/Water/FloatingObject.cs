@@ -45,7 +45,8 @@ public sealed class FloatingObject : Component
         {
             var corner = body.Position + Vector3.Transform(new Vector3(i % 2 == 0 ? -HalfWidth : HalfWidth, -Draft,
                 i < 2 ? HalfLength : -HalfLength), body.Rotation);
-            var swell = Swell * MathF.Sin((float)(Time.Now % (SwellTime * 100)) / SwellTime * MathF.Tau + corner.X * 0.5f + corner.Z * 0.3f);
+            var phase = (float)(Time.Now % (SwellTime * 100)) / SwellTime * MathF.Tau + corner.X * 0.5f + corner.Z * 0.3f;
+            var swell = Swell * MathF.Sin(phase);
             var depth = WaterDetectionComp.DepthAt(corner) + swell;
             if (depth <= swell || depth <= 0)
                 continue;

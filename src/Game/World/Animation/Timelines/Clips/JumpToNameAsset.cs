@@ -7,5 +7,6 @@ public sealed class JumpToNameAsset : TimelineClipAsset
 {
     public string targetName = "";
 
-    public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new JumpClip(() => JumpTargetAsset.Jump(player, targetName));
+    public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) =>
+        new JumpClip(() => JumpTargetAsset.Jump(player, targetName));
 }

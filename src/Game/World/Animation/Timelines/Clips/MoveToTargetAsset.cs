@@ -42,7 +42,8 @@ public sealed class MoveToTargetAsset : TimelineClipAsset
         {
             PlayerController { TimelineComp.TargetNetId: var thing } => NetEntityManager.GetTransformByNetId(thing)?.Position,
             MonsterController { IsMasterClient: true, Data.ServerAnimStateData: { } told } =>
-                NetEntityManager.GetTransformByNetId(told.SkillTargetId)?.Position ?? (told.SkillTargetPos is var place && place != default ? place : null),
+                NetEntityManager.GetTransformByNetId(told.SkillTargetId)?.Position
+                    ?? (told.SkillTargetPos is var place && place != default ? place : null),
             _ => null,
         };
     }
