@@ -85,7 +85,7 @@ public sealed class ActorComp : Comp
         Raise(new ActorEvent(InternalActorEventType.Effect, context.CfgId, (int)stage, (int)side));
     }
 
-    /// <summary>Answers a notice that the server has sent to this entity.</summary>
+    /// <summary>Runs the hooks for an event that the server has sent to this entity.</summary>
     internal void OnClientEvent(int type) => Raise(new ActorEvent(InternalActorEventType.TriggerClientEvent, type));
 
     internal Actor? Find(ActorBlackboardActor who, Actor self) => who.ActionTarget switch

@@ -22,7 +22,7 @@ public sealed class PedFsmComp : Comp, IUpdate, ILateUpdate
 
     public PedStateBase? CurrentState => fsm?.CurrentState as PedStateBase;
 
-    /// <summary>Whether this state leaves the hands to what they hold.</summary>
+    /// <summary>True if the current state allows a weapon or item in the hands.</summary>
     public bool CanOccupyHandsState => CurrentState?.LeavesHandsFree ?? true;
 
     /// <summary>Seconds in which the other client must confirm an expected state.</summary>

@@ -196,8 +196,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         carDoor = (CarDoor.DoorPosition)seat.seatIndex;
         nearbyVehicle = vehicle;
         IsGettingOn = true;
-        // Led closely round the car, a solid body would throw it over.
-        /// <summary>The collider becomes a trigger, since a solid body would push the car while walking along it.</summary>
+        // The collider becomes a trigger, since a solid body would push the car while walking along it.
         player.Capsule.IsTrigger = true;
         player.SetColliderIsTrigger(true);
         (wayTime, stopTime, detourTime, aside, left, nearerAt) = (0, 0, 0, Aside, float.MaxValue, 0);
