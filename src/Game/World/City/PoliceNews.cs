@@ -3,7 +3,7 @@ namespace Veyra.World.City;
 /// <summary>Messages to the player about the police.</summary>
 public enum PoliceNews
 {
-    /// <summary>The police begin to chase the player, for any reason but the two below.</summary>
+    /// <summary>The police begin to chase the player, for any reason without a message of its own.</summary>
     AfterHim,
     RanSomebodyDown,
     TookPatrolCar,

@@ -26,7 +26,7 @@ public abstract class GunFightComp : Comp, IUpdate
     /// <summary>Progress of reloading from 0 to 1; negative when not reloading.</summary>
     protected float ReloadShare { get; set; } = -1;
 
-    /// <summary>If false, the arms follow the animation instead of holding the gun ready.</summary>
+    /// <summary>True if the arms hold the gun ready; false if they follow the animation.</summary>
     protected virtual bool IsReady => true;
 
     protected abstract Vector3 FindAimPoint();

@@ -15,7 +15,7 @@ public sealed class WeaponComp : Comp, IUpdate
     /// <summary>Remaining seconds of the animation that changes weapons.</summary>
     float left;
 
-    /// <summary>Length of that animation in seconds.</summary>
+    /// <summary>Length in seconds of the animation that changes weapons.</summary>
     float length;
     bool isMoved = true;
 

@@ -29,7 +29,7 @@ public sealed class MonsterTransformComp : Comp, IUpdate
     /// <summary>Minimum distance in metres between the centres of two bodies.</summary>
     const float Width = 0.5f;
 
-    /// <summary>The same distance to an opponent in a fist fight.</summary>
+    /// <summary>Minimum distance in metres to an opponent in a fist fight.</summary>
     const float Arm = 0.85f;
 
     MonsterController owner = null!;

@@ -15,7 +15,7 @@ public abstract class StorePlace : Component, ITriggerReceiver
     /// <summary>Smallest angle of the camera around the player, in degrees from <see cref="CameraTarget"/>.</summary>
     public float CameraRotaMin = -60;
 
-    /// <summary>Largest angle of the camera, in the same way.</summary>
+    /// <summary>Largest angle of the camera around the player, in degrees from <see cref="CameraTarget"/>.</summary>
     public float CameraRotaMax = 60;
 
     bool isInside;

@@ -15,7 +15,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
     /// </summary>
     const float LeftDistance = 250;
 
-    /// <summary>Metres beyond that distance at which a vehicle is removed.</summary>
+    /// <summary>Metres beyond its spawn distance at which a vehicle is removed.</summary>
     const float Further = 20;
 
     /// <summary>Seconds between two updates of the parked copies that streets hide.</summary>

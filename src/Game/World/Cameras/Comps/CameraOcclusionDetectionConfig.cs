@@ -26,7 +26,7 @@ public sealed class CameraOcclusionDetectionConfig : CameraCompConfigBase
     /// <summary>Angle between neighbouring rays on one side.</summary>
     public float detectionRayIntervalAngle = 15;
 
-    /// <summary>Angle between the rays that measure the distance of those obstacles.</summary>
+    /// <summary>Angle between the two rays that measure the distance of obstacles on each side.</summary>
     public float offsetRaySpreadAngle = 30;
     public float cameraCollisionOffset = 0.2f;
 

@@ -12,7 +12,7 @@ public sealed class DeathCameraConfig : DataAsset
     public float focusPointSwitchDuration = 1.2f;
     public EaseType focusPointSwitchEaseType = EaseType.CubicOut;
 
-    /// <summary>Time for which the view sways after that movement.</summary>
+    /// <summary>Time for which the view sways after the camera has reached the player's head.</summary>
     public float unsteadyDuration = 3;
 
     /// <summary>Amplitude of the swaying at its start.</summary>
@@ -27,7 +27,7 @@ public sealed class DeathCameraConfig : DataAsset
     /// <summary>Time before the camera turns to the killer.</summary>
     public float rotateToMurdererDuration = 1.2f;
 
-    /// <summary>Duration of that turn.</summary>
+    /// <summary>Duration of the camera's turn to the killer.</summary>
     public float focusMurdererDuration = 0.9f;
 
     /// <summary>Duration of the close view of the killer.</summary>

@@ -36,7 +36,7 @@ public sealed class MeleeComp : Comp, IUpdate
     /// <summary>Distance to the target in metres below which no step is needed with fists.</summary>
     const float Near = 0.85f;
 
-    /// <summary>The same distance with a bat.</summary>
+    /// <summary>Distance to the target in metres below which no step is needed with a bat.</summary>
     const float NearForBat = 1.2f;
 
     /// <summary>Seconds for which both fighters freeze when a blow hits.</summary>

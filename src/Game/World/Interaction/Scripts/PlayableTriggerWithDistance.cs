@@ -19,7 +19,7 @@ public sealed class PlayableTriggerWithDistance : Behaviour, ITriggerReceiver
     /// <summary>Distance in metres at which the timeline plays at normal speed.</summary>
     public float distanceThreshold = 10;
 
-    /// <summary>Increase in speed per metre below that distance.</summary>
+    /// <summary>Increase in playback speed per metre below <see cref="distanceThreshold"/>.</summary>
     public float reducedPlaybackSpeed = 0.5f;
 
     public float minSpeed = 0.4f;

@@ -46,7 +46,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
     /// <summary>Seconds of standing still after which the player walks around an obstacle.</summary>
     const float ShortestStop = 0.25f;
 
-    /// <summary>Seconds for which the player does so.</summary>
+    /// <summary>Seconds for which the player walks around an obstacle.</summary>
     const float Detour = 0.6f;
 
     /// <summary>Angle in degrees by which the player turns aside.</summary>

@@ -85,7 +85,7 @@ public sealed partial class CharacterMotor : Component
     /// <summary>Finds the colliders that the capsule would touch at this position. Returns their number.</summary>
     public int Overlap(Vector3 position, Span<Collider> found) => Overlap(position, capsule.Radius, capsule.Height, centerY, found);
 
-    /// <summary>Does the same for a capsule of another size.</summary>
+    /// <summary>Finds the colliders that a capsule of another size would touch at this position. Returns their number.</summary>
     public int Overlap(Vector3 position, float radius, float height, float centerOffset, Span<Collider> found)
     {
         var other = new Capsule(radius, height);

@@ -12,7 +12,7 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
     /// <summary>Squared length of the movement input below which it counts as none.</summary>
     protected const float Still = 0.0001f;
 
-    /// <summary>Tolerance for the two bounds below, because of rounding errors.</summary>
+    /// <summary>Tolerance for the limits of walking and running, because of rounding errors.</summary>
     protected const float Slack = 0.00005f;
 
     /// <summary>Squared length of the movement input up to which the player walks.</summary>

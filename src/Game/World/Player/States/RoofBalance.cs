@@ -8,10 +8,10 @@ public sealed class RoofBalance
     /// <summary>Change of the tilt's speed that brings the player back upright, in units per second squared.</summary>
     const float Pull = 10;
 
-    /// <summary>The same for the player's input.</summary>
+    /// <summary>Change of the tilt's speed by the player's input, in units per second squared.</summary>
     const float Control = 160;
 
-    /// <summary>The same for each m/s² of the car's sideways acceleration.</summary>
+    /// <summary>Change of the tilt's speed in units per second squared, for each m/s² of the car's sideways acceleration.</summary>
     const float Swerving = 14;
 
     const float FastestTilt = 100;

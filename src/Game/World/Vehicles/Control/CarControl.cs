@@ -8,7 +8,7 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
     /// <summary>Distance in metres within which the car's sounds are played.</summary>
     const float Audible = 20;
 
-    /// <summary>Frames between two checks of that distance.</summary>
+    /// <summary>Frames between two checks whether the player can hear the car.</summary>
     const int SoundInterval = 10;
 
     /// <summary>Cars that the local player doesn't drive are simulated every fourth step only.</summary>

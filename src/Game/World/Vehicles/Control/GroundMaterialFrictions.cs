@@ -12,7 +12,7 @@ public sealed class GroundMaterialFrictions
     /// <summary>Factor for the sideways grip.</summary>
     public float sidewaysStiffness = 1;
 
-    /// <summary>Additional factor for both when the ground is wet.</summary>
+    /// <summary>Factor for the grip in all directions when the ground is wet.</summary>
     public float wetStiffness = 1;
 
     /// <summary>Slip above which a tyre leaves marks, makes a noise and throws dirt.</summary>

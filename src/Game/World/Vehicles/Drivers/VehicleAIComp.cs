@@ -48,7 +48,7 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
     /// <summary>Distance in metres within which a standing obstacle makes the car wait.</summary>
     const float Notices = 9;
 
-    /// <summary>Speed in metres per second for driving around it.</summary>
+    /// <summary>Speed in metres per second for driving around an obstacle.</summary>
     const float Careful = 5;
 
     /// <summary>Ordered speed in metres per second from which the car ignores red lights.</summary>

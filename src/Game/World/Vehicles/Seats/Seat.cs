@@ -8,10 +8,10 @@ public sealed class Seat : Component
     /// <summary>Radius in metres of the free space that is needed beside the door.</summary>
     const float Room = 0.5f;
 
-    /// <summary>Height in metres of that space above the seat.</summary>
+    /// <summary>Height in metres above the seat of the free space beside the door.</summary>
     const float RoomHeight = 1.5f;
 
-    /// <summary>Position of that space between the seat (0) and the boarding place (1).</summary>
+    /// <summary>Position of the free space beside the door, between the seat (0) and the boarding place (1).</summary>
     const float DoorShare = 0.7f;
 
     static readonly int solid = Layers.All & ~Layers.Mask("Audio");

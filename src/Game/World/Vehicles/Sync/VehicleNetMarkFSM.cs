@@ -9,7 +9,7 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
     /// <summary>Distance in metres within which it may take over a vehicle that nobody updates.</summary>
     const float TakeOverDistance = 50;
 
-    /// <summary>Seconds before it does so.</summary>
+    /// <summary>Seconds without an update after which this client may take over a vehicle.</summary>
     const float TakeOverTime = 7;
 
     /// <summary>Distance in metres within which drivers take precedence over players on foot.</summary>

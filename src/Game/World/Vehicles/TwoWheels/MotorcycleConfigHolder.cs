@@ -11,10 +11,10 @@ public class MotorcycleConfigHolder : Component
     /// <summary>Pivot that follows the slope of the ground.</summary>
     public Transform? Rotator;
 
-    /// <summary>Pivot below it for wheelies.</summary>
+    /// <summary>Pivot for wheelies. It is a child of <see cref="Rotator"/>.</summary>
     public Transform? WheelieTransform;
 
-    /// <summary>Pivot below that one for leaning sideways.</summary>
+    /// <summary>Pivot for leaning sideways. It is a child of <see cref="WheelieTransform"/>.</summary>
     public Transform? LeanTransform;
 
     /// <summary>The part that turns with the handlebar.</summary>
@@ -58,7 +58,7 @@ public class MotorcycleConfigHolder : Component
     /// <summary>Share of the sideways speed that the tyres absorb in 0.04 seconds.</summary>
     public float frictionCoefficient = 0.5f;
 
-    /// <summary>Factor for that share with the handbrake on.</summary>
+    /// <summary>Factor for the tyres' sideways friction with the handbrake on.</summary>
     public float driftFrictionFactor = 0.5f;
 
     /// <summary>Factor for the turning speed with the handbrake on.</summary>
@@ -69,7 +69,7 @@ public class MotorcycleConfigHolder : Component
     /// <summary>Turning speed in degrees per second on the spot, with throttle and brake.</summary>
     public float burnoutRotationSpeed = 150;
 
-    /// <summary>Rate at which that speed is reached, per second.</summary>
+    /// <summary>Rate at which a burnout reaches its full turning speed, per second.</summary>
     public float burnoutSmoothness = 1;
 
     public float maxWheelieAngle = 30, wheelieAnimationSpeed = 3;
@@ -82,7 +82,7 @@ public class MotorcycleConfigHolder : Component
     /// <summary>Speed at which the vehicle starts to tip backwards in the air, in degrees per second.</summary>
     public float initInAirRotationSpeed = 30;
 
-    /// <summary>Maximum of that speed.</summary>
+    /// <summary>Maximum speed at which the vehicle tips backwards in the air, in degrees per second.</summary>
     public float maxInAirRotationSpeed = 180;
 
     /// <summary>Rate at which the maximum is reached, per second.</summary>
