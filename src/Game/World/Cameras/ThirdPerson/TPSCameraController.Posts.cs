@@ -34,7 +34,8 @@ public sealed partial class TPSCameraController
     float LeanFor(Vector3 place, Vector3 right)
     {
         var way = followed - place;
-        if (!CameraPhysics.SphereCastWithExclusionCollider(place + way * FurthestPost, Clear, -way, way.Length() * FurthestPost, out var hit, posts))
+        var from = place + way * FurthestPost;
+        if (!CameraPhysics.SphereCastWithExclusionCollider(from, Clear, -way, way.Length() * FurthestPost, out var hit, posts))
             return 0;
         var post = hit.Collider.Bounds.Center - place;
         var size = hit.Collider.Bounds.Size;
