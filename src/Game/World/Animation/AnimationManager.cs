@@ -10,7 +10,12 @@ namespace Veyra.World.Animation;
 public sealed partial class AnimationManager : BaseManager<AnimationManager>
 {
     const string Folder = "Config/AnimationConfig/";
-    const int BaseGroup = 30, FemaleBaseGroup = 31;
+
+    /// <summary>Animation group of men with empty hands.</summary>
+    const int BaseGroup = 30;
+
+    /// <summary>Animation group of women with empty hands.</summary>
+    const int FemaleBaseGroup = 31;
 
     static readonly Dictionary<string, TimelineAsset> allTimelines = [];
     static readonly Dictionary<string, Transition> allTransitions = [];

@@ -4,7 +4,12 @@ namespace Veyra.World.Combat;
 public sealed class BottleRow : Behaviour
 {
     const int Count = 5;
-    const float Apart = 0.42f, Board = 0.03f;
+
+    /// <summary>Distance between two bottles in metres.</summary>
+    const float Apart = 0.42f;
+
+    /// <summary>Height in metres of the board on which the bottles stand.</summary>
+    const float Board = 0.03f;
 
     /// <summary>Distance in metres within which a shot counts as target practice.</summary>
     const float Range = 20;

@@ -7,7 +7,11 @@ namespace Veyra.World.Combat;
 /// </summary>
 public sealed class BulletDiffusionComp(RemoteWeapon gun)
 {
-    const float HipDegrees = 0.9f, AimDegrees = 0.6f;
+    /// <summary>Degrees per unit of spread when firing from the hip.</summary>
+    const float HipDegrees = 0.9f;
+
+    /// <summary>Degrees per unit of spread when aiming.</summary>
+    const float AimDegrees = 0.6f;
 
     GunDiffusionConfig? config;
     string? loaded;

@@ -5,7 +5,11 @@ namespace Veyra.World.Combat;
 /// <summary>Bends the upper body of a character for a moment after a hit. The legs aren't affected.</summary>
 public sealed class FlinchComp : Comp
 {
-    const float Length = 0.22f, Bend = 14;
+    /// <summary>Duration of the movement in seconds.</summary>
+    const float Length = 0.22f;
+
+    /// <summary>Maximum bend of the back in degrees.</summary>
+    const float Bend = 14;
 
     Vector3 axis;
     float left;

@@ -9,7 +9,11 @@ namespace Veyra.World.Combat;
 /// </summary>
 public sealed class GunComp
 {
-    const float SlowestShots = 0.2f, UsualShots = 4;
+    /// <summary>Smallest rate of fire, in shots per second.</summary>
+    const float SlowestShots = 0.2f;
+
+    /// <summary>Rate of fire of guns without a value, in shots per second.</summary>
+    const float UsualShots = 4;
 
     /// <summary>Distance in metres at which the player's bullets join the line of sight.</summary>
     const float Joins = 4;

@@ -19,7 +19,11 @@ public sealed class StruckComp : Comp, IUpdate, IHitInfoHandler
     /// <summary>Seconds after a stagger during which no other can follow.</summary>
     const double Steady = 3;
 
-    const float Slow = 0.85f, SlowTime = 0.3f;
+    /// <summary>Factor for the player's speed after a hit.</summary>
+    const float Slow = 0.85f;
+
+    /// <summary>Seconds for which a hit slows the player down.</summary>
+    const float SlowTime = 0.3f;
 
     static readonly CameraShakerConfig sway = new()
     {

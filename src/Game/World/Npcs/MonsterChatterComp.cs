@@ -18,10 +18,11 @@ public sealed class MonsterChatterComp : Comp, IUpdate
     /// <summary>Longest pause between two lines, in seconds.</summary>
     const int LongestPause = 14;
 
-    /// <summary>
-    /// Values of the column "state": lines that are only said while standing or only while walking. Any other value fits both.
-    /// </summary>
-    const int Standing = 0, Walking = 1;
+    /// <summary>Value of the column "state" for lines that are only said while standing.</summary>
+    const int Standing = 0;
+
+    /// <summary>Value of the column "state" for lines that are only said while walking.</summary>
+    const int Walking = 1;
 
     /// <summary>Time at which the current line ends. Only one NPC speaks at a time.</summary>
     static double quietFrom;

@@ -6,7 +6,11 @@ namespace Veyra.World.Peds;
 /// </summary>
 public sealed class PedFsmComp : Comp, IUpdate, ILateUpdate
 {
-    const int MainStateShift = 16, SubStateMask = 0xFFFF;
+    /// <summary>Number of bits by which the state's index is shifted.</summary>
+    const int MainStateShift = 16;
+
+    /// <summary>Bits of the sub-state.</summary>
+    const int SubStateMask = 0xFFFF;
 
     /// <summary>
     /// Must have the same order as the local player's states in <see cref="PlayerFsmComp"/>, because clients exchange the index.

@@ -11,7 +11,11 @@ public static class PositionAdjuster
     /// <summary>Height in metres above the ground up to which obstacles are ignored, such as kerbs.</summary>
     const float Clearance = 0.5f;
 
-    const float AngleStep = 0.5f, GroundDepth = 20;
+    /// <summary>Angle in radians between two tested positions on a ring.</summary>
+    const float AngleStep = 0.5f;
+
+    /// <summary>Depth in metres down to which the ground is searched.</summary>
+    const float GroundDepth = 20;
 
     static readonly Collider[] touched = new Collider[16];
     static PositionAdjusterConfig config = new();

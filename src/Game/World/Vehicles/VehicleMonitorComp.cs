@@ -5,7 +5,11 @@ namespace Veyra.World.Vehicles;
 /// <summary>Logs a strong tilt, a sudden change of speed, or a vehicle inside an area. Each check is off until it is switched on.</summary>
 public sealed class VehicleMonitorComp : VehicleComp, IUpdate
 {
-    const float TitleAngleInvokeInterval = 0.5f, SpeedCheckInterval = 1;
+    /// <summary>Seconds between two log entries about a tilt.</summary>
+    const float TitleAngleInvokeInterval = 0.5f;
+
+    /// <summary>Seconds between two measurements of the speed.</summary>
+    const float SpeedCheckInterval = 1;
 
     /// <summary>Speed in kilometres per hour from which the vehicle's presence in the area is logged.</summary>
     const float AreaCheckSpeedThreshold = 3;

@@ -5,7 +5,23 @@ namespace Veyra.World.Cameras;
 /// <summary>Moves around a vehicle whose parts the player is choosing, to the side where the selected part is visible.</summary>
 public sealed class FittingMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
 {
-    const float Lens = 42, Height = 1.9f, Middle = 0.7f, Away = 6.2f, Nearest = 2.5f, FromWall = 0.3f;
+    /// <summary>Field of view in degrees.</summary>
+    const float Lens = 42;
+
+    /// <summary>Height of the camera in metres.</summary>
+    const float Height = 1.9f;
+
+    /// <summary>Height in metres of the point that the camera looks at.</summary>
+    const float Middle = 0.7f;
+
+    /// <summary>Distance to the vehicle in metres.</summary>
+    const float Away = 6.2f;
+
+    /// <summary>Smallest distance to the vehicle in metres, in front of a wall.</summary>
+    const float Nearest = 2.5f;
+
+    /// <summary>Distance in metres that the camera keeps from walls.</summary>
+    const float FromWall = 0.3f;
 
     /// <summary>
     /// Distance in metres by which the vehicle appears right of the centre, because the list covers the left of the screen.

@@ -15,7 +15,14 @@ public sealed partial class TPSCameraController
     /// <summary>Width in metres from which free-standing objects stop the camera.</summary>
     const float Thinnest = 0.45f;
 
-    const float OverHead = 0.4f, NearHead = 1.5f, HeadRadius = 0.14f;
+    /// <summary>Height in metres by which the camera rises to look over the player's head.</summary>
+    const float OverHead = 0.4f;
+
+    /// <summary>Distance to the player in metres below which the camera starts to rise.</summary>
+    const float NearHead = 1.5f;
+
+    /// <summary>Radius of the head in metres.</summary>
+    const float HeadRadius = 0.14f;
 
     /// <summary>Distance in metres from the player's head at which the player is hidden.</summary>
     const float FillsView = 0.4f;

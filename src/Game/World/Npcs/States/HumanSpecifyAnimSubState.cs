@@ -5,8 +5,11 @@ namespace Veyra.World.Npcs;
 /// <summary>The NPC plays the gesture that the server names. A looping gesture ends when the NPC walks or gets another one.</summary>
 public sealed class HumanSpecifyAnimSubState : HumanSubState
 {
-    /// <summary>Animation ids of blows that can hit the player: a punch and a push.</summary>
-    const int Swing = 9, Push = 10;
+    /// <summary>Animation id of a punch, which can hit the player.</summary>
+    const int Swing = 9;
+
+    /// <summary>Animation id of a push, which can hit the player.</summary>
+    const int Push = 10;
 
     bool isLooping;
     int number;

@@ -8,7 +8,14 @@ namespace Veyra.World.Player;
 /// <summary>The player crouches. Standing up is only possible where there is enough room.</summary>
 public sealed class CrouchState : PlayerStateBase
 {
-    const float Radius = 0.3f, StandingHeight = 1.8f, CrouchingHeight = 0.9f;
+    /// <summary>Radius of the player's collider in metres.</summary>
+    const float Radius = 0.3f;
+
+    /// <summary>Height of the standing player's collider in metres.</summary>
+    const float StandingHeight = 1.8f;
+
+    /// <summary>Height of the crouching player's collider in metres.</summary>
+    const float CrouchingHeight = 0.9f;
 
     /// <summary>Acceleration in metres per second squared.</summary>
     const float Grip = 20;

@@ -13,7 +13,12 @@ public sealed class FallingState : PlayerStateBase
     const float AirFriction = 0.05f;
 
     const float GravityFriction = 2.6f;
-    const float HighLandHeight = 8, TimeToTeleport = 6;
+
+    /// <summary>Height in metres above which a long fall is logged as an error of the map.</summary>
+    const float HighLandHeight = 8;
+
+    /// <summary>Seconds after which the player is sent to a respawn point.</summary>
+    const float TimeToTeleport = 6;
 
     float startHeight;
     float timeFromActive;

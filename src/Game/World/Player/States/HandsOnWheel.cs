@@ -12,7 +12,11 @@ public sealed class HandsOnWheel
     /// <summary>Distance in metres from the rim to the wrist.</summary>
     const float Wrist = 0.07f;
 
-    const float FurthestTurn = 80, Speed = 8;
+    /// <summary>Maximum turn of the hands in degrees.</summary>
+    const float FurthestTurn = 80;
+
+    /// <summary>Rate at which the hands take and leave the wheel, per second.</summary>
+    const float Speed = 8;
 
     FullBodyIk? body;
     Transform? wheel;

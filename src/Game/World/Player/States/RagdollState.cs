@@ -10,7 +10,12 @@ public class RagdollState : PlayerStateBase
 {
     const string RagdollConfigPath = "Config/CharacterCustomizeConfig/RagdollColliderData.asset";
     const string RagdollConfigPathFemale = "Config/CharacterCustomizeConfig/RagdollColliderData_Female.asset";
-    const float MaxRagdollTime = 60, MinVelocityThreshold = 0.1f;
+
+    /// <summary>Seconds after which the player gets up, even without having come to rest.</summary>
+    const float MaxRagdollTime = 60;
+
+    /// <summary>Average speed in metres per second below which the body has come to rest.</summary>
+    const float MinVelocityThreshold = 0.1f;
 
     /// <summary>Seconds after which getting up ends, even if its animation doesn't.</summary>
     const float LongestGetUp = 4;

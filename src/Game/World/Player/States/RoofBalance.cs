@@ -3,7 +3,14 @@ namespace Veyra.World.Player;
 /// <summary>The game of keeping the balance on a car's roof. A tilt of 100 is upright; the player falls at 50 and 150.</summary>
 public sealed class RoofBalance
 {
-    const float Straight = 100, Least = 50, Most = 150;
+    /// <summary>Tilt of an upright player.</summary>
+    const float Straight = 100;
+
+    /// <summary>Tilt at which the player falls to the left.</summary>
+    const float Least = 50;
+
+    /// <summary>Tilt at which the player falls to the right.</summary>
+    const float Most = 150;
 
     /// <summary>Change of the tilt's speed that brings the player back upright, in units per second squared.</summary>
     const float Pull = 10;

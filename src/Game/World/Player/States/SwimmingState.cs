@@ -10,7 +10,14 @@ public sealed class SwimmingState : PlayerStateBase
     const string StartClip = Clips + "start.asset", IdleClip = Clips + "idle.asset", MoveClip = Clips + "run.asset", SprintClip = Clips
         + "sprint.asset";
 
-    const float SwimSpeed = 3, SwimSprintSpeed = 5, WaterResistance = 0.8f;
+    /// <summary>Swimming speed in metres per second, before the water's resistance.</summary>
+    const float SwimSpeed = 3;
+
+    /// <summary>Fast swimming speed in metres per second, before the water's resistance.</summary>
+    const float SwimSprintSpeed = 5;
+
+    /// <summary>Factor for the swimming speeds.</summary>
+    const float WaterResistance = 0.8f;
 
     /// <summary>Depth of the feet in metres while floating at the surface.</summary>
     const float FloatingDepth = 1.35f;

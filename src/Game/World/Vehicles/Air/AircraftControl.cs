@@ -5,7 +5,11 @@ namespace Veyra.World.Vehicles;
 /// <summary>Controls an aeroplane: passes the pilot's input to the flight simulation, and animates the moving parts.</summary>
 public sealed class AircraftControl : VehicleControlBase, IAircraft
 {
-    const float IdleRpm = 900, FullRpm = 5600;
+    /// <summary>Engine speed at idle, in revolutions per minute.</summary>
+    const float IdleRpm = 900;
+
+    /// <summary>Engine speed at full power, in revolutions per minute.</summary>
+    const float FullRpm = 5600;
 
     /// <summary>Maximum visible speed of the propeller in degrees per second.</summary>
     const float Fastest = 1900;

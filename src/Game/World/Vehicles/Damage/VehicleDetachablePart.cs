@@ -9,7 +9,11 @@ namespace Veyra.World.Vehicles;
 /// </summary>
 public sealed class VehicleDetachablePart : BaseBreakableVehiclePart
 {
-    const float Spring = 25, Damper = 2;
+    /// <summary>Strength with which a loose part returns to its resting angle.</summary>
+    const float Spring = 25;
+
+    /// <summary>Damping of a loose part's movement.</summary>
+    const float Damper = 2;
 
     /// <summary>Strength of the airflow's pull.</summary>
     const float Wind = 2.4f;

@@ -7,8 +7,11 @@ public sealed class VehicleLight : BaseBreakableVehiclePart
 {
     public enum LightType { HeadLight, BrakeLight, ReverseLight, Indicator, ParkLight, HighBeamHeadLight, External }
 
-    /// <summary>Palette indices of the left lamps.</summary>
-    internal const int FrontSlot = 3, RearSlot = 5;
+    /// <summary>Palette index of the left front lamp.</summary>
+    internal const int FrontSlot = 3;
+
+    /// <summary>Palette index of the left rear lamp.</summary>
+    internal const int RearSlot = 5;
 
     /// <summary>Range of the low beam in metres.</summary>
     const float LowRange = 50;

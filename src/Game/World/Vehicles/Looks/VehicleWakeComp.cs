@@ -19,7 +19,11 @@ public sealed class VehicleWakeComp : VehicleComp
     /// <summary>Depth in metres from which a submerged vehicle makes no waves.</summary>
     const float Deep = 3;
 
-    const float RingRadius = 1.3f, RingHeight = 0.012f;
+    /// <summary>Radius in metres within which a moving vehicle stirs the water.</summary>
+    const float RingRadius = 1.3f;
+
+    /// <summary>Height of its waves in metres.</summary>
+    const float RingHeight = 0.012f;
 
     Vector3 place;
     float timer, depth;

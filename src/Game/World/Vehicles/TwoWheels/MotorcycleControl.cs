@@ -19,7 +19,14 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
     /// <summary>Seconds without power while the gear changes.</summary>
     const float ShiftTime = 0.3f;
 
-    const float IdleRpm = 1200, HighestRpm = 7000, TireWidth = 0.12f;
+    /// <summary>Engine speed at idle, in revolutions per minute.</summary>
+    const float IdleRpm = 1200;
+
+    /// <summary>Maximum engine speed in revolutions per minute.</summary>
+    const float HighestRpm = 7000;
+
+    /// <summary>Width of the tyres' skid marks in metres.</summary>
+    const float TireWidth = 0.12f;
 
     /// <summary>Speed in metres per second below which a burnout turns the vehicle on the spot.</summary>
     const float OnTheSpot = 1;

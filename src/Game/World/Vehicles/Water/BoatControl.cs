@@ -5,7 +5,11 @@ namespace Veyra.World.Vehicles;
 /// <summary>Controls a boat with a floating hull and an outboard motor.</summary>
 public sealed class BoatControl : VehicleControlBase
 {
-    const float IdleRpm = 900, FullRpm = 5200;
+    /// <summary>Engine speed at idle, in revolutions per minute.</summary>
+    const float IdleRpm = 900;
+
+    /// <summary>Engine speed at full power, in revolutions per minute.</summary>
+    const float FullRpm = 5200;
 
     BoatConfigHolder config = null!;
     BoatEngine motor = null!;
