@@ -3,25 +3,31 @@ namespace Veyra.World.Cameras;
 /// <summary>With a wall close behind the player, the camera rises and looks down at the player instead of at the back of a head.</summary>
 public sealed partial class TPSCameraController
 {
-    /// <summary>Metres from the player's head to the camera that are enough to see head and chest.</summary>
+    /// <summary>Distance in metres from the player's head at which the camera sees head and chest.</summary>
     const float Enough = 1.4f;
 
-    /// <summary>Degrees by which the view is tilted in one attempt, and the steepest view.</summary>
-    const float FirstTilt = 12, Steepest = 88;
+    /// <summary>Degrees between two tested tilts.</summary>
+    const float FirstTilt = 12;
 
-    /// <summary>Degrees from which on the camera is behind the middle of the player instead of the shoulder.</summary>
+    /// <summary>Steepest view downwards in degrees.</summary>
+    const float Steepest = 88;
+
+    /// <summary>Tilt in degrees from which the camera is behind the middle of the player instead of the shoulder.</summary>
     const float SteepTilt = 36;
 
-    /// <summary>Degrees between the player's body and the lower edge of the picture.</summary>
+    /// <summary>Angle in degrees between the player's body and the lower edge of the picture.</summary>
     const float EdgeGap = 10;
 
-    /// <summary>A steeper view must give so many metres more, or the view stays as it is.</summary>
+    /// <summary>Metres by which a steeper view must increase the camera's distance to be used.</summary>
     const float Worthwhile = 0.08f;
 
-    /// <summary>Middle and radius of the body, from the point that the camera follows.</summary>
-    const float BelowHead = 0.4f, BodyRadius = 0.75f;
+    /// <summary>Distance in metres from the point that the camera follows down to the middle of the body.</summary>
+    const float BelowHead = 0.4f;
 
-    /// <summary>Degrees further down than the player looks.</summary>
+    /// <summary>Radius of the body in metres.</summary>
+    const float BodyRadius = 0.75f;
+
+    /// <summary>Degrees by which the camera looks further down than the player has chosen.</summary>
     float tilt;
 
     void Tilt()
