@@ -6,7 +6,9 @@ namespace PicturesTests;
 
 public class AgainstTheQuay
 {
-    /// Who swims lies, but what stops him at a wall is upright. Then he must be, too.
+    /// <summary>
+    /// A swimmer's capsule lies flat, but the one that collides with walls is upright. At a wall the body must be upright as well.
+    /// </summary>
     [Fact]
     public void Who_swims_against_a_wall_keeps_head_and_hands_out_of_it()
     {

@@ -6,10 +6,10 @@ using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
 
-/// Who wears something in each slot, face included.
+/// <summary>A person who wears something in every slot, face included.</summary>
 public class AllWorn
 {
-    /// Head, hands, hair, top, bottom, shoes, hat and glasses.
+    /// <summary>Number of parts: head, hands, hair, top, bottom, shoes, hat and glasses.</summary>
     const int Most = 8;
 
     [Theory]

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// What a counter sells, with one thing chosen, and what of the player's own it buys.
+/// <summary>The goods of a shop's counter with one of them chosen, and the player's items that the shop buys.</summary>
 public class AtTheCounter : GamePicture
 {
     protected virtual bool IsSelling => false;

@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// What somebody has found, with a tin chosen.
+/// <summary>The player's bag with some found items, a tin selected.</summary>
 public class Bag : GamePicture
 {
     protected override async Task Open()

@@ -4,10 +4,12 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// However getting in or out goes, the player ends on his feet or on the seat, with his keys and his camera.
+/// <summary>
+/// Whatever happens while the player gets into or out of a car, the player ends on foot or on the seat, with working keys and camera.
+/// </summary>
 public sealed class Boarding
 {
-    /// What he presses and what else happens, second by second, and what he does at the end.
+    /// <summary>Name of the case, the keys pressed and events in each second, and the player's state at the end.</summary>
     static readonly (string Case, string Steps, Type End)[] cases =
     [
         ("free", "F - - - - -", typeof(DrivingCarState)),
@@ -61,7 +63,10 @@ public sealed class Boarding
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    /// They stay away, and what comes after them doesn't.
+    /// <summary>
+    /// Returns how often the log names an unknown kind of vehicle after two of them were announced, or -1 if one of them appears. The known
+    /// vehicle that follows must still appear.
+    /// </summary>
     static int MeetUnknown()
     {
         var (folder, usual) = (Directory.CreateTempSubdirectory(), DataFolder.Path);
@@ -85,7 +90,7 @@ public sealed class Boarding
         };
     }
 
-    /// What another player does who is known only to sit in a car.
+    /// <summary>Returns the state of another player of whom the server has only said that he sits in a car.</summary>
     static PedStateBase? FindNeighbour()
     {
         const uint him = 500;
@@ -203,10 +208,10 @@ public sealed class Boarding
         return (end, faults);
     }
 
-    /// As the simulation would.
+    /// <summary>Answers at once, as the city's simulation would.</summary>
     static void GiveAway(CityEvents.TakenCar take) => take(1, default, default, [(new(255, 0, 0), default)]);
 
-    /// He can do what he could before.
+    /// <summary>Returns the faults of the player's state: he must be able to do all that he could before.</summary>
     static string Check(PlayerController player, bool isSeated)
     {
         var faults = new List<string>();

@@ -7,7 +7,7 @@ namespace PicturesTests;
 
 public class BodySounds
 {
-    /// Listens to what the device would play while he jumps, lands and rolls.
+    /// <summary>Measures the sound output while the player jumps, lands and rolls.</summary>
     [Fact]
     public void A_jump_a_landing_a_roll_and_a_deep_fall_are_heard()
     {
@@ -29,7 +29,7 @@ public class BodySounds
         Assert.True(cries > 0, "He falls deep and says nothing.");
     }
 
-    /// The loudest moment, from where his head is.
+    /// <summary>Returns the loudest moment, heard from the player's head.</summary>
     static float Listen(string keys, double seconds)
     {
         var loudest = 0f;

@@ -2,7 +2,7 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// What goes wrong is told in one line with its place, and shown as a placeholder.
+/// <summary>Each fault in content is logged in one line with its place, and a placeholder is drawn.</summary>
 public class BrokenThings
 {
     readonly List<string> log = [];

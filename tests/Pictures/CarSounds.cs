@@ -7,7 +7,7 @@ namespace PicturesTests;
 
 public class CarSounds
 {
-    /// Listens to what the device would play beside the car.
+    /// <summary>Measures the sound output beside the car.</summary>
     [Fact]
     public void An_engine_purrs_roars_and_falls_silent_with_its_driver_gone()
     {
@@ -31,7 +31,7 @@ public class CarSounds
         Assert.InRange(Listen("", 1), 0, 0.0003f);
     }
 
-    /// How loud it is on average, from two metres beside the car.
+    /// <summary>Returns the mean loudness, two metres beside the car.</summary>
     static float Listen(string keys, double seconds)
     {
         var power = 0.0;

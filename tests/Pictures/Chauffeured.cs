@@ -10,15 +10,15 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Somebody of the city drives: he waits at a red light, goes on at green, and then drives to the player, wherever that one stands.
+/// <summary>A driver of the city waits at a red light, goes on at green, and then drives to the player.</summary>
 public class Chauffeured : PictureTest
 {
-    /// Seconds.
+    /// <summary>Seconds that the light stays red and green.</summary>
     const float Red = 9, Green = 7;
 
     string content = "";
 
-    /// No two drives are alike: where he waits and stops is tested on the way.
+    /// <summary>No two drives are alike: waiting and stopping are asserted on the way, not by the picture.</summary>
     protected override int Tolerated => 1000;
 
     protected override void Build()
@@ -85,7 +85,7 @@ public class Chauffeured : PictureTest
         static void Pass(double seconds) => TestGround.Hold("", seconds);
     }
 
-    /// The lanes of a small town, whose lights all change at the same time.
+    /// <summary>Makes the lanes of a small town, where all lights change at the same time.</summary>
     static RoadMap Pave()
     {
         var network = TrafficPlan.Make(512);

@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// A dog on its way and at rest; pigeons that peck, and fly up when somebody comes.
+/// <summary>A dog that walks and rests, and pigeons that peck and fly up when the player comes.</summary>
 public class CityAnimals : CoursePicture
 {
     protected override Picture Take()

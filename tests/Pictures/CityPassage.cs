@@ -3,18 +3,18 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Through the streets and over the roofs at 20 m/s, with the look on the ground ahead.
+/// <summary>Moves the camera through the streets and over the roofs at 20 m/s and looks for holes in the ground ahead.</summary>
 public class CityPassage
 {
-    /// Smaller ones are there as a whole.
+    /// <summary>Size of the city in metres. Smaller cities are loaded as a whole.</summary>
     const int Size = 2048;
 
     const float Speed = 20, Near = 60;
 
-    /// Nothing in the city has this colour.
+    /// <summary>Background colour that nothing in the city has.</summary>
     static readonly Color32 nothing = new(255, 0, 255);
 
-    /// What a tile's file says of a thing: for each level of detail the meshes that it is made of.
+    /// <summary>A thing of a tile's file, with the meshes of each level of detail.</summary>
     sealed record Thing(Vector3 Least, Vector3 Most, (int Parts, long Id)[][] Levels);
 
     readonly List<string> faults = [];

@@ -7,7 +7,7 @@ namespace PicturesTests;
 
 public class Climb
 {
-    /// From the fields up a hill: he stands on what is seen, all the way.
+    /// <summary>The player walks from the fields up a hill. His feet must stay on the visible ground all the way.</summary>
     [Fact]
     public void The_hills_hold_who_climbs_them()
     {

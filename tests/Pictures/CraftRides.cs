@@ -4,11 +4,13 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Out to sea by boat and back to the quay, once round by aeroplane, and onto a roof by helicopter. Somebody presses the keys who looks
-/// where he is four times a second, as a player does.
+/// <summary>
+/// Rides by boat to sea and back to the quay, by aeroplane once round, and by helicopter onto a roof. Keys are chosen four times a second
+/// from the place of the craft, as a player does.
+/// </summary>
 public class CraftRides : PictureTest
 {
-    /// Where it goes next, and how near that is near enough.
+    /// <summary>The next goals, and the distance in metres at which each counts as reached.</summary>
     static readonly (Vector3 Place, float Near)[] bay = [(new(45, 0, 20), 8), (new(30, 0, 45), 8), (new(-25, 0, 22), 8), (new(0, 0, 2.4f), 3)],
         round = [(new(0, 35, -420), 60), (new(400, 45, -300), 130), (new(400, 45, 650), 110), (new(200, 42, 880), 130), (new(0, 35, 640), 120),
             (new(0, 24, 300), 70), (new(0, 10, 50), 40)];
@@ -17,7 +19,7 @@ public class CraftRides : PictureTest
 
     string content = "";
 
-    /// No two rides are alike: that each arrives is tested on the way, and the sheet is for somebody's eyes.
+    /// <summary>No two rides are alike: arrival is asserted on the way, and the sheet is only for people to look at.</summary>
     protected override int Tolerated => 1000;
 
     protected override void Build()
@@ -92,7 +94,7 @@ public class CraftRides : PictureTest
         }
     }
 
-    /// Null when he is there.
+    /// <summary>Returns the keys to hold, or null when the boat has arrived.</summary>
     static string? Sail(Vehicle boat, ref int at)
     {
         if (at == bay.Length)
@@ -106,7 +108,10 @@ public class CraftRides : PictureTest
         return (isLast && boat.speed > Math.Clamp(way.Length() * 2, 5, 25) ? "S" : "W") + (aside > 8 ? " D" : aside < -8 ? " A" : "");
     }
 
-    /// The last place lies before the runway. From there on he lets it sink, and brakes.
+    /// <summary>
+    /// Returns the keys to hold, or null after the landing. The last goal lies before the runway; behind it the plane sinks, and then
+    /// brakes.
+    /// </summary>
     static string? Fly(Vehicle plane, ref int at)
     {
         var (place, turned) = (plane.rb.Position, plane.Transform.WorldAngles);

@@ -5,7 +5,9 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// A pistol and a rifle in all that one does in a fight: above as his own game shows it, below as the other one sees him.
+/// <summary>
+/// All actions of a fight with a pistol and a rifle: above as the player's own game shows them, below as his opponent sees them.
+/// </summary>
 public class Duel : CoursePicture
 {
     const int Columns = 9;
@@ -39,7 +41,7 @@ public class Duel : CoursePicture
             See("", 0.7, aims: false);
             InputManager.InputEvent.SendEvent(InputEventId.Reload, false);
             TestGround.Hold("", 2.5, Follow);
-            // Nobody waves with a gun in his hand.
+            // A player who holds a gun can't strike a pose.
             var pose = ConfigLoader.PoseDataMap.Values.First();
             TestGround.Player.GlobalDataComp.SetPoseClipPath(pose.clipFilePath);
             TestGround.Player.GlobalDataComp.SetPoseDataID(pose.id);
@@ -56,7 +58,7 @@ public class Duel : CoursePicture
         rows.AddRange(other);
         return Sheet.Of(rows, Columns);
 
-        // The longer he holds it, the farther it flies.
+        // The longer the player holds the bottle, the farther it flies.
         void Throw()
         {
             Twin.Give(ThrownItems.Bottle, use: 0);

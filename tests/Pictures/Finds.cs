@@ -3,7 +3,7 @@ using static Veyra.Config.ConfigConst;
 
 namespace PicturesTests;
 
-/// Sealed finds, and one that has been appraised.
+/// <summary>Sealed finds, and an appraised one.</summary>
 public class Finds : GamePicture
 {
     protected override async Task Open()

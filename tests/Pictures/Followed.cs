@@ -4,7 +4,9 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Somebody else's car, over a connection that holds frames up and loses some: it is seen to go the way that he drives, and never back.
+/// <summary>
+/// Another player's car, received over a connection that delays frames and loses some. It must follow the driver's way and never move back.
+/// </summary>
 public sealed class Followed
 {
     const ulong Driver = 99;
@@ -44,7 +46,7 @@ public sealed class Followed
         {
             var sent = i * ServerFrame;
             arrival = Math.Max(arrival, sent + 0.06 + 0.08 * random.NextDouble() + (random.Next(20) == 0 ? 0.15 : 0));
-            // What the driver's client has sent by then is a little older each time.
+            // The driver's client has sent its news some time earlier, each time a little differently.
             frames.Enqueue((arrival, Frame(id, start + (long)(sent * 1000), Math.Max(0, sent - 0.02 * random.NextDouble()), i == 0)));
         }
         DataManager.Interpolation.Init();
@@ -75,7 +77,9 @@ public sealed class Followed
         return (offs[offs.Count / 2], back, jolt);
     }
 
-    /// He pulls away, goes round bends at up to 80 km/h, and brakes as hard as tyres can.
+    /// <summary>
+    /// Returns the metres driven: the car pulls away, goes round bends at up to 80 km/h, and brakes as hard as tyres can.
+    /// </summary>
     static float Way(double time) =>
         (float)(time < 2 ? 0 : time < 8 ? 1.8 * (time - 2) * (time - 2) : 64.8 + 21.6 * (time - 8) - 4.5 * Math.Pow(Math.Max(time - 20, 0), 2));
 

@@ -33,7 +33,7 @@ public class Frames
         Assert.Equal(before.Pixels, drawer.Read().Pixels);
     }
 
-    /// A red box on a blue one, as large as the picture, on nothing.
+    /// <summary>Draws a red box on a blue one on a transparent background. Both fill the picture.</summary>
     [Fact]
     public void A_photograph_stands_upright_on_a_transparent_ground()
     {

@@ -7,7 +7,9 @@ public class GoingOn
 {
     static PlayerController Player => TestGround.Player;
 
-    /// Who lets go in the air doesn't stop dead where he lands, and who rolls while he runs doesn't stand up in between.
+    /// <summary>
+    /// A player who lets go of the keys in the air takes a step after landing, and one who rolls while running doesn't stand up in between.
+    /// </summary>
     [Fact]
     public void He_takes_a_step_after_a_running_jump_and_runs_on_out_of_a_roll()
     {

@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// The shop in which one tries how one could live, with all that can be used there, and the terrace on its roof.
+/// <summary>The show home in the furniture shop, with everything that can be used there, and the terrace on its roof.</summary>
 public class HomeRoom() : ShopRooms("FURNITURE")
 {
     const float Roof = 22;

@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// What is for sale in Poplar Street, the player's two homes, and the map with one of them.
+/// <summary>The homes for sale in Poplar Street, the player's two homes, and the map with one of them.</summary>
 public class HomeScreens : CoursePicture
 {
     protected override Picture Take()

@@ -6,7 +6,7 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// What the shared HUD makes of events and of the player's record.
+/// <summary>The HUD's reaction to events and to the player's record.</summary>
 public sealed class HudByHand : ByHand
 {
     public HudByHand()
@@ -42,7 +42,7 @@ public sealed class HudByHand : ByHand
             Root.Find("gp-con")!.Children.Where(IsShown).Select(static item => item.Find<MLabelPro>("txtpro-info")!.value));
     }
 
-    /// What darkens it is still under way.
+    /// <summary>The fade to black is still running when the screen is asked to become bright.</summary>
     [Fact]
     public void The_screen_is_bright_again_however_early_it_is_asked_to()
     {
@@ -58,7 +58,7 @@ public sealed class HudByHand : ByHand
         Assert.Equal(Display.None, panel!.RootElement!.Resolved.Display);
     }
 
-    /// Told to Leo, who has the account 1.
+    /// <summary>The reader is Leo, whose account is 1.</summary>
     [Theory]
     [InlineData(7, "{PlayerName} has come.", "2", "Mia has come.")]
     [InlineData(7, "{} met {}.", "2 3", "[Mia] met [Ann].")]
@@ -83,7 +83,7 @@ public sealed class HudByHand : ByHand
             .Replace("</color>", "]"));
     }
 
-    /// Two within ten seconds; a third ends them for twenty.
+    /// <summary>Two messages within ten seconds are shown; a third blocks them for twenty.</summary>
     [Fact]
     public void News_that_come_too_often_stay_away_for_a_while()
     {
@@ -96,7 +96,7 @@ public sealed class HudByHand : ByHand
         }
     }
 
-    /// What he can do already is no news, and neither is what he regains.
+    /// <summary>Steps that the player has reached before, or only regains, are no news.</summary>
     [Fact]
     public void A_card_tells_each_step_that_is_reached_for_the_first_time()
     {

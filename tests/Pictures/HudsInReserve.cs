@@ -6,7 +6,9 @@ using static PicturesTests.Walking.PlayHud;
 
 namespace PicturesTests;
 
-/// What one sees in a loot run, and screens that nobody opens yet: all about oneself and one's mates in one, buttons for thumbs, a new level.
+/// <summary>
+/// The HUD of a loot run, and screens that nothing opens yet: the player's and the team's values in one, touch buttons, and a new level.
+/// </summary>
 public class HudsInReserve : CoursePicture
 {
     protected override Picture Take()

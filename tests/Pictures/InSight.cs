@@ -13,7 +13,7 @@ public abstract class InSight
 {
     const int Width = 480, Height = 270;
 
-    /// <summary>Of the pixels round head or chest, so many must show the player.</summary>
+    /// <summary>Share of the pixels round head or chest that must show the player.</summary>
     const float Visible = 0.3f;
 
     readonly List<string> hidden = [];
@@ -29,7 +29,7 @@ public abstract class InSight
 
     protected abstract void WalkAbout(string content);
 
-    /// <summary>Headings in degrees from the given turn, and seconds of walking.</summary>
+    /// <summary>Walks by steps of a heading in degrees, relative to the given turn, and seconds.</summary>
     protected void Walk(string name, float turn, params (float Heading, double Seconds)[] steps)
     {
         foreach (var (heading, seconds) in steps)
@@ -66,7 +66,7 @@ public abstract class InSight
         hidden.Add($"{hidden.Count}: {place}: head {headShare:0.00}, chest {chestShare:0.00}, eye {camera.Transform.Position:0.0}");
     }
 
-    /// <summary>Of the pixels near a place, the share that the player changes.</summary>
+    /// <summary>Returns the share of the pixels near a place that change when the player is drawn.</summary>
     static float Share(Picture with, Picture without, Vector3 place)
     {
         var radius = Math.Clamp((int)(0.08f / MathF.Max(place.Z, 0.1f) * Height), 2, 20);
@@ -85,7 +85,7 @@ public abstract class InSight
     }
 }
 
-/// <summary>Along the fronts of shops, and round a counter of each kind.</summary>
+/// <summary>Walks along the fronts of shops, and round a counter of each kind.</summary>
 public class InSightInShops : InSight
 {
     protected override void WalkAbout(string content)
@@ -121,7 +121,7 @@ public class InSightInShops : InSight
     }
 }
 
-/// <summary>Through the department store, below its signs and between its racks.</summary>
+/// <summary>Walks through the department store, below its signs and between its racks.</summary>
 public class InSightInStore : InSight
 {
     protected override void WalkAbout(string content)

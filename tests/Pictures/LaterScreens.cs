@@ -7,8 +7,10 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// What later features will open: the game's name over a view, choices of colours and things, and a shop with a bill, a title
-/// that one clicks away.
+/// <summary>
+/// Screens for later features: the game's name over a view, choices of colours and things, a shop with a bill, and a title that closes with
+/// a click.
+/// </summary>
 public class LaterScreens : PictureTest
 {
     protected override void Build()

@@ -5,7 +5,9 @@ namespace PicturesTests;
 
 public class LeapOutOfWater
 {
-    /// Out of open water somebody comes up to his chest and swims on; before the quay the same key takes him onto it.
+    /// <summary>
+    /// In open water the key lifts the player to his chest, and he swims on. Beside the quay the same key takes him onto it.
+    /// </summary>
     [Fact]
     public void Space_lifts_to_the_chest_in_open_water_and_onto_an_edge_in_reach()
     {

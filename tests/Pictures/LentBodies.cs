@@ -10,10 +10,10 @@ namespace PicturesTests;
 
 public class LentBodies
 {
-    /// Pixels of a picture that may differ at the edges of somebody who fills a tenth of it.
+    /// <summary>Number of pixels that may differ at the edges of a person who fills a tenth of the picture.</summary>
     const int FewPixels = 60;
 
-    /// Drawn by the crowd, by a body, and by the crowd again: nobody could tell when.
+    /// <summary>Drawn by the crowd, by a body of its own, and by the crowd again, the person looks the same.</summary>
     [Theory]
     [InlineData(ActionState.MovingToNextTargetPoint)]
     [InlineData(ActionState.ScaryRunning)]
@@ -43,7 +43,7 @@ public class LentBodies
         AssertAlike(before, Graphics.Read());
     }
 
-    /// A thing of the game's own goes with him, beside what the crowd draws or instead of it.
+    /// <summary>The game's own model accompanies the person: beside the crowd's model, or instead of it.</summary>
     [Theory]
     [InlineData(NpcRigType.HybridShapeGPU, true)]
     [InlineData(NpcRigType.ExternalRigHybrid, false)]
@@ -66,7 +66,7 @@ public class LentBodies
         Assert.True(thing.Transform.Position.Y < -100);
     }
 
-    /// Toes rest from when the foot is flat until it leaves the ground, however large and fast somebody is.
+    /// <summary>A foot doesn't move from the moment it is flat until it leaves the ground, at any size and speed of the person.</summary>
     [Theory]
     [InlineData(ActionState.MovingToNextTargetPoint, 1.3f, 1.05f, 0.8f)]
     [InlineData(ActionState.MovingToNextTargetPoint, 1.5f, 0.94f, 0.8f)]
@@ -113,7 +113,7 @@ public class LentBodies
         Assert.False(PedestrianInteractUtils.RestoreToSimulation(person));
     }
 
-    /// Found by a ray, as by a shot.
+    /// <summary>The person is found by a ray, as with a shot.</summary>
     [Fact]
     public void Who_is_hit_falls_and_is_gone_when_nobody_looks_any_more()
     {
@@ -129,7 +129,7 @@ public class LentBodies
             damage.Add(new DamageHitData(person, 5, Vector3.UnitZ, default));
         Stage.Run(3);
         var bodies = street.World.System<PersonBodySystem>();
-        // More would be too many limbs: the others fall by a clip.
+        // Only eight people get a ragdoll at a time; the others fall by an animation.
         Assert.Equal(8, street.People.Count(person => bodies.BodyOf(person) is { IsRagdoll: true } body
             && body.Hips.Position.Y is > 0 and < 0.4f));
         Assert.All(street.People, person => Assert.Equal(bodies.BodyOf(person) == null, street.World.IsOn<GPUSkinTag>(person)));

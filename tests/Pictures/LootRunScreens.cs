@@ -5,7 +5,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// All that a loot run shows beside the run itself: choosing, packing, and the pages after it.
+/// <summary>All screens of a loot run outside the run itself: the choice, packing, and the pages after it.</summary>
 public class LootRunScreens : MatchPages
 {
     protected override void ShowAll()

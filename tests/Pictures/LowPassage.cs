@@ -5,7 +5,7 @@ namespace PicturesTests;
 
 public class LowPassage
 {
-    /// He stoops, and stands up as soon as there is room, when his view is still below.
+    /// <summary>The player crouches in the passage. He stands up as soon as there is room, even if the camera is still inside.</summary>
     [Fact]
     public void The_view_goes_through_with_him()
     {

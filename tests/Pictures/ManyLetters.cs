@@ -5,7 +5,7 @@ namespace PicturesTests;
 
 public class ManyLetters
 {
-    /// The atlas makes room for new letters, and what is shown meanwhile stays as it is.
+    /// <summary>The atlas of letters makes room for new ones, and the text on the screen stays as it is.</summary>
     [Fact]
     public void A_text_outlasts_more_letters_than_there_is_room_for()
     {

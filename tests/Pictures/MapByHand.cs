@@ -4,7 +4,7 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// The large map: places are chosen, shown in the middle, and led to.
+/// <summary>The player uses the large map: he chooses places, centres them, and is led to them.</summary>
 public sealed class MapByHand : ByHand
 {
     static readonly Vector3 hospital = ConfigLoader.StaticLocationMap.Values.First(static place => place.name == "#市立医院").position;
@@ -47,7 +47,7 @@ public sealed class MapByHand : ByHand
         Step(2);
         Assert.Equal(start + new Vector2(-200, 90), OnPicture(hospital), Near);
         Assert.Equal(OnPicture(hospital), Center(Find("Legend_cfgId_5").Find("img-legend")!), Near);
-        // The card fades.
+        // The card needs some frames to fade out.
         Step(30);
         Assert.Equal(Display.None, Find("gp-detail").Resolved.Display);
     }

@@ -5,7 +5,7 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// The map with the city's own tables, without a picture.
+/// <summary>Tests the map with the city's own tables, without drawing.</summary>
 public sealed class MapTests
 {
     const ulong Self = 1, OwnTeam = 5;
@@ -35,7 +35,7 @@ public sealed class MapTests
     public void From_every_place_a_way_along_the_streets_leads_to_every_other()
     {
         var streets = LoaderManager.LoadAssetSync<StreetNet>("UI/Map/City.asset")!;
-        // Areas have only a name.
+        // Areas have no mark, only a name.
         var places = ConfigLoader.StaticLocationMap.Values.Where(static row => ConfigLoader.MapIconMap[row.icon].legendCfg != 0)
             .Select(static row => row.position).ToArray();
         var mostSaved = 0f;
@@ -54,17 +54,17 @@ public sealed class MapTests
                 var saved = length - walk.Zip(walk.Skip(1), Vector3.Distance).Sum();
                 Assert.InRange(saved, -0.1f, float.PositiveInfinity);
                 mostSaved = Math.Max(mostSaved, saved);
-                // Once round a block is the longest way to a neighbour; nobody is sent round the city.
+                // The longest way to a near place is once round a block; the route must not lead round the city.
                 Assert.InRange(length, Vector3.Distance(start, goal), Vector3.Distance(start, goal) * 1.6f + 150);
                 Assert.All(points.Zip(points.Skip(1)).Skip(1).SkipLast(1),
                     step => Assert.InRange(Vector3.Distance(step.First, step.Second), 0, 160));
             }
         }
 
-        // Through a park it is shorter.
+        // Some routes are shorter because they cross a park.
         Assert.InRange(mostSaved, 20, float.PositiveInfinity);
 
-        // A boat doesn't come by land.
+        // A route for boats doesn't lead over land.
         var (boat, buoy) = (new Vector3(-300, -1.5f, -495), new Vector3(-20, -1.5f, -440));
         var crossing = new List<Vector3>();
         new WaysTo(streets, buoy).AddWay(boat, crossing);

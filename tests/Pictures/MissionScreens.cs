@@ -8,7 +8,7 @@ using static PicturesTests.Walking.PlayHud;
 
 namespace PicturesTests;
 
-/// A mission from its ring to its end, as the server tells it.
+/// <summary>A mission from its start ring to its end, by the messages of the server.</summary>
 public class MissionScreens : CoursePicture
 {
     const string Guid = "Mission2";

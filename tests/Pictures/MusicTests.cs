@@ -33,7 +33,7 @@ public class MusicTests
         Assert.Equal(0, Loudness(1));
     }
 
-    /// The mean over some seconds.
+    /// <summary>Returns the mean loudness over some seconds.</summary>
     static double Loudness(double seconds)
     {
         var sum = 0d;

@@ -3,7 +3,7 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Another player gets into his car and out of it, as the server tells of him.
+/// <summary>Another player gets into a car and out of it, by the messages of the server.</summary>
 public class NeighbourDrives : PictureTest
 {
     const double Moment = 0.35;

@@ -8,7 +8,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// What a race and the club show: who is ahead, the pages after it, and who dances.
+/// <summary>The screens of a race and of the club: the ranking, the pages after the race, and the dancers.</summary>
 public class NightScreens : MatchPages
 {
     protected override void Build()

@@ -9,7 +9,9 @@ public class Obstacles
 {
     const float Front = 6;
 
-    /// What he sprints into, by how much its end lies beside his middle, and whether he gets past it.
+    /// <summary>
+    /// For each obstacle: the distance of its end from the middle of the player's way, and whether a sprinting player gets past it.
+    /// </summary>
     [Fact]
     public void He_stands_before_what_stops_him_and_gets_round_what_covers_less_than_half_of_him()
     {

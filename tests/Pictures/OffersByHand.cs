@@ -43,7 +43,7 @@ public sealed class OffersByHand : ByHand
         Press(InputEventId.Interact_G);
         Assert.Equal([$"{Lift} 5 1"], Done());
 
-        // The command that is under way stays.
+        // The command that is being carried out stays in the list.
         MuiUtil.SetServerInteractTipDisplay(Lift, false, 0, 2);
         Assert.Equal("first F, command 2 G, command 3 H", Keyed());
         MuiUtil.ClearClientInteractTip(first);

@@ -4,7 +4,7 @@ using Engine.Entities;
 
 namespace PicturesTests;
 
-/// Officers who take aim, run up with the gun before them, put in a new magazine, fall off something, and stand.
+/// <summary>Officers who aim, run with the gun raised, reload, fall, and stand.</summary>
 public class Officers : PictureTest
 {
     protected override void Build()

@@ -3,12 +3,12 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Riding along, he climbs onto the roof, leans over too far, and falls.
+/// <summary>A passenger climbs onto the roof of the moving car, leans over too far and falls.</summary>
 public class OnTheRoof : PictureTest
 {
     string content = "";
 
-    /// No two drives are quite alike.
+    /// <summary>No two drives are quite alike.</summary>
     protected override int Tolerated => 40;
 
     protected override void Build()

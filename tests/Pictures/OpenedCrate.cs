@@ -5,8 +5,10 @@ using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace PicturesTests;
 
-/// <summary>What was in a crate flies out and lies around it; a bar of chocolate glides on to the player who has opened it, a toy car doesn't.
-/// Nobody here puts it into the bag, so it comes back.</summary>
+/// <summary>
+/// The contents of a crate fly out and lie around it. A bar of chocolate glides on to the player who opened the crate; a toy car doesn't.
+/// No server puts the chocolate into the bag, so it comes back.
+/// </summary>
 public class OpenedCrate : PictureTest
 {
     const int Chocolate = 203, ToyCar = 211;

@@ -9,7 +9,10 @@ public class OutOfTheWater
 
     static bool IsOnLand => Player.Transform.Position.Y > 0 && Player.FsmComp.CurrentState is MoveState;
 
-    /// Wherever one falls in, he holds W towards the nearest way out and stands on the pavement soon. Nobody gets below a way.
+    /// <summary>
+    /// From any place in the water the player holds W towards the nearest way out and soon stands on the pavement. He never gets below the
+    /// way out.
+    /// </summary>
     [Fact]
     public void The_quay_lets_everybody_out_and_nobody_under_it()
     {
@@ -19,7 +22,7 @@ public class OutOfTheWater
         {
             var place = new Vector3(-1350 + i * 68.3f, -2.9f, ways[0].Z - 0.6f - i % 4 * 5);
             var way = ways.MinBy(way => Vector3.Distance(way, place));
-            // None is below the bridge.
+            // The bridge has no ways out below it.
             if (MathF.Abs(way.X - place.X) > 18)
                 continue;
             Seaside.Put(place);

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// Screens of the phone, one after the other.
+/// <summary>The screens of the phone's apps, one after the other.</summary>
 public class PhoneApps : CoursePicture
 {
     protected override Picture Take()

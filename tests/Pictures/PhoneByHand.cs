@@ -27,7 +27,7 @@ public sealed class PhoneByHand : ByHand
         Assert.All(UIManager.CurPanelDict[UIEnum.UIRoot.Phone], Assert.Empty);
     }
 
-    /// From the letters three rows down.
+    /// <summary>The selection starts at the letters, three rows above the menu.</summary>
     [Fact]
     public void Arrows_lead_to_the_menu_and_Enter_opens_it()
     {
@@ -59,7 +59,7 @@ public sealed class PhoneByHand : ByHand
         Assert.True(MuiPhoneTool.IsOpen);
     }
 
-    /// Where the middle of its sign is on the screen.
+    /// <summary>Returns the middle of the app's icon on the screen.</summary>
     static Vector2 App(string name)
     {
         var phone = UIManager.RootViewDict[UIEnum.UIRoot.Phone];

@@ -3,7 +3,7 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// What the game compiles behind the title is all that it needs later.
+/// <summary>The shaders that the game compiles behind the title are all that it needs later.</summary>
 public class PreparedShaders
 {
     [Fact]

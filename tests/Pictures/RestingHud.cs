@@ -4,7 +4,7 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// What one sees of the HUD while nothing happens.
+/// <summary>The HUD while nothing happens.</summary>
 public class RestingHud
 {
     static Root Root => UIManager.RootView;

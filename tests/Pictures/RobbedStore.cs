@@ -4,7 +4,7 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// The department store after hours: its three floors, and the roof.
+/// <summary>The department store at night: its three floors, and the roof.</summary>
 public class RobbedStore : PictureTest
 {
     protected override void Build()
@@ -29,7 +29,7 @@ public class RobbedStore : PictureTest
             (new Vector3(128 - 15, 1.9f, -10), new Vector3(128, 1, 3)), (new Vector3(192 + 13, 2, 10), new Vector3(189, 1.5f, -3)),
         })
         {
-            // Fog in the streets doesn't come in. Only the last place lies in the open.
+            // The fog of the streets doesn't enter the building. Only the last place is outdoors.
             Graphics.Daylight = pictures.Count < 3 ? night with { HazeDensity = 0.015f } : night;
             LookFrom(eye, target);
             Stage.Run(0.2f);

@@ -4,7 +4,9 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Each gun in the hand: carried, at the ready on the move, aimed, fired and reloaded, from the side and over the shoulder.
+/// <summary>
+/// Each gun in the player's hand: carried, raised on the move, aimed, fired and reloaded, from the side and over the shoulder.
+/// </summary>
 public class Shooting : CoursePicture
 {
     static readonly (int Gun, float Rate, int Rounds)[] guns = [(10001, 5, 12), (50001, 12, 30), (20001, 8, 30), (30001, 1.2f, 6), (40001, 0.8f, 5)];

@@ -7,7 +7,9 @@ using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
 
-/// Before a machine, a shelf with food, weapons on a wall and a car; the car's colours; and what is ordered on the pad.
+/// <summary>
+/// The shop screens of a vending machine, a food shelf, a wall of weapons and a car with its colours, and an order on the pad.
+/// </summary>
 public class ShopScreens : PictureTest
 {
     readonly List<Picture> pictures = [];
@@ -83,7 +85,7 @@ public class ShopScreens : PictureTest
         return thing.GetOrAdd<NetObject>();
     }
 
-    /// Without a server a shop has what the table says.
+    /// <summary>Fills the shop from the table, because there is no server.</summary>
     static void Fill(int pool)
     {
         var goods = StoreManager.Shop.Data.ShopGoodList;
@@ -113,7 +115,7 @@ public class ShopScreens : PictureTest
         TestGround.Hold("", 0.3, Roots.Update);
     }
 
-    /// Whose screen is painted only when something on it has changed.
+    /// <summary>Keeps a picture of the pad, whose screen is repainted only after a change.</summary>
     void KeepPad()
     {
         Stage.Run(1.5f);

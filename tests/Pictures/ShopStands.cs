@@ -3,7 +3,7 @@ using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
 
-/// All at which one buys beside counters: a machine, an empty shelf, a wall for weapons, and help.
+/// <summary>Places to buy at other than counters: a machine, an empty shelf, a wall for weapons, and a first-aid cabinet.</summary>
 public class ShopStands : PictureTest
 {
     protected override void Build()

@@ -10,12 +10,14 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// What the shooter's game finds that a bullet meets, the server finds, too.
+/// <summary>The server must find the same target of a bullet as the game of the shooter.</summary>
 public sealed class ShotTests
 {
     const int Crouching = 4;
 
-    /// What stands before the target: nothing, a wall up to the waist, one over the head, or somebody and a car of the streets.
+    /// <summary>
+    /// Obstacle before the target: none, a wall up to the waist, a wall higher than a person, a pedestrian, or a car of the traffic.
+    /// </summary>
     public enum Between { Nothing, LowWall, HighWall, Passer, Car }
 
     static readonly (int Gun, int Slot, float Metres, float Aimed, bool Crouches, Between Between, BodyPartType? Met, double Harm)[] shots =
@@ -28,7 +30,7 @@ public sealed class ShotTests
         (20001, 4, 30, 1.2f, false, Between.Passer, null, 0), (20001, 4, 30, 0.9f, false, Between.Car, null, 0),
     ];
 
-    /// Each kind of wall lies in a direction of its own, five metres ahead.
+    /// <summary>Returns the direction of the target. Each kind of wall stands in its own direction, five metres ahead.</summary>
     static Vector3 WayTo(Between between) => between switch { Between.LowWall => Vector3.UnitX, Between.HighWall => -Vector3.UnitX, _ => Vector3.UnitZ };
 
     [Fact]

@@ -6,12 +6,12 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Every screen in every language, which changes while it is open.
+/// <summary>Opens every screen and changes its language while it is open.</summary>
 public sealed partial class SpokenLanguages : ByHand
 {
     static readonly EGameLanguage[] languages = [EGameLanguage.SimplifiedChinese, EGameLanguage.TraditionalChinese, EGameLanguage.English];
 
-    /// Names of the game, of players and of languages, keys, and what measures.
+    /// <summary>Texts that are the same in every language: names of players and of the languages themselves.</summary>
     static readonly HashSet<string> everywhere = ["Leo", "English", "简体中文", "繁體中文"];
 
     readonly SortedSet<string> faults = [];
@@ -44,7 +44,7 @@ public sealed partial class SpokenLanguages : ByHand
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    /// Letters that only one way of writing Chinese has are found where the texts of both differ.
+    /// <summary>Reads all texts, and finds the characters that only simplified or only traditional Chinese has.</summary>
     void ReadTexts()
     {
         var rows = Content.Recipes.TextRecipe.Files(PictureTest.FindRoot())

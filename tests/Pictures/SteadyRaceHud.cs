@@ -9,7 +9,7 @@ namespace PicturesTests;
 
 public class SteadyRaceHud
 {
-    /// Eight people race, and nobody overtakes.
+    /// <summary>Eight players race, and nobody overtakes.</summary>
     [Fact]
     public void What_one_sees_of_a_race_costs_next_to_nothing_while_no_number_changes()
     {

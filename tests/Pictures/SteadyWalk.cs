@@ -6,7 +6,7 @@ namespace PicturesTests;
 
 public class SteadyWalk
 {
-    /// Who runs straight on leaves nothing to the garbage collector; and what a key asks for is seen two frames later.
+    /// <summary>Running straight on allocates nothing, and a key takes effect two frames later.</summary>
     [Fact]
     public void Running_allocates_nothing_and_keys_are_felt_at_once()
     {
@@ -21,7 +21,7 @@ public class SteadyWalk
         TestGround.Hold("W", 2 / 60d, () => moved = Vector3.Distance(foot.Position, still));
         Assert.True(moved > 0.0005f, $"Two frames after the key his foot has moved {moved * 1000:0.0} mm.");
 
-        // His steps end in time, as they do while somebody listens.
+        // The sound output must run, or the sounds of the steps would never end.
         TestGround.Hold("W", 2, Hear);
         var frame = 0;
         var allocated = new long[120];

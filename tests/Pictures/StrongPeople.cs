@@ -4,7 +4,9 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Two of the city's people don't flee from cars: a slow one is held with bare hands, and a fast one passes below.
+/// <summary>
+/// Two of the city's people don't flee from cars: one holds a slow car with bare hands, and the other lets a fast one pass below.
+/// </summary>
 public class StrongPeople : PictureTest
 {
     string content = "";

@@ -6,7 +6,9 @@ namespace PicturesTests;
 
 public class ThrownOff
 {
-    /// As from a motorcycle: he flies, tumbles, lies still and gets up, and is made of the same parts as before.
+    /// <summary>
+    /// The player is thrown off as from a motorcycle: he flies, tumbles, lies still and gets up, with the same parts of the body as before.
+    /// </summary>
     [Fact]
     public void Who_is_thrown_off_gets_up_again()
     {

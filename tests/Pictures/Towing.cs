@@ -4,12 +4,12 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// A pick-up is backed up to a trailer, pulls it round a bend, and lets it go.
+/// <summary>A pick-up backs up to a trailer, pulls it round a bend, and releases it.</summary>
 public class Towing : PictureTest
 {
     string content = "";
 
-    /// No two drives are quite alike.
+    /// <summary>No two drives are quite alike.</summary>
     protected override int Tolerated => 40;
 
     protected override void Build()
@@ -54,7 +54,7 @@ public class Towing : PictureTest
         FollowOther();
         return Sheet.Of(moments, 2);
 
-        // Somebody else pulls one past here. The news of both never tell of the same moment.
+        // Another player drives past with a trailer. The server's news of car and trailer are never from the same moment.
         void FollowOther()
         {
             const ulong driver = 900;

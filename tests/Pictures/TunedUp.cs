@@ -7,7 +7,7 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Where nobody brings him his car he can't call it. Below a frame he tries other parts on it.
+/// <summary>The player can't call a car in a zone where nobody delivers it. Below a garage frame he tries other parts on his car.</summary>
 public class TunedUp : PictureTest
 {
     const ulong Role = 7;

@@ -3,8 +3,10 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// <summary>Two players who stand in one place move apart. Then one is hit by the other's bullets: dust stays on the body, moves with it, and is
-/// gone after three seconds.</summary>
+/// <summary>
+/// Two players who stand in the same place move apart. Then one is hit by the other's bullets: dust stays on the body, moves with it, and
+/// disappears after three seconds.
+/// </summary>
 public class TwoInOnePlace : PictureTest
 {
     string content = "";

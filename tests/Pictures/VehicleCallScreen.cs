@@ -5,7 +5,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// His vehicles, one of them a wreck.
+/// <summary>The player's vehicles on the phone, one of them a wreck.</summary>
 public class VehicleCallScreen : GamePicture
 {
     protected override async Task Open()

@@ -6,7 +6,10 @@ using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
 
-/// Takes the pictures by which one chooses vehicles: PicturesTests --vehicles content/UI/Vehicles. Run it when one is new or looks different.
+/// <summary>
+/// Makes the pictures of vehicles for shops and lists: PicturesTests --vehicles content/UI/Vehicles. Run it when a vehicle is new or looks
+/// different.
+/// </summary>
 static class VehiclePhotos
 {
     const int Width = 512, Height = 288;

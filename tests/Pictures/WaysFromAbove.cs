@@ -7,7 +7,7 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Fifty ways on foot (coral) from door (white) to door, round the houses (blue).
+/// <summary>Fifty walking routes (coral) from door (white) to door, round the houses (blue).</summary>
 public class WaysFromAbove : PictureTest
 {
     protected override void Build()

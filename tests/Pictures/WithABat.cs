@@ -2,7 +2,7 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// The same with a bat.
+/// <summary>The blows of Boxing, struck with a bat.</summary>
 public class WithABat : Boxing
 {
     protected override string Swing => "Weapon_Swing";

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// Three guns in a bag, one of them worn out.
+/// <summary>Three guns in the bag, one of them worn out.</summary>
 public class WornGun : GamePicture
 {
     protected override async Task Open()
