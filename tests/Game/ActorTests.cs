@@ -14,7 +14,9 @@ public class ActorTests
 
     public ActorTests() => loop = new GameLoop(clock);
 
-    /// A flag that lies there already counts. One timer runs for each name, until it is stopped, and none outlives its thing.
+    /// <summary>
+    /// A flag that the thing already has counts as added. Each timer name runs once until it is stopped, and ends with its thing.
+    /// </summary>
     [Fact]
     public void Hooks_answer_to_flags_and_timers()
     {
@@ -68,8 +70,8 @@ public class ActorTests
     }
 
     /// <summary>
-    /// Another player gets his actors with his first ability. A behaviour that the record repeats begins once, a notice is answered by
-    /// its type, and a part is switched by its name alone or with all that share it.
+    /// Another player gets his actors with his first ability. A behaviour that the record repeats begins only once, a notice is answered by
+    /// its type, and a part is switched either by its own name or with all parts that share the name.
     /// </summary>
     [Fact]
     public void People_answer_to_behaviours_and_notices()

@@ -8,7 +8,7 @@ using Veyra.Protocol;
 
 namespace GameTests;
 
-/// What designers wrote, with the slips that they make.
+/// <summary>Reads designers' tables, including their typical mistakes.</summary>
 public sealed class AuthoredTests
 {
     readonly MemoryAssets assets = new();
@@ -27,7 +27,7 @@ public sealed class AuthoredTests
             """);
     }
 
-    /// Without their time and channel.
+    /// <summary>The errors in the log, without time and channel.</summary>
     static string[] Errors => [.. File.ReadLines(Directory.GetFiles(Path.Combine(DataFolder.Path, "Log")).Single())
         .Where(static line => line.StartsWith('E')).Select(static line => line[(line.IndexOf(']') + 2)..].Trim())];
 
@@ -132,7 +132,7 @@ public sealed class AuthoredTests
         Assert.Null(Wait(EditorConfigManager.GetSceneAllUnitByScene(new() { Guid = "nowhere" })));
     }
 
-    /// One that can't be loaded leaves those of the last one.
+    /// <summary>A level that can't be loaded keeps the units of the last one.</summary>
     [Fact]
     public void A_level_knows_its_units()
     {
@@ -199,7 +199,7 @@ public sealed class AuthoredTests
         Assert.False(EntityLoaderManager.IsLoadedByIndex(first));
         Wait(EntityLoaderManager.LoadSceneAwait("City"));
         Wait(EntityLoaderManager.LoadSceneAwait("Village"));
-        // Each brings one that stands for all.
+        // Each load adds two entities: the saved one, and one that represents the scene.
         Assert.Equal(before + 4, world.Count);
         Wait(EntityLoaderManager.UnloadScene(first));
         Assert.Equal(before + 2, world.Count);
@@ -221,7 +221,7 @@ public sealed class AuthoredTests
         return task.GetAwaiter().GetResult();
     }
 
-    /// What is destroyed goes at the end of the frame.
+    /// <summary>Runs frames until the task has ended. Objects are destroyed at the end of a frame.</summary>
     void Wait(Task task)
     {
         do

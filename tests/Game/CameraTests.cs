@@ -11,7 +11,7 @@ using SceneObject = Engine.SceneObject;
 
 namespace GameTests;
 
-/// Without any of the designers' files, so the standard settings hold.
+/// <summary>Tests the camera with its standard settings, without any designers' files.</summary>
 public sealed class CameraTests : IDisposable
 {
     static readonly ManualClock clock = new();
@@ -44,7 +44,7 @@ public sealed class CameraTests : IDisposable
         Assert.Empty(faults);
     }
 
-    /// A film begins while the camera is at his head, and he puts his hat off and takes a cup meanwhile.
+    /// <summary>A film begins while the camera is at the player's head. Meanwhile he takes off his hat and picks up a cup.</summary>
     [Theory]
     [InlineData("near", "film"), InlineData("film", "near")]
     public void A_player_is_seen_again_when_nobody_hides_him_any_more(string first, string last)
@@ -90,7 +90,7 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(distances.Skip(150).Max() - distances.Skip(150).Min(), 0, 0.005f);
     }
 
-    /// Neither in the player's own view nor in the mode that takes its place before he has one.
+    /// <summary>Tests the player's own camera and the mode that replaces it before he has one.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -101,7 +101,7 @@ public sealed class CameraTests : IDisposable
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         CameraManager.SwitchTarget(target, false, true);
         Step(60);
-        // A room of 3 m, and he runs along its walls.
+        // The room is 3 m wide, and the player runs along its walls.
         for (var side = 0; side < 4; side++)
         {
             var outside = Vector3.Transform(new Vector3(0, 0, 2), Quaternion.CreateFromAxisAngle(Vector3.UnitY, side * MathF.PI / 2));
@@ -119,7 +119,7 @@ public sealed class CameraTests : IDisposable
         }
     }
 
-    /// Whoever runs aside is soon seen from behind; whoever comes towards the camera goes on doing so.
+    /// <summary>A player who runs sideways is soon seen from behind; one who runs towards the camera keeps facing it.</summary>
     [Theory]
     [InlineData(90, 90)]
     [InlineData(180, 0)]
@@ -138,7 +138,7 @@ public sealed class CameraTests : IDisposable
         Assert.Equal(yaw, Eye.WorldAngles.Y, 5f);
     }
 
-    /// He steps off a platform, and its edge comes between him and the camera.
+    /// <summary>The player steps off a platform, and its edge comes between him and the camera.</summary>
     [Fact]
     public void It_glides_to_who_drops_behind_an_edge()
     {
@@ -163,7 +163,7 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(furthest, 0.1f, 0.5f);
     }
 
-    /// A car that he could look over, and the corner of a house.
+    /// <summary>The player passes a low obstacle such as a car, and the corner of a house.</summary>
     [Theory]
     [InlineData(1.5f)]
     [InlineData(9)]
@@ -186,7 +186,7 @@ public sealed class CameraTests : IDisposable
         }
     }
 
-    /// The camera doesn't come nearer for it, but steps aside.
+    /// <summary>The camera moves round the player instead of coming closer.</summary>
     [Fact]
     public void It_goes_round_to_the_back_of_who_ran_at_it_until_it_stood_at_a_wall()
     {
@@ -201,7 +201,7 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(Eye.Position.Z - target.Position.Z, 1.5f, 5);
     }
 
-    /// At this share of the way from him to the camera.
+    /// <summary>The trunk stands at this share of the distance from the player to the camera.</summary>
     [Theory]
     [InlineData(0.7f)]
     [InlineData(0.85f)]
@@ -235,7 +235,9 @@ public sealed class CameraTests : IDisposable
         }
     }
 
-    /// A car that backs off a little is still seen from behind, and so is who gets out of it: else it would stand before him.
+    /// <summary>
+    /// The camera stays behind a car that reverses a little, and behind a driver who gets out. Otherwise the car would hide him.
+    /// </summary>
     [Fact]
     public void At_the_wheel_and_beside_the_car_it_looks_ahead()
     {
@@ -295,7 +297,9 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(Vector3.Distance(Eye.Position, target.Position), 3, 5);
     }
 
-    /// Each shot by the camera of its name on the one with whom he interacts.
+    /// <summary>
+    /// A shot uses the camera of the same name below VCams on the partner of the interaction, and only films the local player.
+    /// </summary>
     [Theory]
     [InlineData(EntityType.Player, "VCams", true)]
     [InlineData(EntityType.Ped, "VCams", false)]
@@ -327,7 +331,7 @@ public sealed class CameraTests : IDisposable
         }
     }
 
-    /// The lens above whoever killed him would be 9 m up, that before him 2.5 m away.
+    /// <summary>In the open, the camera above the killer is 9 m up, and the one in front of him 2.5 m away.</summary>
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 0)]
@@ -375,7 +379,7 @@ public sealed class CameraTests : IDisposable
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         Step(60);
         Assert.Equal(0, Vector3.Distance(before, Eye.Position), 2);
-        // A telescope moves the same camera; the way back from it is no leap either.
+        // A telescope uses the same camera, so the way back must not jump either.
         CameraManager.SwitchCameraMode(CameraMode.Fixed);
         ((FixedMode)CameraManager.CurrentModeImpl!).InitFixedCamera(Camera.Main!.Transform.Parent!, -60, 60, -80, 80);
         Step(60);
@@ -413,7 +417,7 @@ public sealed class CameraTests : IDisposable
     [Fact]
     public void A_shot_shakes_the_view_and_leaves_it_in_place()
     {
-        // Whatever came before has long come to rest.
+        // Waits until earlier movements have ended.
         Step(300);
         var before = Eye.Position;
         var isOver = false;

@@ -20,7 +20,9 @@ public sealed class CharacterMotorTests : IDisposable
 
     public void Dispose() => scene.Unload();
 
-    /// Two metres of flat ground, then this. Forty steps at 5 m/s are eight metres where nothing stops him.
+    /// <summary>
+    /// A person walks over two metres of flat ground and then over the given obstacle: 40 steps at 5 m/s, or 8 m if nothing stops him.
+    /// </summary>
     [Theory]
     [InlineData("flat", 8, 0, true)]
     [InlineData("slope up, 30 degrees", 7.2, 3, true)]
@@ -141,13 +143,13 @@ public sealed class CharacterMotorTests : IDisposable
         var walker = Walker(default);
         walker.Motor.SetPosition(new Vector3(1, 0.01f, 0));
         Frames(50);
-        // Two seconds: a quarter turn to the right, four metres along x, one up.
+        // After two seconds the platform has made a quarter turn to the right, and moved four metres along x and one metre up.
         Near(new Vector3(4, 1, -1), walker.Motor.TransientPosition);
         Near(Vector3.UnitX, Vector3.Transform(Vector3.UnitZ, walker.Motor.TransientRotation));
         Assert.True(walker.Motor.GroundingStatus.IsStableOnGround);
     }
 
-    /// The seams between triangles must not stop, lift or turn him.
+    /// <summary>The seams between triangles must not stop, lift or turn the person.</summary>
     [Fact]
     public void Ground_of_many_triangles_is_as_smooth_as_one_plane()
     {
@@ -176,7 +178,7 @@ public sealed class CharacterMotorTests : IDisposable
         Near(default, walker.Motor.TransientPosition);
     }
 
-    /// Two arrive at the same spot.
+    /// <summary>Two people appear at the same place.</summary>
     [Fact]
     public void Who_is_inside_somebody_stays_on_the_ground_and_walks_out_but_not_in_again()
     {
@@ -200,7 +202,7 @@ public sealed class CharacterMotorTests : IDisposable
         Near(new Vector3(0, 0, 5.6f), walker.Motor.TransientPosition);
     }
 
-    /// Houses are streamed, and one may come late. The shortest way out of it leads through the ground.
+    /// <summary>A streamed house may load late, around a person. The shortest way out of it would lead through the ground.</summary>
     [Fact]
     public void Who_finds_a_house_round_him_stays_on_the_ground_and_walks_out()
     {
@@ -216,7 +218,7 @@ public sealed class CharacterMotorTests : IDisposable
         Assert.InRange(walker.Motor.TransientPosition.Z, 9, 20);
     }
 
-    /// He gets off where a car is just passing. The shortest way out of it leads over its roof.
+    /// <summary>A player gets off where a car is just passing. The shortest way out of the car would lead over its roof.</summary>
     [Fact]
     public void Who_finds_a_moving_car_round_him_isnt_lifted_onto_its_roof()
     {

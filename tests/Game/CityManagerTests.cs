@@ -4,7 +4,7 @@ using EngineTests;
 
 namespace GameTests;
 
-/// The city's simulation comes and goes with the player. Here something on its hub stands for it.
+/// <summary>The city's simulation starts and ends with the player's stay. The tests replace it with listeners on its hub.</summary>
 public sealed class CityManagerTests
 {
     static readonly List<string> heard = [];
@@ -26,7 +26,7 @@ public sealed class CityManagerTests
         Finish(CityManager.CreateInstance());
     }
 
-    /// What the simulation is asked for in each case, and whose hub is there afterwards.
+    /// <summary>Checks the requests to the simulation in each case, and the scene of the hub afterwards.</summary>
     [Fact]
     public void A_city_comes_alive_with_the_player_and_goes_when_he_leaves()
     {
@@ -47,7 +47,7 @@ public sealed class CityManagerTests
         Go(null, goes, null);
     }
 
-    /// Whoever says nothing costs the traffic, not the game.
+    /// <summary>Without an answer from the simulation the game goes on without traffic.</summary>
     [Fact]
     public void A_city_is_waited_for_until_it_has_loaded_but_not_for_ever()
     {

@@ -29,7 +29,7 @@ public class EventManagerTests
         Assert.Equal(["early 1", "late 2"], calls);
     }
 
-    /// Two events of one name would refuse each other's listeners, or wake them.
+    /// <summary>Two events with the same name would reject each other's listeners, or call them.</summary>
     [Fact]
     public void Every_event_has_a_name_of_its_own()
     {

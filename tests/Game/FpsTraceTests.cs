@@ -27,7 +27,7 @@ public sealed class FpsTraceTests
         MLog.Info?.Log(LogModule.UI + "a minute");
         Run(62, 60);
         MLog.Info?.Log(LogModule.UI + "a dungeon");
-        // The first ten seconds there run as they like.
+        // The first ten seconds in a match aren't counted.
         SceneManager.SwitchUniverseType(SceneTypeEnumProto.Dungeon);
         Run(9, 1);
         Run(41, 30);

@@ -6,7 +6,7 @@ using EngineTests;
 
 namespace GameTests;
 
-/// Three cells in a row, 20 m high and of rock: the file of the first is cut off, that of the second is missing.
+/// <summary>Three cells of rock in a row, 20 m high. The first one's file is cut off, and the second one's is missing.</summary>
 public class HillLandTests
 {
     const byte Rock = 3;

@@ -30,7 +30,7 @@ public class HudTextTests
         Assert.Equal("", DayTimeManager.GetLastTimeDHString(now));
     }
 
-    /// With the texts that are built into the program.
+    /// <summary>Returns the translation by the texts that are built into the program.</summary>
     static string Say(EGameLanguage language, string text)
     {
         PlayerPrefsUtil.SetIntValue(PlayerPrefsUtil.Language, (int)language);

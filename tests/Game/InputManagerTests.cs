@@ -88,7 +88,7 @@ public sealed class InputManagerTests
         Assert.Equal("sprint Start", Press(Key.LeftShift, true));
         Assert.Equal("roll Performed", Press(Key.LeftControl, true));
         Assert.Equal("roll Canceled, sprint Start", Press(Key.LeftControl, false));
-        // A panel opens while he runs: he stands still, and needs a new press afterwards for all but the direction.
+        // A panel opens while the player runs. He stops, and afterwards every key except the direction must be pressed again.
         InputManager.EnterMode<CommonUiMode>();
         Assert.Equal("move 0,0, sprint Canceled", Told());
         InputManager.ExitMode<CommonUiMode>();
@@ -171,7 +171,7 @@ public sealed class InputManagerTests
         InputManager.InputEvent.Subscribe(InputEventId.Horn, (bool on) => told.Add($"horn {on}"));
         InputManager.InputEvent.Subscribe(InputEventId.GetOffCar, () => told.Add("off"));
         EventManager.Subscribe(VehicleKeyEvents.PassengerSwitchToSeat, seat => told.Add($"seat {seat}"));
-        // With a free pointer the gamepad would press buttons.
+        // With a free pointer the gamepad would press buttons of the screen.
         Cursor.Lock = CursorLock.Locked;
         Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = 7 });
         InputManager.EnterMode<Veyra.Base.Input.VehicleMode>();
@@ -193,7 +193,7 @@ public sealed class InputManagerTests
         Frame();
         inputs = InputManager.GetVehicleInputs();
         Assert.Equal((0.6f, 0.3f, 1), (inputs.throttleInput, inputs.brakeInput, inputs.handbrakeInput));
-        // A stick that has hardly left its rest steers hardly at all.
+        // A stick that has hardly left its middle steers only a little.
         Assert.InRange(inputs.steerInput, 0.001f, 0.03f);
         Assert.Equal(["horn True", "off"], told.Order());
         InputManager.ExitMode<Veyra.Base.Input.VehicleMode>();

@@ -3,7 +3,7 @@ using Engine.Drawing;
 
 namespace GameTests;
 
-/// Against a search through everything, over many random changes.
+/// <summary>Compares both octrees with a search through all elements, over many random changes.</summary>
 public class OctreeTests
 {
     readonly Random random = new(7);

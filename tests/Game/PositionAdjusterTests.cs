@@ -5,7 +5,9 @@ namespace GameTests;
 
 public sealed class PositionAdjusterTests
 {
-    /// The ground is layer 0 and would be in the way of feet that stand in it, so he is tried half a metre above.
+    /// <summary>
+    /// The ground is on layer 0, too, and would count as an obstacle for feet. So bodies are tested half a metre above it.
+    /// </summary>
     [Fact]
     public void Who_finds_his_place_taken_gets_the_next_one()
     {

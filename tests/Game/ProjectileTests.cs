@@ -26,7 +26,7 @@ public class ProjectileTests
         Assert.False(entity.HasComp<ProjectileComp>());
     }
 
-    /// <summary>Each way to fly ends where it should, after the time that it should take.</summary>
+    /// <summary>Each kind of flight ends at the right place after the right time.</summary>
     [Theory]
     [InlineData("straight", 0, 0, 5, 0.5f)]
     [InlineData("bounce", 0, 0, -1, 0.6f)]

@@ -22,7 +22,7 @@ public class SeatTests
         chair.PressToMove(left: true);
         Assert.Equal([ActionType.SitTurnFromRight], sitter.Asked);
 
-        // Seen from the front, his right is on the left.
+        // From the front the sitting player's right is on the left of the picture.
         sitter.IsSeenFromFront = true;
         chair.PressToMove(left: true);
         sitter.End();
@@ -75,7 +75,7 @@ public class SeatTests
 
         public void Leave() => HasLeft = true;
 
-        /// What he does is over.
+        /// <summary>Ends the current movement.</summary>
         public void End() => atEnd?.Invoke();
     }
 }

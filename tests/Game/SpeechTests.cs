@@ -35,7 +35,7 @@ public sealed class SpeechTests
         await AudioManager.CreateInstance();
         Hear(0.1f);
 
-        // Several times as long as the recording.
+        // The text takes several times as long as the recording.
         _ = new Speech("talk", "Leon", 3);
         for (var part = 0; part < 5; part++)
             Assert.True(Hear(0.5f) > 0.1f, $"He is silent after {part / 2f} s.");
@@ -52,7 +52,7 @@ public sealed class SpeechTests
         Assert.Equal(0, Mixer.PlayingCount);
     }
 
-    /// Returns how loud it was.
+    /// <summary>Returns the mean loudness over these seconds.</summary>
     float Hear(float seconds)
     {
         var sum = 0f;

@@ -5,7 +5,9 @@ namespace GameTests;
 
 public class StoreAccountTests
 {
-    /// This folder is older than the accounts for each server. It knew one server; another has been seen since.
+    /// <summary>
+    /// The data folder is older than the separate accounts for each server. It knew one server then, and has seen another since.
+    /// </summary>
     [Fact]
     public void Servers_of_before_keep_the_account_of_before_and_all_others_get_their_own()
     {

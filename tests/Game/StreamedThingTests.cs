@@ -6,7 +6,7 @@ using EngineTests;
 
 namespace GameTests;
 
-/// Single things of a streamed scene, which has no tiles.
+/// <summary>Single things of a streamed scene without tiles.</summary>
 public class StreamedThingTests
 {
     const string Folder = "Scene/Test";
@@ -47,7 +47,7 @@ public class StreamedThingTests
         Step();
         Assert.Equal(new Vector4(2, 3, 0, 0), kiosk.Get<MeshRenderer>()!.Values?.Get(Property.LightMapPlace));
 
-        // Who goes leaves his object to the next of his kind.
+        // A removed thing leaves its object to the next one of its kind.
         PrefabInstance Stall(int id) =>
             new() { instanceId = id, prefabGUID = $"{Folder}/Prefab/Stall.prefab", matrix = Matrix4x4.CreateTranslation(id, 0, 0) };
         PrefabRender.Register(Stall(1));
@@ -60,7 +60,7 @@ public class StreamedThingTests
         RunUntil(static () => Scene.FindAll<Transform>().Count(static found => found.Object.Name == "Stall") == 2);
         Assert.Equal(new Vector3(2, 0, 0), stall!.Transform.Position);
 
-        // One more than are drawn together, and the last has a light of its own.
+        // One thing more than minInstancingCount. The last one has a light map of its own.
         var things = Enumerable.Range(1, StreamingSceneManager.minInstancingCount + 1).Select(Thing).ToArray();
         things[^1].lightMapInfo = new LightMapInfo
             { enableCustomLightMap = true, texturePath = "Light.png", dirTexturePath = "Light.png", tiling = Vector2.One };

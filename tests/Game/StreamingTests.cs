@@ -6,7 +6,7 @@ using EngineTests;
 
 namespace GameTests;
 
-/// A world of 4,096 m with a thing in each tile, and in each coarse cell of two sizes.
+/// <summary>A world of 4,096 m with one thing in each tile, and in each coarse cell of two sizes.</summary>
 public class StreamingTests
 {
     const int Size = 4096, Columns = Size / 64, Tiles = 7, LargestCells = 5;
@@ -40,14 +40,14 @@ public class StreamingTests
         Assert.All(progress.SkipLast(1), static share => Assert.True(share < 1));
         AssertNoHole();
 
-        // A kilometre and a half, at 60 m/s.
+        // Moves 1.5 km at 60 m/s.
         for (var i = 0; i < 750; i++)
         {
             camera.Transform.Position += camera.Transform.Forward * 2;
             Step();
             AssertNoHole();
         }
-        // Somewhere else at once, and back.
+        // Jumps to another place and back.
         foreach (var place in (Vector3[])[new(1900, 2, -1900), camera.Transform.Position])
         {
             camera.Transform.Position = place;
@@ -73,14 +73,14 @@ public class StreamingTests
         Assert.Equal(0, CountTiles());
     }
 
-    /// Files come in their own time, so the world is often late here.
+    /// <summary>Runs one frame. Files load in real time, so the world is often late here.</summary>
     void Step(float length = 1 / 30f)
     {
         clock.Advance(length);
         loop.Step();
     }
 
-    /// Each tile shows its thing, or a cell above it shows its own.
+    /// <summary>Asserts that each tile shows its own thing or that of a coarse cell above it.</summary>
     void AssertNoHole()
     {
         for (var row = 1; row <= Columns; row++)

@@ -20,7 +20,7 @@ public sealed class TimelineClipTests
         Animations.RunIn(loop);
     }
 
-    /// Whether the timeline is through, holds its last frame, is paused or taken down.
+    /// <summary>The timeline ends by itself, holds its last frame, is paused, or is destroyed.</summary>
     [Theory]
     [InlineData(TimelineEnd.None, "wait")]
     [InlineData(TimelineEnd.Hold, "wait")]
@@ -59,7 +59,7 @@ public sealed class TimelineClipTests
         Run(1);
         Assert.Same(own, renderer.Materials);
 
-        // One was off already.
+        // The gate's collider was already off.
         var (door, gate) = (new SceneObject("door").Add<BoxCollider>(), new SceneObject("gate").Add<BoxCollider>());
         gate.IsEnabled = false;
         player.References["door"] = door.Object;
@@ -83,7 +83,7 @@ public sealed class TimelineClipTests
         Assert.Same(shelf.Transform, cup.Transform.Parent);
     }
 
-    /// One after the other, the later track first, and overlapping.
+    /// <summary>The clips follow each other, the later track first, and overlap.</summary>
     [Fact]
     public void Clips_on_one_timeline_share_what_they_change()
     {
@@ -121,7 +121,7 @@ public sealed class TimelineClipTests
         }
     }
 
-    /// And it is given back at the end, not at a pause.
+    /// <summary>The sound state is given back at the end of the clip, not at a pause.</summary>
     [Fact]
     public void A_clip_of_sound_holds_its_state_through_a_pause()
     {
@@ -142,7 +142,7 @@ public sealed class TimelineClipTests
         player.Stop();
         Run(0.2f);
         Assert.Equal("Street", Mixer.GetState("Place"));
-        // Also when a pause was before.
+        // The state is also given back when the timeline stops after a pause.
         player.Play();
         Run(0.2f);
         player.Pause();
@@ -154,8 +154,7 @@ public sealed class TimelineClipTests
     }
 
     /// <summary>
-    /// What lies between a place and the jump back to it is played again, until the timeline is stopped; a jump ahead leaves out the
-    /// rest.
+    /// After a jump back everything up to there is played again until the timeline stops. A jump ahead leaves out the part in between.
     /// </summary>
     [Fact]
     public void A_timeline_jumps_to_names_and_times()

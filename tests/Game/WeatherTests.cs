@@ -12,7 +12,7 @@ public class WeatherTests
 
     public WeatherTests() => loop = new GameLoop(clock);
 
-    /// A minute of sun, then two of rain, by the server's clock.
+    /// <summary>By the server's clock a minute of sun is followed by two minutes of rain.</summary>
     [Fact]
     public async Task The_light_never_jumps_whatever_the_weather_does()
     {
@@ -52,7 +52,7 @@ public class WeatherTests
         Pass(5);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
 
-        // On the first of January the rain has become snow, and it lies.
+        // On the first of January the rain has turned into snow, which covers the ground.
         DayTimeManager.SetDayTime(43200);
         for (var i = 0; i < 42 * 30; i++)
         {

@@ -28,7 +28,7 @@ public class WebSoundTests
     [Fact]
     public void An_mp3_file_is_decoded_to_its_end_and_nothing_else_is()
     {
-        // Silence: frames with a header and no more.
+        // Frames of silence, which consist of a header and zeros.
         var frames = new byte[417 * 40];
         for (var at = 0; at < frames.Length; at += 417)
             new byte[] { 0xFF, 0xFB, 0x90, 0xC0 }.CopyTo(frames, at);

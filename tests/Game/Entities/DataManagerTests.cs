@@ -36,7 +36,7 @@ public sealed class DataManagerTests
         Assert.Equal((0, 1), (DataManager.Peds.Count, DataManager.Npcs.Count));
         Assert.False(DataManager.QueryDataByAccountId(Other * 10, out _));
 
-        // A full frame ends characters that it doesn't name, and nobody else.
+        // A full frame removes the characters that it doesn't name, but nothing else.
         DataManager.UpdateFrameData(new FrameDataUpdate { Players = { Player(Other) } }, false);
         DataManager.UpdateFrameData(new FrameDataUpdate { Npcs = { new() { EntityId = 8 } } }, true);
         Frame();
@@ -49,7 +49,7 @@ public sealed class DataManagerTests
         Assert.Equal((null, 0ul), (DataManager.Player, DataManager.PlayerEntityId));
     }
 
-    /// He walks 5 m/s. All arrives 300 ms late, or up to 40 ms later still.
+    /// <summary>Another player walks at 5 m/s. All messages arrive 300 ms late, or up to 40 ms later still.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(40)]
@@ -87,7 +87,7 @@ public sealed class DataManagerTests
         Assert.True(speeds.Min() > 4.4 && speeds.Max() < 5.6, $"He goes from {speeds.Min():F2} to {speeds.Max():F2} m/s.");
     }
 
-    /// He stood for two seconds: his first step must not look as if he had been gliding all the while.
+    /// <summary>The player stood for two seconds. His first step must not look like a glide over all that time.</summary>
     [Fact]
     public void Who_sets_out_stands_until_then()
     {

@@ -8,7 +8,7 @@ namespace GameTests;
 
 public class RecordTests
 {
-    /// Every record takes a full message over; used again, it remembers nothing of it.
+    /// <summary>Every record takes over a full message, and is empty when it is used again.</summary>
     [Fact]
     public void Records_take_messages_and_start_empty_when_used_again()
     {

@@ -27,7 +27,7 @@ public class LocalizationTests
         Assert.Single(errors);
     }
 
-    /// At the first start the machine's language holds, and stays.
+    /// <summary>The first start takes the machine's language, and later starts keep it.</summary>
     [Theory]
     [InlineData("zh-CN", EGameLanguage.SimplifiedChinese)]
     [InlineData("zh-Hans-SG", EGameLanguage.SimplifiedChinese)]

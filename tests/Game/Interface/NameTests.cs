@@ -7,7 +7,7 @@ public class NameTests
 {
     readonly InterfaceStage stage = new();
 
-    /// Another player may have called himself like a key of ours.
+    /// <summary>The name of another player may look like the key of a text.</summary>
     [Fact]
     public void A_name_over_a_head_is_never_translated()
     {

@@ -31,7 +31,7 @@ public sealed class ChannelTests : IDisposable
         server.Dispose();
     }
 
-    /// Game time runs ten times as fast as the network's.
+    /// <summary>Runs frames until the condition holds. Game time passes ten times as fast as real time.</summary>
     void WaitUntil(Func<bool> isDone)
     {
         var time = Stopwatch.StartNew();
@@ -68,7 +68,7 @@ public sealed class ChannelTests : IDisposable
         Assert.Single(found.UserList);
         Assert.Equal((7, "full"), (refusal.code, refusal.msg));
 
-        // The reply belongs to who asked: the next one doesn't touch it.
+        // A reply belongs to its request: the next request doesn't change it.
         Assert.NotSame(found, Wait(NetCmd.SearchUser(new SearchUserReq())).Data);
     }
 
@@ -107,7 +107,7 @@ public sealed class ChannelTests : IDisposable
         NetManager.Subscribe(LogicCmd.PushSystemMessage, _ => heard.Add("message"));
         WaitUntil(() => server.Connection != null);
         var frame = new FrameDataUpdate { Frame = 4 }.Marshal();
-        // The second is unknown, the third has no module, and nobody hears the fourth.
+        // The second command is unknown, the third has no module, and the fourth has no listeners.
         foreach (var (module, command) in new (byte, ushort)[] { (2, 1012), (2, 9999), (9, 1), (2, 1013), (3, 102) })
             server.Connection!.Send(MessageKind.Push, module, command, 0, frame);
         WaitUntil(() => heard.Contains("message"));
@@ -168,7 +168,7 @@ public sealed class ChannelTests : IDisposable
         server.Answer(ModuleCmd.Gateway, 2, new Pong { Stamp = 5 });
         HeartBeatManager.OpenPing();
         WaitUntil(() => server.Answered > 200);
-        // Two threads that meet at a lock for the first time cost something once.
+        // Two threads that compete for a lock for the first time allocate once.
         Assert.Contains(0, Enumerable.Range(0, 10).Select(_ => AllocatedWhileAnswered(200)));
     }
 

@@ -5,7 +5,7 @@ using Veyra.World.Vehicles;
 
 namespace GameTests.Vehicles;
 
-/// <summary>What a model of an aeroplane can have besides its wing.</summary>
+/// <summary>Tests the parts that an aeroplane can have besides its wings.</summary>
 public sealed class AircraftTests : IDisposable
 {
     readonly ManualClock clock = new();

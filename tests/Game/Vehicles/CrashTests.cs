@@ -4,7 +4,9 @@ namespace GameTests;
 
 public sealed class CrashTests
 {
-    /// Metres a second into the wall, where it is hit, and what that takes of 1000.
+    /// <summary>
+    /// The car hits a wall at this speed in m/s, with this point of its body. Expected is the damage, with a full health of 1000.
+    /// </summary>
     [Theory]
     [InlineData(2.7f, 0, 2, 0, "Parking is no crash.")]
     [InlineData(10, 0, 2, 100, "The front bears the most.")]
@@ -18,7 +20,7 @@ public sealed class CrashTests
         Assert.True(expected == VehicleCollisionHandlerComp.DamageOf(speed, new Vector3(x, 0.5f, z), setup), why);
     }
 
-    /// A door that is pushed open ends where it should, after the same time on any machine.
+    /// <summary>A pushed door ends at the same angle after the same time at any frame rate.</summary>
     [Theory]
     [InlineData(30)]
     [InlineData(60)]

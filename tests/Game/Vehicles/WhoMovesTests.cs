@@ -6,7 +6,10 @@ public sealed class WhoMovesTests
 {
     const float Nobody = float.MaxValue;
 
-    /// Who moved it, who sits at the wheel, whether it rolls, how far the player is, another player, another one who drives.
+    /// <summary>
+    /// Given are the last mover of the vehicle, its driver, whether it rolls, and the distances in metres to the player, to another player,
+    /// and to another driver.
+    /// </summary>
     [Theory]
     [InlineData(State.None, EntityType.Player, false, 1, 5, 5, State.Player)]
     [InlineData(State.None, EntityType.Ped, false, 1, 1, 1, State.Ped)]
