@@ -5,10 +5,10 @@ using Xunit.Sdk;
 
 namespace CityTests;
 
-/// Nobody hears the sounds while they are made: these are the ears.
+/// <summary>Checks how the generated sounds would be heard, because nobody listens while they are made.</summary>
 public class ClipTests
 {
-    /// Every fault of every clip, in one list.
+    /// <summary>Lists every fault of every clip.</summary>
     [Fact]
     public void Every_clip_keeps_to_the_ladder_and_has_no_tick()
     {
@@ -43,7 +43,7 @@ public class ClipTests
             throw new XunitException(string.Join('\n', faults.Order()));
     }
 
-    /// The checks themselves must hear: each of these is a fault that clips had once.
+    /// <summary>The checks must find these faults, each of which a clip once had.</summary>
     [Fact]
     public void A_tick_at_the_seam_a_muffled_or_harsh_sound_and_a_thud_that_small_speakers_lose_are_heard()
     {
@@ -58,7 +58,7 @@ public class ClipTests
         Assert.Contains(Ears.Check(bed, made, Ears.Decode(cut, true)), static fault => fault.Contains("seam"));
 
         Assert.Contains(Faults(SoundKind.Step, new Ring(0.3f).Thud(0, 80, 0.03f, 1)), static fault => fault.Contains("small speakers"));
-        // As bright as a real step may be, then as through a wall; a stroke at a pitch that hurts only if it lasts.
+        // A step that is as bright as a real one may be, then one as if behind a wall. A high note hurts only if it lasts.
         Assert.DoesNotContain(Faults(SoundKind.Step, Step(8000)), static fault => fault.Contains("muffled") || fault.Contains("harsh"));
         Assert.Contains(Faults(SoundKind.Step, Step(1500)), static fault => fault.Contains("muffled"));
         Assert.DoesNotContain(Faults(SoundKind.Click, new Ring(0.6f).Ping(0, 3300, 0.02f, 0.5f)), static fault => fault.Contains("harsh"));
@@ -73,7 +73,7 @@ public class ClipTests
 
         static string[] Faults(SoundKind kind, Ring ring)
         {
-            // As it comes: the recipe itself would take off what is harsh.
+            // The sound is encoded without corrections; its recipe would remove harsh notes.
             var raw = new Sound("it", kind with { MayWhistle = true }, _ => ring);
             var made = raw.Finish();
             return [.. Ears.Check(new Sound("it", kind, _ => ring), made, Ears.Decode(raw.Encode(made), false))];
@@ -85,7 +85,7 @@ public class ClipTests
     {
         var rows = File.ReadLines(Path.Combine(AppContext.BaseDirectory, "../../../../content/Config/Tables/AudioRadio.csv")).Skip(1)
             .Select(static line => line.Split(',')).ToDictionary(static cells => cells[3], static cells => float.Parse(cells[4]));
-        // A semitone beside a tone of the chord is heard as wrong.
+        // A note a semitone beside one of the chord sounds wrong.
         Assert.True(Melody.Rubs(72, [40, 59, 64, 67]));
         foreach (var station in Stations.OnAir)
         {
@@ -96,7 +96,10 @@ public class ClipTests
         }
     }
 
-    /// Parts of the music may be all bass or all air. What the game lets one hear of them may not. Songs of the radio are heard as they are.
+    /// <summary>
+    /// Checks the music as the game mixes it: single parts may be all bass or all treble, but their mix may not. Songs of the radio are
+    /// checked as they are.
+    /// </summary>
     static IEnumerable<string> CheckMixes(IReadOnlyDictionary<string, Ring[]> parts)
     {
         var file = Path.Combine(AppContext.BaseDirectory, "../../../../content/Config/AudioConfig/City.asset.json");

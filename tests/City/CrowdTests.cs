@@ -15,7 +15,7 @@ namespace CityTests;
 
 public class CrowdTests
 {
-    /// All over the city, among cars and players. MINUTES=10 watches them for longer.
+    /// <summary>Watches people in the whole city, among cars and players. The environment variable MINUTES sets for how long.</summary>
     [Fact]
     public void People_get_everywhere_and_cross_only_when_it_is_their_turn()
     {
@@ -76,8 +76,9 @@ public class CrowdTests
         Assert.True(most < 9 && sum > 0, $"{most} people at once around him, {sum / 90f:F1} on average");
     }
 
-    /// On entering the city, after a long leap, and while the camera is up in the sky: people and cars are there at once, and not all at
-    /// one corner.
+    /// <summary>
+    /// The player enters the city, jumps far away, and flies high up: people and cars are there at once, and not all at one corner.
+    /// </summary>
     [Fact]
     public void Wherever_the_player_arrives_all_streets_are_in_use()
     {
@@ -140,7 +141,7 @@ public class CrowdTests
         marker.Object.DestroyNow();
     }
 
-    /// Somebody leaps before a car of the traffic, too late for it to brake.
+    /// <summary>A person jumps in front of a car of the traffic, too late for it to brake.</summary>
     [Theory]
     [InlineData(8, 0.2f, true, true)]
     [InlineData(8, 0.2f, false, false)]
@@ -192,7 +193,7 @@ public class CrowdTests
         static Clip Still() => new() { Bones = [], FrameCount = 1, Rotations = [], Places = [] };
     }
 
-    /// Two steps in each round of his walk, and none of who is far away or stands.
+    /// <summary>A walking person makes two steps in each cycle of the walk. People who stand or are far away are silent.</summary>
     [Fact]
     public void The_steps_of_who_passes_the_player_are_heard()
     {

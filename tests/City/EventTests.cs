@@ -11,7 +11,7 @@ using Engine.Entities;
 
 namespace CityTests;
 
-/// One person on his way, and what he does next when something happens.
+/// <summary>Tests how a pedestrian on his way reacts to events.</summary>
 public sealed class EventTests : IDisposable
 {
     readonly DrivenCity city = new(1024, 0);
@@ -26,7 +26,7 @@ public sealed class EventTests : IDisposable
         graph = pavements.Graph;
     }
 
-    /// Where the person is towards the next place, and which way something dies there: ahead (1), behind (-1), or far ahead.
+    /// <summary>Somebody dies at this distance in metres ahead of the person, or behind him if it is below 0.</summary>
     [Theory]
     [InlineData(4, ActionState.ScaryRunning, true)]
     [InlineData(-4, ActionState.ScaryRunning, false)]
@@ -52,7 +52,7 @@ public sealed class EventTests : IDisposable
     public void A_slow_car_pushes_and_a_fast_one_kills(float speed, bool framesAreUneven, bool kills)
     {
         var (person, _, _) = Walker();
-        // The next one on the pavement only sees it.
+        // The second person stands nearby and only sees the accident.
         city.World.Write<LocalTransform>(city.World.EntityOf<CullPointTag>()).Position = city.World.Read<LocalTransform>(person).Position;
         var (witness, _, _) = Walker();
         var place = city.World.Read<LocalTransform>(person).Position;
@@ -60,7 +60,7 @@ public sealed class EventTests : IDisposable
         var car = new SceneObject("car").Add<CarMarker>();
         for (var way = -6f; way < 0; way += speed / 3.6f * city.FrameLength)
         {
-            // However he walks, it comes straight at him.
+            // The car follows the person's line, so that it always hits him.
             car.Transform.Position = city.World.Read<LocalTransform>(person).Position with { X = place.X + way };
             car.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.PI / 2, 0, 0);
             if (framesAreUneven)
@@ -87,8 +87,10 @@ public sealed class EventTests : IDisposable
         Assert.InRange(Vector3.Distance(city.World.Read<LocalTransform>(person).Position, place), 3, 8);
     }
 
-    /// A car stands on the pavement, so many metres before the place to which two go, and so many to the side; they pass it without turning
-    /// this way and that. Another car may stand beside it.
+    /// <summary>
+    /// A car stands on the pavement, so many metres before the goal of two people and so many metres to the side. They pass it without
+    /// turning to and fro. Another car may stand beside it.
+    /// </summary>
     [Theory]
     [InlineData(0, 0, 90, false)]
     [InlineData(2.5f, 0, 90, false)]
@@ -142,7 +144,7 @@ public sealed class EventTests : IDisposable
         }
     }
 
-    /// A player who walks into somebody gets past him.
+    /// <summary>A player who walks into a standing person gets past.</summary>
     [Theory]
     [InlineData(ActionState.Talking)]
     [InlineData(ActionState.Waiting)]
@@ -166,7 +168,7 @@ public sealed class EventTests : IDisposable
         Assert.InRange(nearest, 0.5f, 0.9f);
     }
 
-    /// Somebody else has sat down on the seat, or it is wet, the stop is closed, the car has driven off: he goes on along the pavement.
+    /// <summary>The seat is taken or wet, the stop is closed, or the car has driven off. The person goes on along the pavement.</summary>
     [Theory]
     [InlineData(PedestrianNodeType.Sit)]
     [InlineData(PedestrianNodeType.Sit, true)]
@@ -213,7 +215,7 @@ public sealed class EventTests : IDisposable
 
     ActionState StateOf(Entity person) => city.World.Read<StateComponent>(person).ActionState;
 
-    /// In the middle between two places of a street that leads north, where nothing else is.
+    /// <summary>Adds a person in the middle of an empty street that leads north.</summary>
     (Entity Person, int From, int To) Walker()
     {
         for (var from = 0; ; from++)

@@ -21,7 +21,7 @@ using Engine.Physics;
 
 namespace CityTests;
 
-/// The small game within the simulation, which worlds without another one may have.
+/// <summary>Tests the simulation's own small game, which runs in worlds without another game.</summary>
 public class GameplayTests
 {
     sealed class Wishes : IMotionInput, ICarMotionInput
@@ -65,7 +65,7 @@ public class GameplayTests
             Assert.InRange(Vector3.Distance(world.Read<LocalTransform>(one).Position, world.Read<LocalTransform>(player).Position),
                 0.5f, 2.6f));
 
-        // Ten degrees beside where he aims.
+        // The target stands ten degrees beside the aim.
         var target = world.Create();
         world.Add(target, new LocalTransform(world.Read<LocalTransform>(player).Position + new Vector3(1, 0, 6), Quaternion.Identity));
         world.Add(target, new NpcTypeComponent(NpcType.Npc));
@@ -104,7 +104,7 @@ public class GameplayTests
         session.SaveLastCarData(driven);
         Assert.Equal(2, session.CurrentSessionData.CarData!.CarModel);
 
-        // Back to it, and in again; another one would have to be near.
+        // The player returns to the car and gets in again. No other car is near enough.
         world.Write<LocalTransform>(player).Position = world.Read<LocalTransform>(driven).Position + new Vector3(2, 0, 0);
         Assert.True(world.System<PlayerInteractCarSystem>().InteractCar());
         Assert.Equal((driven, 1), (world.Read<InCarComponent>(player).Car, world.CountOf<PlayerCar>()));
@@ -197,7 +197,7 @@ public class GameplayTests
         }
     }
 
-    /// Somebody stands 6 m before him, a little aside; with a mouse he points at a place 9 m away.
+    /// <summary>A person stands 6 m ahead, a little to the side. The mouse points at a place 9 m away.</summary>
     [Theory]
     [InlineData(ShootDirectionSource.Joystick, 4, 1)]
     [InlineData(ShootDirectionSource.CrossHair, 6, 2)]
@@ -264,7 +264,7 @@ public class GameplayTests
         }
     }
 
-    /// <summary>A player who comes into another scene and back finds the car where it stood.</summary>
+    /// <summary>A player who visits another scene finds his car where he left it.</summary>
     [Fact]
     public void A_session_that_goes_on_has_its_car()
     {
@@ -325,7 +325,7 @@ public class GameplayTests
             halts += train.IsHalting && !wasHalting ? 1 : 0;
             most = Math.Max(most, world.Read<CarCapacityComponent>(train.Entity).Aboard);
             apart.Add(Vector3.Distance(train.Transform.Position, wagon.Transform.Position));
-            // Its two cars are 8 m apart.
+            // The train has two cars, 8 m apart.
             if (train.Distance is < 89 or > 91 and < 117 or > 119)
                 Assert.Equal(train.Distance is > 90 and < 118 ? LightState.Green : LightState.Red, city.Graph.StateOf(light));
         }

@@ -7,7 +7,7 @@ using Engine.Entities;
 
 namespace CityTests;
 
-/// Cars that are in each other's way get on again by themselves, also while the player looks on: nobody is taken away here.
+/// <summary>Cars that block each other must get free by themselves, even while the player looks on. No car is removed here.</summary>
 public sealed class KnotTests : IDisposable
 {
     const int HalfAMinute = 750;
@@ -26,7 +26,7 @@ public sealed class KnotTests : IDisposable
 
     public void Dispose() => city.Dispose();
 
-    /// Noses so many metres before the place where their ways cross.
+    /// <summary>The fronts of both cars stand so many metres before the crossing of their ways.</summary>
     [Theory]
     [InlineData(1, 1)]
     [InlineData(1, 2.5f)]
@@ -56,7 +56,7 @@ public sealed class KnotTests : IDisposable
         Assert.Equal(3, tried);
     }
 
-    /// The queue behind the crossroad is so long that its last two stand in it.
+    /// <summary>The queue behind the crossroad is so long that its last two cars stand in it.</summary>
     [Fact]
     public void A_queue_reaches_back_into_a_crossroad()
     {
@@ -74,7 +74,7 @@ public sealed class KnotTests : IDisposable
         }
     }
 
-    /// Metres to the right, and degrees by which it was turned.
+    /// <summary>The car was pushed so many metres to the right and turned by so many degrees.</summary>
     [Theory]
     [InlineData(2.5f, 20)]
     [InlineData(2, 80)]
@@ -92,7 +92,7 @@ public sealed class KnotTests : IDisposable
         }
     }
 
-    /// Within half a minute each has got away from where it stood.
+    /// <summary>Asserts that within half a minute each car gets away from its place.</summary>
     void Resolve(params Entity[] cars)
     {
         var starts = cars.Select(PlaceOf).ToArray();
@@ -124,7 +124,7 @@ public sealed class KnotTests : IDisposable
         && !Graph.GetPathData(before).EntersCrossroad && Graph.GetPathData(before).ConnectedPathIndex < 0
         && Graph.GetConnectedPaths(before).Contains(path));
 
-    /// Ways without lights that cross at about a right angle, and where on each.
+    /// <summary>Returns pairs of paths without lights that cross at about a right angle, with the place of the crossing on each.</summary>
     IEnumerable<(int Path, int Crossing, float Progress, float CrossingProgress)> Crosses()
     {
         for (var path = 0; path < Graph.Count; path++)

@@ -36,7 +36,7 @@ public class LaneTests
         Assert.False(city.World.Read<TrafficStateComponent>(car).IsIdle);
     }
 
-    /// A lorry crawls ahead. Whoever drives beside him, in the other lane, goes first.
+    /// <summary>A lorry crawls ahead. A car beside it in the other lane goes first.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -83,7 +83,7 @@ public class LaneTests
         Assert.False(world.IsOn<TrafficChangingLaneEventTag>(car));
     }
 
-    /// Round and round, with others beside it.
+    /// <summary>A bus drives in circles, with other cars beside it.</summary>
     [Fact]
     public void A_bus_changes_lanes_where_its_line_goes_on_from_the_other_one()
     {

@@ -10,7 +10,7 @@ namespace CityTests;
 
 public class LightTests
 {
-    /// Where a tram goes over a street, those who drive there wait until all of it has passed. Before and after, they needn't.
+    /// <summary>Cars wait until the whole tram has crossed the street. Before and after that they have no red light.</summary>
     [Fact]
     public void Lights_that_wait_for_a_tram_let_it_through_alone()
     {
@@ -42,7 +42,7 @@ public class LightTests
         Assert.True(passing > 25 && changes >= 2, $"{passing} frames, {changes} changes");
     }
 
-    /// Nobody looks, and others would be gone after 75 s.
+    /// <summary>The player doesn't look, so cars that stand for other reasons would be removed after 75 s.</summary>
     [Fact]
     public void Who_waits_for_a_very_long_red_light_is_still_there_when_it_turns_green()
     {
@@ -82,7 +82,7 @@ public class LightTests
             marker.Transform.Position = foot + new Vector3(0, 0, way);
             city.Run();
         }
-        // Those from the other side still see theirs.
+        // Drivers from the other directions still see their lights.
         Assert.InRange(CountLit(), 1, before - 1);
         Assert.Equal(all - 1, city.World.Query().All<LightFrameData>().None<PropsDamagedTag>().Count);
         marker.Transform.Position = new Vector3(0, 0, -900);

@@ -8,10 +8,10 @@ using Engine.Physics;
 
 namespace CityTests;
 
-/// Where the city's simulation meets the scene around the player.
+/// <summary>Tests the connection between the city's simulation and the scene around the player.</summary>
 public class NearPlayerTests
 {
-    /// His car stands at 0 and looks along z, the camera is behind and above it.
+    /// <summary>The player's car stands at 0 and faces +z. The camera is behind and above it.</summary>
     [Theory]
     [InlineData(0, -8, true)]
     [InlineData(0, -14, false)]
@@ -72,7 +72,9 @@ public class NearPlayerTests
         Assert.Equal(0, people.Count);
     }
 
-    /// In metres a second along the lane; a standing one is turned across it. Where there are two lanes, one drives round it.
+    /// <summary>
+    /// The box moves along the lane at this speed in m/s, or stands across it. If there are two lanes, the car drives round it.
+    /// </summary>
     [Theory]
     [InlineData(0, false)]
     [InlineData(20 / 3.6f, false)]
@@ -120,8 +122,10 @@ public class NearPlayerTests
         Assert.InRange(world.Read<SpeedComponent>(car).Value, 6, 20);
     }
 
-    /// In the middle of a lane and beside it, on foot or at the wheel, with three cars that come upon him, and others that come towards them.
-    /// What only lies there is seen by those who drive on wheels.
+    /// <summary>
+    /// A person, a car or a crate is on the road, so many metres beside the middle of the lane. Three cars come up from behind, and others
+    /// from ahead. Things that lie on the ground are only noticed by cars with simulated wheels.
+    /// </summary>
     [Theory]
     [InlineData(0, "person", 1)]
     [InlineData(0.8f, "person", 1)]
@@ -187,7 +191,7 @@ public class NearPlayerTests
         bool IsBeyond(Entity car) => Vector3.Dot(world.Read<LocalTransform>(car).Position - there, place.Direction) > 5;
     }
 
-    /// From kerb to kerb, so that nobody gets by.
+    /// <summary>The obstacle reaches from kerb to kerb, so that no car can pass.</summary>
     [Fact]
     public void What_blocks_a_whole_road_finds_itself_at_the_kerb()
     {
@@ -218,7 +222,7 @@ public class NearPlayerTests
         MetrovaEvent.Clear();
     }
 
-    /// The reach of its doors lies over the lane.
+    /// <summary>The area of the parked car's doors reaches into the lane.</summary>
     [Fact]
     public void What_stands_at_the_kerb_is_in_nobodys_way()
     {
@@ -242,7 +246,7 @@ public class NearPlayerTests
         Assert.InRange(Vector3.Dot(city.World.Read<LocalTransform>(car).Position - there.Position, there.Direction), 5, 100);
     }
 
-    /// At 36 km/h, into its side before the front axle.
+    /// <summary>The car is hit at 36 km/h on its side, in front of the front axle.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -276,7 +280,7 @@ public class NearPlayerTests
         Assert.False(world.IsOn<CitySim.Traffic.Avoidance.TrafficOutOfPathTag>(car));
     }
 
-    /// It stands on the pavement, and a post between it and its lane.
+    /// <summary>The car stands on the pavement, with a post between it and its lane.</summary>
     [Theory]
     [InlineData(4, 2)]
     [InlineData(3, 0)]

@@ -13,7 +13,7 @@ using Engine.Entities;
 
 namespace CityTests;
 
-/// Cars and people go where the game sends them.
+/// <summary>Cars and people go where the game sends them.</summary>
 public class OrderTests
 {
     readonly List<(Entity Agent, PathStatus Status)> news = [];
@@ -68,7 +68,9 @@ public class OrderTests
         Assert.InRange(Vector3.Distance(city.World.Read<LocalTransform>(lorry).Position, place.Position), 5, 100);
     }
 
-    /// Searches take their turn, whoever can't be sent says so, and who is gone is told of.
+    /// <summary>
+    /// Searches are done in batches. Orders that can't be carried out, and the disappearance of an ordered car, are reported.
+    /// </summary>
     [Fact]
     public void Many_orders_at_once_are_answered_one_batch_after_the_other()
     {
@@ -133,20 +135,23 @@ public class OrderTests
         Assert.InRange(Vector3.Distance(graph[end].Position, world.Read<LocalTransform>(person).Position), 0, 2);
         Assert.Equal(ActionState.Sitting, world.Read<StateComponent>(person).ActionState);
 
-        // A player needs that bench.
+        // A player needs the bench.
         service.RemoveFollowPath(person);
         MetrovaEvent.SendEvent(CityEvents.SeatNeeded, graph[end].Position);
         city.Run(200);
         Assert.NotEqual(ActionState.Sitting, world.Read<StateComponent>(person).ActionState);
 
-        // And a film its street.
+        // A film needs the street.
         var place = world.Read<LocalTransform>(person).Position;
         world.System<PedestrianSpawnerSystem>().SendAway(place, 15);
         city.Run(2);
         Assert.False(world.Exists(person));
     }
 
-    /// Three cars side by side close the pavement. Ways round them are looked for on other threads, so he may ask more than once.
+    /// <summary>
+    /// Three cars side by side block the pavement. Routes round them are searched on other threads, so the person may have to ask more than
+    /// once.
+    /// </summary>
     [Fact]
     public void Somebody_walks_round_cars_by_the_ground()
     {
@@ -162,7 +167,7 @@ public class OrderTests
         var person = world.Query().All<StateComponent, DestinationComponent>().First;
         var goal = new Vector3(0, 0, 24);
         world.Write<LocalTransform>(person) = new LocalTransform(new Vector3(0, 0, -10), Quaternion.Identity);
-        // No street leads there.
+        // No street leads to this place.
         world.Write<DestinationComponent>(person) = new DestinationComponent { Value = goal };
         world.Write<StateComponent>(person) = new StateComponent(ActionState.MovingToNextTargetPoint);
         world.System<PedestrianNodeSystem>().Enabled = false;
@@ -193,7 +198,7 @@ public class OrderTests
     {
         using var city = new DrivenCity(1024, 60);
         var world = city.World;
-        // Hundreds stand together and talk.
+        // So many people are needed because hundreds stand in groups and talk.
         city.AddPeople(1000, talking: 0);
         city.Run(10);
         var (car, person) = (city.Cars.First, Entity.None);
@@ -223,7 +228,7 @@ public class OrderTests
         Assert.Empty(walkers.Concat(drivers));
     }
 
-    /// As where the city ends.
+    /// <summary>Cars and people disappear at these places, as at the edge of the city.</summary>
     [Fact]
     public void Whoever_comes_to_some_places_is_heard_there_and_gone()
     {
@@ -236,7 +241,7 @@ public class OrderTests
             network.PedestrianNodes[at] = network.PedestrianNodes[at] with { Type = PedestrianNodeType.TriggerAndDestroy };
         });
         var world = city.World;
-        // Hundreds stand together and talk.
+        // So many people are needed because hundreds stand in groups and talk.
         city.AddPeople(1000, talking: 0);
         city.Run(10);
         var car = city.Put(Enumerable.Range(0, city.Graph.Count)

@@ -24,7 +24,7 @@ public class ParkingTests
         Assert.InRange(Enumerable.Range(0, places).Count(place => !parking.CarAt(place).IsNone), places / 4, places * 3 / 4);
         var nodes = Enumerable.Range(0, places).Select(place => city.Graph.Places[place].PedestrianNode).ToList();
         Assert.True(nodes.Count(parking.HasWaitingCar) > places / 4);
-        // Nobody comes after them.
+        // From now on no more parked cars are added.
         city.World.SetConfig(new TrafficParkingConfig { IdleDuration = new(1, 20), ParkedShare = 0 });
         city.Run(1500);
         Assert.True(city.CountDriving() > places / 8);
@@ -57,7 +57,7 @@ public class ParkingTests
         Assert.False(parking.HasWaitingCar(node));
     }
 
-    /// In twenty minutes of a city whose drivers are more drawn to places than usual.
+    /// <summary>Runs twenty minutes in a city whose drivers choose parking places more often than usual.</summary>
     [Fact]
     public void Cars_park_at_nearly_all_places_and_leave_them_and_touch_nobody()
     {

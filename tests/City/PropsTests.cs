@@ -9,7 +9,7 @@ using Engine.Physics;
 
 namespace CityTests;
 
-/// Things in the streets that a car knocks over.
+/// <summary>Things in the streets that a car can knock over.</summary>
 public sealed class PropsTests : IDisposable
 {
     const float Step = 0.04f;
@@ -74,16 +74,16 @@ public sealed class PropsTests : IDisposable
         var piece = world.Read<PropsComponent>(broken.First).Body.Transform;
         Assert.True(piece.Up.Y < 0.3f, $"it lies: {piece.Up}");
 
-        // Somebody else sees the car a little aside and slower: it lies in the same place.
+        // The rotation of the fallen lamp. On another client, which sees the car a little aside and slower, it must be the same.
         var lies = piece.Rotation;
 
         Drive(0, -20, seconds: 20);
         Assert.Single(heard);
-        // Somebody parks there before one looks away.
+        // The player's car parks on the lamp's place, so the lamp can't stand up again.
         Drive(0, 0, seconds: 1);
         LookAtStreet(false);
         Assert.Single(heard);
-        // So does somebody of the traffic.
+        // A car of the traffic blocks the place as well.
         var other = world.Create();
         world.Add<TrafficTag>(other);
         world.Add(other, new LocalTransform(new Vector3(1, 0, 2), Quaternion.Identity));
@@ -119,7 +119,7 @@ public sealed class PropsTests : IDisposable
         Assert.InRange(car.Transform.Position.Y, -0.2f, 0.1f);
     }
 
-    /// It has tipped over and comes down without a blow.
+    /// <summary>The car has tipped over and comes down slowly.</summary>
     [Fact]
     public void A_bench_breaks_below_a_car_that_lies_on_it()
     {
@@ -141,7 +141,7 @@ public sealed class PropsTests : IDisposable
         Run(0.1f);
     }
 
-    /// Kilometres an hour along z, from there.
+    /// <summary>Drives the car along z at this speed in km/h, from this place.</summary>
     void Drive(float speed, float from, float seconds)
     {
         car.Transform.SetPose(new Vector3(0, 0, from), Quaternion.Identity);

@@ -8,7 +8,7 @@ namespace CityTests;
 
 public class RoadNetworkTests
 {
-    /// One for each size of world.
+    /// <summary>Widths of the worlds in metres.</summary>
     public static TheoryData<int> Sizes => [1024, 2048, 4096];
 
     [Theory, MemberData(nameof(Sizes))]
@@ -29,7 +29,7 @@ public class RoadNetworkTests
                 Assert.True(path.Waypoints[i - 2].IsBackwards || Vector3.Dot(Vector3.Normalize(before), Vector3.Normalize(after)) > -0.2f,
                     $"{path} turns back at {path.Waypoints[i - 1]}");
             }
-            // Who joins another path meets it.
+            // A path that joins another one has a crossing with it at its end.
             if (path.TargetPath != 0)
                 Assert.Contains(path.Crossings, crossing => crossing.Path == path.TargetPath
                     && Vector3.Distance(crossing.Point, path.Waypoints[^1].Position) < 0.1f);
@@ -44,7 +44,7 @@ public class RoadNetworkTests
         foreach (var path in network.Paths)
             foreach (var crossing in path.Crossings)
                 Assert.Contains(paths[crossing.Path].Crossings, other => other.Path == path.Id && other.Point == crossing.Point);
-        // Where four roads meet, lanes that go straight on cross.
+        // Lanes that go straight on cross each other where four roads meet.
         var inner = network.Paths.Where(path => path.SourceSide == LaneSide.Right && !path.IsTurn && path.TargetPath == 0).ToArray();
         Assert.True(inner.Count(path => path.Crossings.Count >= 2) > inner.Length / 2);
     }
@@ -87,7 +87,7 @@ public class RoadNetworkTests
                 }
     }
 
-    /// A bus and a tram in each district.
+    /// <summary>Each district has a bus and a tram.</summary>
     [Theory]
     [InlineData(1024, 1)]
     [InlineData(2048, 4)]

@@ -24,7 +24,7 @@ public class SceneTests
     public void Places_lie_in_tiles(int worldSize, float x, float z, int id) =>
         Assert.Equal(id, SceneFolder.NodeAt(x, z, worldSize, SceneFolder.LastLayer(worldSize)));
 
-    /// What the recipe writes must be what the game's classes read, with every mesh and material that it names.
+    /// <summary>The game's classes must be able to read the recipe's files, with every mesh and material that they name.</summary>
     [Theory]
     [InlineData(1024, 0)]
     [InlineData(2048, 200)]
@@ -59,7 +59,10 @@ public class SceneTests
 
     static string TextOf(LodInstance tile) => JsonSerializer.Serialize(tile, everything);
 
-    /// A house of 10 × 20 × 10 m beside one that is half as high: what of its surfaces one sees from afar.
+    /// <summary>
+    /// A house of 10 × 20 × 10 m stands beside one of half its height. Each case is a surface of the first house, and whether it is visible
+    /// from afar.
+    /// </summary>
     [Theory]
     [InlineData("to the street", -5, 0, 20, -1, 0, true)]
     [InlineData("a narrower upper floor", -4, 12, 20, -1, 0, true)]
@@ -79,7 +82,7 @@ public class SceneTests
         Assert.True(isSeen == bodies.Show(mesh, [0, 1, 2], Matrix4x4.Identity, leastArea: 10), surface);
     }
 
-    /// Something solid lies below every place, also beyond the city's edge.
+    /// <summary>Below every place there is something solid, even beyond the city's edge.</summary>
     [Theory]
     [InlineData(1024)]
     [InlineData(4096)]
@@ -95,7 +98,7 @@ public class SceneTests
         }
     }
 
-    /// In a row along a pavement, which houses and what stands at the kerb leave free.
+    /// <summary>Players arrive in a row along a pavement, which houses and street furniture leave free.</summary>
     [Theory]
     [InlineData(1024)]
     [InlineData(2048)]
@@ -117,7 +120,7 @@ public class SceneTests
         }
     }
 
-    /// Who has fallen into the sea finds a way out nearby, also beyond the city, and none under the land.
+    /// <summary>A player who has fallen into the sea finds a way out nearby, even beyond the city, but none under the land.</summary>
     [Fact]
     public void The_quay_is_closed_but_for_its_ways_out()
     {
@@ -135,7 +138,7 @@ public class SceneTests
         }
     }
 
-    /// Keeps what the recipe makes, and reads it as the game does.
+    /// <summary>Keeps the recipe's files and reads them as the game does.</summary>
     sealed class Shelf : IOutput, IDataContext
     {
         public Dictionary<string, byte[]> Assets { get; } = [];

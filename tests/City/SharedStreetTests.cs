@@ -10,8 +10,10 @@ namespace CityTests;
 
 public sealed class SharedStreetTests : IDisposable
 {
-    /// Two friends come into the street, the second half a minute after the first. Both see the same cars at the kerb, and the same people on seats,
-    /// at windows and in groups, but for those few who went meanwhile.
+    /// <summary>
+    /// Two players enter the street, the second half a minute after the first. Both see the same parked cars, and the same people on seats,
+    /// at windows and in groups, except for the few who have left meanwhile.
+    /// </summary>
     [Fact]
     public void Who_comes_later_sees_the_same_street()
     {

@@ -9,7 +9,9 @@ namespace CityTests;
 
 public class StopTests
 {
-    /// People gather at a stop, get into a bus one by one, and others get out. One whose bus leaves without him goes back.
+    /// <summary>
+    /// People gather at a stop and get into a bus one by one, and others get out. A person whose bus leaves without him goes back.
+    /// </summary>
     [Fact]
     public void People_wait_at_a_stop_and_get_in_when_they_are_called()
     {

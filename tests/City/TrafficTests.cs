@@ -13,8 +13,10 @@ namespace CityTests;
 
 public class TrafficTests
 {
-    /// Twenty minutes in which nobody drives at red, hardly anybody touches another, and nobody stands for long. Whoever doesn't
-    /// get on stays there, and the traffic still flows at the end.
+    /// <summary>
+    /// Runs twenty minutes in which no car passes a red light, hardly any two touch, and none stands for long. Stuck cars aren't removed,
+    /// and the traffic must still flow at the end.
+    /// </summary>
     [Fact]
     public void Five_hundred_cars_get_on_with_each_other()
     {
@@ -44,7 +46,7 @@ public class TrafficTests
         var moved = 0;
         Visit(city, (car, place) => moved += Vector3.Distance(starts.GetValueOrDefault(car, place.Position), place.Position) > 10 ? 1 : 0);
 
-        // The two halves of a tram always do.
+        // The two halves of a tram always touch.
         touching.RemoveWhere(pair => city.World.Has<TrainComponent>(pair.Item1));
         Assert.InRange(longest, 10, longestStand);
         Assert.InRange(driving[^3..].Sum(), driving[1..4].Sum() * 0.9, driving[1..4].Sum() * 1.1);
@@ -102,8 +104,10 @@ public class TrafficTests
         Assert.InRange(world.Read<SpeedComponent>(car).Value, 3, 20);
     }
 
-    /// Ten minutes on foot through the streets, looking to all sides, where no house hides anything. Farther away than cars are simulated,
-    /// others take their place.
+    /// <summary>
+    /// The player walks through the streets for ten minutes and looks to all sides, with no houses to hide anything. Beyond the simulated
+    /// distance cars are replaced by others.
+    /// </summary>
     [Fact]
     public void Nobody_appears_or_goes_before_the_players_eyes()
     {
@@ -131,7 +135,7 @@ public class TrafficTests
             city.Run();
             var now = new Dictionary<Entity, Vector3>();
             Visit(city, (car, place) => now[car] = place.Position);
-            // The first ones are there before he is.
+            // The first cars are there before the player.
             if (frame > 50)
             {
                 Note(now.Keys.Except(cars.Keys), now, ref came, "came");
@@ -144,7 +148,7 @@ public class TrafficTests
         Assert.InRange(cars.Count, 200, 300);
         Assert.InRange(city.CountDriving(), 100, 300);
         Assert.True(came > 100 && went > 100, $"{came} came, {went} went");
-        // Those who came later drive as well.
+        // The cars that were added later drive as well.
         Assert.InRange(city.CountDriving(), cars.Count / 3, cars.Count);
 
         void Note(IEnumerable<Entity> changed, Dictionary<Entity, Vector3> places, ref int count, string what)
@@ -166,7 +170,7 @@ public class TrafficTests
                 visit(rows.Entities[i], rows.Read<LocalTransform>()[i]);
     }
 
-    /// Whose front crosses the line must not see red.
+    /// <summary>Asserts that no car's front crosses the line at a red light.</summary>
     static void CheckLights(DrivenCity city, Dictionary<Entity, float> before)
     {
         foreach (var rows in city.Cars)
@@ -185,7 +189,7 @@ public class TrafficTests
         world.Read<LocalTransform>(car).Position, Vector3.Transform(Vector3.UnitZ, world.Read<LocalTransform>(car).Rotation),
         world.Read<BoundsComponent>(car).Extents);
 
-    /// Adds each pair that overlaps by more than 0.3 m.
+    /// <summary>Adds each pair of cars that overlap by more than 0.3 m.</summary>
     internal static void FindTouching(DrivenCity city, HashSet<(Entity, Entity)> touching)
     {
         var cars = new List<(Entity Car, Vector3 Place, Vector3 Ahead, Vector3 Extents)>();
@@ -224,7 +228,7 @@ public class TrafficTests
         Sounds.OpenInMemory();
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
         sounds.Engine = SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate], 1)), "engine");
-        // Somebody stands before a car and stays there; the ear is beside him.
+        // A person stands in front of a car and stays there, with the listener beside him.
         var person = world.Create();
         world.Add(person, new NpcTypeComponent(NpcType.Player));
         city.Run(100);
@@ -248,7 +252,9 @@ public class TrafficTests
         Sounds.Close();
     }
 
-    /// He stands before three cars. The first one honks soon, those behind it wait in a queue and are patient for longer.
+    /// <summary>
+    /// The player stands in front of three cars. The first driver honks soon; those behind wait in a queue and are patient for longer.
+    /// </summary>
     [Fact]
     public void Who_sees_the_player_in_the_road_honks_first()
     {
@@ -307,7 +313,7 @@ public class TrafficTests
                     || Vector3.Dot(other.Direction, -right) < 0.9f || Vector3.Dot(other.Position - own.Position, right) < 3)
                     continue;
                 tried++;
-                // Both arrive at once.
+                // Both cars arrive at the same time.
                 var left = Put(before[path].First(), path, 12);
                 var fromRight = Put(before[meeting.Path].First(), meeting.Path, 12);
                 for (var i = 0; i < 400 && IsBefore(left, path) && IsBefore(fromRight, meeting.Path); i++)

@@ -15,7 +15,7 @@ namespace CityTests;
 
 public class TransitTests
 {
-    /// An hour in a city full of cars and people.
+    /// <summary>Runs an hour in a city full of cars and people.</summary>
     [Fact]
     public void Every_stop_is_served_and_nobody_is_lost_or_waits_for_ever()
     {
@@ -33,7 +33,7 @@ public class TransitTests
         city.Run(2);
         world.SetConfig(new TrafficParkingConfig { ParkedShare = 0, ParkingIdleType = ParkingIdleType.TempIdleAndStart });
         Assert.InRange(vehicles.Count, 5, 6);
-        // From now on nobody comes or goes but through the doors of a bus or a tram.
+        // From now on people come and go only through the doors of buses and trams.
         world.SetConfig(new PedestrianSpawnerConfig { MinPedestrianCount = 0, MaxDistance = 10_000 });
         var pavements = world.Single<PavementsReference>().Value;
         for (var node = 0; node < pavements.Graph.Count; node++)
@@ -51,7 +51,7 @@ public class TransitTests
                 city.Run();
                 Look();
             }
-            // Somebody may be in the door, or lie in the street.
+            // A person may be in the door at this moment, or lie in the street.
             for (var i = 0; i < 200 && CountAll() != all; i++)
                 city.Run();
             Assert.Equal((minute, all), (minute, CountAll()));
@@ -78,7 +78,7 @@ public class TransitTests
 
         void Look()
         {
-            // One that is stuck for good drives out of the city, with all in it.
+            // A vehicle that is stuck for good is removed with all its passengers.
             foreach (var vehicle in aboard.Keys)
                 if (!world.Exists(vehicle) && aboard.Remove(vehicle, out var lost))
                     all -= lost;
@@ -129,7 +129,7 @@ public class TransitTests
         PhysicsWorld.RunIn(GameLoop.Current);
         city.Run(2);
         var world = city.World;
-        // No tram has that name.
+        // There is no tram with this name, so only the buses change.
         var buses = world.Query().All<TrafficFixedRouteComponent, BoundsComponent>().None<TrainComponent>();
         Assert.True(buses.Count > 0);
         foreach (var rows in buses)
@@ -148,7 +148,7 @@ public class TransitTests
         car.DestroyNow();
     }
 
-    /// All roads are there from the start, so nothing is loaded on the way.
+    /// <summary>All roads are loaded from the start.</summary>
     [Fact]
     public void Whoever_crosses_a_large_city_at_200_has_traffic_round_him_all_the_way()
     {

@@ -15,7 +15,7 @@ namespace CityTests;
 
 public class WheelTests
 {
-    /// Two minutes at a busy crossroad.
+    /// <summary>Runs two minutes at a busy crossroad.</summary>
     [Fact]
     public void Cars_near_the_player_drive_by_engine_brakes_and_tyres_and_still_keep_their_lanes()
     {
@@ -63,7 +63,7 @@ public class WheelTests
         Assert.InRange(aside[aside.Count * 95 / 100], 0, 0.7f);
     }
 
-    /// Four minutes beside the largest car park, to whose places drivers are more drawn than usual.
+    /// <summary>Runs four minutes beside the largest car park, whose places attract more drivers than usual.</summary>
     [Fact]
     public void They_also_get_into_narrow_places_and_out_again()
     {

@@ -17,7 +17,7 @@ namespace CityTests;
 
 public class WorkshopTests
 {
-    /// Each kind of segment, with some of its numbers of lanes.
+    /// <summary>Each kind of segment, with several numbers of lanes.</summary>
     public static TheoryData<RoadSegmentType, int, int> Segments
     {
         get
@@ -30,7 +30,7 @@ public class WorkshopTests
         }
     }
 
-    /// Roads lead from its ends back into it.
+    /// <summary>Roads connect the segment's ends with each other.</summary>
     [Theory, MemberData(nameof(Segments))]
     public void Whoever_drives_and_walks_in_a_segment_gets_on(RoadSegmentType type, int lanes, int subLanes)
     {
@@ -50,10 +50,10 @@ public class WorkshopTests
                     ends[0] + OutOf(segment, false) * 40 + new Vector3(0, 0, -200), ends[0] + OutOf(segment, false) * 40, ends[0]],
             });
         var (network, faults) = FieldBuilder.Build(field);
-        // Roads that nobody has joined end somewhere.
+        // Roads that aren't connected have ends, which are reported.
         Assert.True(ends.Length == 0 || faults.Count == 0, string.Join('\n', faults));
         RoadChecks.CheckLanes(network, 300);
-        // Nobody crosses a road that has no crossroad.
+        // People can't cross a road segment without a crossroad.
         if (!segment.IsRoad)
             RoadChecks.CheckPavements(network);
     }
@@ -106,7 +106,7 @@ public class WorkshopTests
         Assert.NotEqual(first, FieldText.Write(history.Go(1)!));
     }
 
-    /// <summary>A road gains a point, is led on and cut; an end is dragged, and a new one stands where there is room.</summary>
+    /// <summary>A road gets a point, is continued and cut. One end is dragged, and a new arm is added where there is room.</summary>
     [Fact]
     public void A_road_and_a_crossroad_are_changed_after_they_were_laid()
     {
@@ -139,7 +139,9 @@ public class WorkshopTests
         static void Near(Vector3 wanted, Vector3 place) => Assert.True(Vector3.Distance(wanted, place) < 0.01f, $"{place} isn't {wanted}");
     }
 
-    /// <summary>It leads from a corner into the middle of a pavement, and far round. One that joins nothing is named.</summary>
+    /// <summary>
+    /// A footpath leads from a corner into the middle of a pavement, by a long detour. A path without a connection is reported.
+    /// </summary>
     [Fact]
     public void People_walk_on_a_footpath()
     {
@@ -167,7 +169,7 @@ public class WorkshopTests
         Assert.True(isWalked);
     }
 
-    /// <summary>However places lie beside a road, cars find into them and out again; so they do round a ring with one-way roads.</summary>
+    /// <summary>Cars can get into and out of parking places in every arrangement, also at a roundabout with one-way roads.</summary>
     [Theory]
     [InlineData(ParkingPreset.AlongKerb, RoundaboutType.SingleInnerNode)]
     [InlineData(ParkingPreset.Slanted, RoundaboutType.DoubleInnerNodes)]
@@ -220,7 +222,7 @@ public class WorkshopTests
             Assert.Equal(before.StateAt(time + 6600 - shift), after.StateAt(time));
     }
 
-    /// Nobody else is wanted there: three groups that talk for ever, and three that soon walk on.
+    /// <summary>Nobody else may be in the area: there are three groups that talk for ever, and three that soon walk on.</summary>
     [Fact]
     public void Talk_areas_have_people_of_their_own_for_as_long_as_they_say()
     {
@@ -258,7 +260,9 @@ public class WorkshopTests
         }
     }
 
-    /// One place draws everybody, who comes there from farther away than elsewhere, and stays for three minutes.
+    /// <summary>
+    /// One place attracts everybody. People count as arrived at a greater distance than elsewhere, and stay for three minutes.
+    /// </summary>
     [Fact]
     public void A_place_says_how_near_is_there_and_for_how_long_one_stays()
     {
@@ -287,7 +291,7 @@ public class WorkshopTests
         Assert.InRange(found.Value.Left, 178, 180);
     }
 
-    /// Somebody looks at all of it, and half of them have gone.
+    /// <summary>The camera sees the whole place, and half of the people have left.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -316,7 +320,7 @@ public class WorkshopTests
         camera.Object.DestroyNow();
     }
 
-    /// Ten minutes in a town of its own.
+    /// <summary>Runs ten minutes in a town of its own.</summary>
     [Fact]
     public void A_hundred_cars_get_on_in_a_town_and_keep_off_the_lane_for_buses()
     {
@@ -342,10 +346,10 @@ public class WorkshopTests
                     if (city.World.TryRead<TrafficStuckInfoComponent>(rows.Entities[i], out var stuck) && stuck.StandsSince > 0)
                         longest = Math.Max(longest, Time.Now - stuck.StandsSince);
                     var path = rows.Read<TrafficPathComponent>()[i];
-                    // Who has come onto it by a turn needs a moment to leave it.
+                    // A car that has turned into the lane needs a moment to leave it.
                     wrong += city.Graph.GetPathData(path.CurrentGlobalPathIndex).TrafficGroup == TrafficGroupType.PublicTransport && path.Progress > 60 ? 1 : 0;
                 }
-            // Who comes through the gate finds nobody who drives about there.
+            // A car that comes through the gate must not meet one that drives about inside.
             foreach (var car in on.On(gate))
                 if (visitors.Add(car.Entity) && driving.Count > 0)
                     pushing++;
@@ -372,7 +376,9 @@ public class WorkshopTests
         bool IsInside(int place) => area.Inside.Contains(city.World.Single<RoadMap>().Distances.LaneUnder(city.Graph.Places[place].WayOut).Lane);
     }
 
-    /// Crossroads, a roundabout with five arms, a bent road with places to park, and a road with a lane for buses.
+    /// <summary>
+    /// Makes a town with crossroads, a roundabout with five arms, a bent road with parking places, and a road with a bus lane.
+    /// </summary>
     internal static RoadField Town()
     {
         var field = new RoadField();
@@ -385,7 +391,7 @@ public class WorkshopTests
             Position = new Vector3(110, 0, 110), RoadSegmentType = RoadSegmentType.Roundabout,
             Roundabout = new RoundaboutSettings { EntranceNodeCount = 5, Offsets = [0, 0.05f, 0.1f, 0.15f, -0.175f] },
         });
-        // From the fifth arm of the ring round to the edge of the town.
+        // This road leads from the fifth arm of the roundabout to the edge of the town.
         var (sin, cos) = MathF.SinCos((0.8f - 0.175f) * MathF.Tau);
         var arm = new Vector3(cos, 0, sin);
         field.Segments.Add(new RoadSegmentCreator
@@ -399,7 +405,7 @@ public class WorkshopTests
             RoadSegmentType = RoadSegmentType.CustomStraightRoad, LaneCount = 2, Points = [new(12, 0, 220), new(98, 0, 220)],
             LaneGroups = [TrafficGroupType.Road, TrafficGroupType.PublicTransport],
         });
-        // A side street with places, into which one car at a time is let.
+        // This side street has parking places and lets in one car at a time.
         field.Segments.Add(new RoadSegmentCreator
         {
             RoadSegmentType = RoadSegmentType.CustomStraightRoad, OneWay = true, QueueCount = 2, HasExitOrder = true, MaxSkipOrderCount = 2, ChanceToSpawn = 0,

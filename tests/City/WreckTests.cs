@@ -13,7 +13,7 @@ using Engine.Physics;
 
 namespace CityTests;
 
-/// Cars of the traffic that are hit.
+/// <summary>Tests damage to cars of the traffic.</summary>
 public class WreckTests
 {
     [Fact]
@@ -37,7 +37,7 @@ public class WreckTests
         Assert.True(world.Exists(car) && blasts == 0, "smoke alone is no fire");
         Hit(40);
         city.Run(40);
-        // Bumper to bumper with it.
+        // The second car stands bumper to bumper with the first.
         var place = world.Read<LocalTransform>(car);
         var next = city.Put(world.Read<TrafficPathComponent>(car).CurrentGlobalPathIndex, 1);
         world.Write<TrafficStateComponent>(next).TrafficIdleState = TrafficIdleState.Parking;
@@ -77,12 +77,12 @@ public class WreckTests
         foreach (var half in new[] { wagon, tram })
             CarHits.Hit(world, half, 80, Vector3.Zero, Vector3.UnitZ, FactionType.Player);
         city.Run(60);
-        // They and the driver.
+        // The passengers and the driver get out.
         Assert.Equal((0, 11), (world.Read<CarCapacityComponent>(tram).Aboard, people.Count - before));
         city.Run(100);
         Assert.Equal((false, count - 1, 2), (world.Exists(tram), wagons.Count, world.Query().All<CarWreck>().Count));
 
-        // Somebody's car appears on the rear half of the next one.
+        // A player's car appears on the rear half of the next tram.
         var vehicle = new SceneObject("vehicle") { Transform = { Position = world.Read<LocalTransform>(wagons.First).Position } };
         vehicle.Add<CarMarker>();
         city.Run(2);

@@ -12,7 +12,7 @@ public class WeatherTests
 
     public WeatherTests() => loop = new GameLoop(clock);
 
-    /// <summary>By the server's clock a minute of sun is followed by two minutes of rain.</summary>
+    /// <summary>On the server's clock a minute of sun is followed by two minutes of rain.</summary>
     [Fact]
     public async Task The_light_never_jumps_whatever_the_weather_does()
     {

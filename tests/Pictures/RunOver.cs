@@ -12,8 +12,11 @@ public class RunOver : PictureTest
     const ulong Driver = 3;
     const float Speed = 40 / 3.6f, Start = -14;
 
-    /// <summary>Frame in which the driver's hit reaches her game, and frames by which his game learns late of her movements.</summary>
-    const int Blow = 68, Late = 12;
+    /// <summary>Frame in which the driver's hit reaches her game.</summary>
+    const int Blow = 68;
+
+    /// <summary>Frames by which the driver's game learns late of her movements.</summary>
+    const int Late = 12;
 
     static readonly int[] shown = [60, 66, 72, 80, 90, 110, 130];
 
