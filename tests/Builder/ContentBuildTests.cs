@@ -37,7 +37,7 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal("3", AssetStore.Open("test", assets).LoadNow("Street/two.txt").Get<TextAsset>()!.Text);
         Assert.Equal(1, recipe.Runs);
 
-        // Cut on the disk, they are made again; so is everything when the builder has lost its memory.
+        // Assets that were cut off on the disk are made again. So are all assets after the builder's memory was damaged.
         foreach (var asset in assets.List("").Select(address => assets.Find(address)!))
             File.WriteAllText(Path.Combine(root, "made", asset.Hash), "");
         Assert.Equal(3, Build().MadeCount);
@@ -81,7 +81,7 @@ public sealed class ContentBuildTests : IDisposable
             .Get<TextAsset>()!.Text);
     }
 
-    /// Each byte is a letter here.
+    /// <summary>The content is written as Latin-1, one byte for each letter.</summary>
     [Theory]
     [InlineData("Layers.asset.json", "{ '$type':\n'DeviceGradingConfig' }", "(1): the layers must be a LayerTable")]
     [InlineData("A.asset.json", "{ '$type':\n'Nothing' }", "(2): there is no DataAsset called 'Nothing'")]
@@ -183,7 +183,7 @@ public sealed class ContentBuildTests : IDisposable
         }
     }
 
-    /// A pyramid whose tip points to the model's left stays closed, and its outside stays outside.
+    /// <summary>A pyramid whose tip points to the model's left must stay closed, with its outside still outside.</summary>
     [Fact]
     public void Models_are_mirrored_and_keep_their_outside()
     {
@@ -242,7 +242,7 @@ public sealed class ContentBuildTests : IDisposable
         Build();
         Pack();
         Assert.Equal("park", Load(Open("GameplayPackage"), "Street/321.txt"));
-        // One bundle and the manifest.
+        // The new files are one bundle and the manifest.
         Assert.Equal(files + 2, Directory.GetFiles(Path.Combine(root, "packages")).Length);
 
         void Pack() => new Packer(Path.Combine(root, "made"), Path.Combine(root, "packages")).Run();
@@ -295,7 +295,7 @@ public sealed class ContentBuildTests : IDisposable
     T Load<T>(string address) where T : class =>
         AssetStore.Open("test", new ContentFolder(Path.Combine(root, "made"))).LoadNow(address).Get<T>()!;
 
-    /// Of three things of 40 cm only the last has too many triangles.
+    /// <summary>Three things of 40 cm are built, and only the last one has too many triangles.</summary>
     [Fact]
     public void The_builder_warns_of_what_is_finer_than_anybody_sees()
     {

@@ -38,7 +38,7 @@ public sealed class GoodsTests : IOutput, IDisposable
 
     public void Dispose() => Directory.Delete(content, recursive: true);
 
-    /// What a designer changes in tables that hold together, and the row that is then named.
+    /// <summary>A designer's change in tables that depend on each other, and the expected fault with its row.</summary>
     [Theory]
     [InlineData("", "", null)]
     [InlineData("1,7,60|61", "1,70,60|61", "ShopGood(2): good 1 is the item 70, which is missing")]

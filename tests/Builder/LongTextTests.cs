@@ -14,7 +14,7 @@ public class LongTextTests
         string.Concat(Enumerable.Repeat("Unforeseeably long words ", 4)),
     ];
 
-    /// However long names and messages become, no text stands over the edge of its element or of the screen.
+    /// <summary>No text leaves its element or the screen, however long names and messages become.</summary>
     [Fact]
     public void No_text_of_any_screen_leaves_its_place()
     {
@@ -33,7 +33,7 @@ public class LongTextTests
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    /// What documents say themselves fits in every language, without an ellipsis.
+    /// <summary>The texts in documents fit in every language without an ellipsis.</summary>
     [Theory]
     [InlineData("zh-CN")]
     [InlineData("zh-TW")]
@@ -55,7 +55,7 @@ public class LongTextTests
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    /// Without a text, the document's own.
+    /// <summary>Checks a document. Null as the text keeps the document's own texts.</summary>
     static void Check(string document, string? text, SortedSet<string> faults)
     {
         var made = Layouts.Get(document).Make();
@@ -66,7 +66,7 @@ public class LongTextTests
         root.AddSheet(Layouts.Sheet("UI/Common.css"));
         Roots.Show(root);
         root.Add(made);
-        // Panels fill the screen, or that of the phone or pad; signs stand around a place, other widgets take what they need.
+        // Panels fill the screen, or that of the phone or pad. Signs stand around a place, and other widgets take as much as they need.
         if (picture != null || Is(look, "screen"))
         {
             made.Style.Position = Position.Absolute;
@@ -88,7 +88,7 @@ public class LongTextTests
         {
             var box = label.WorldBox;
             var style = label.Resolved;
-            // A line that runs through its strip is cut by that.
+            // A scrolling line is cut off by the strip that contains it.
             var isCut = label.IsElided || style.WhiteSpace == WhiteSpace.Normal || label.Parent!.HasClass("running");
             if (text == null && label.IsElided)
                 faults.Add($"{document}: '{label.Text}' is cut");
@@ -106,7 +106,9 @@ public class LongTextTests
 
     static string Name(Element label) => label.Parent is MLabelPro pro ? pro.Name : label.Name;
 
-    /// By code, at run time; the others say what their document says. A comma between figures stays one.
+    /// <summary>
+    /// Returns whether code fills in the text at run time. Other labels show the text of their document. A comma between digits stays.
+    /// </summary>
     static bool IsFilled(TextElement label) =>
         label.Text != "," && (label.Name.StartsWith("txt") || label.Parent is MLabelPro && label.Name == "label");
 }

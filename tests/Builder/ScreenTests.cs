@@ -8,7 +8,7 @@ namespace BuilderTests;
 
 public class ScreenTests
 {
-    /// A screen that nobody has designed yet must open all the same.
+    /// <summary>A screen without a design must open all the same.</summary>
     [Fact]
     public void The_draft_of_each_screen_has_all_that_the_program_binds()
     {

@@ -8,7 +8,7 @@ namespace BuilderTests;
 
 public class TableWriterTests
 {
-    /// Writes a row with a different value in every column of every table, and reads it back through the game's classes.
+    /// <summary>Writes a row with a different value in every column of every table, and reads it back through the game's classes.</summary>
     [Fact]
     public void Every_table_comes_back_as_it_was_written()
     {

@@ -10,7 +10,7 @@ public class RoadBakerTests
     readonly TwoEnds street = new();
     readonly List<string> faults = [];
 
-    /// As the game gets it: by way of a file.
+    /// <summary>Builds the street and sends it through a file, as in the game.</summary>
     EntityWorld Bake()
     {
         using var made = new EntityWorld();
@@ -35,7 +35,7 @@ public class RoadBakerTests
         {
             var record = street.Roads.Paths[path];
             var isAlong = record.SourceSide == LaneSide.Left;
-            // There, back, and there again.
+            // The path leads to the far end, back, and there again.
             var next = Assert.Single(graph.GetConnectedPaths(path).ToArray());
             Assert.Equal(graph.GetRouteNodes(path)[^1].Position, graph.GetRouteNodes(next)[0].Position);
             var beside = isAlong ? [street.PathFrom(street.NodeAt(record), LaneSide.Left, 1 - record.SourceLane).Id] : Array.Empty<int>();
@@ -63,7 +63,7 @@ public class RoadBakerTests
 
         using var world = Bake();
         var graph = GraphOf(world);
-        // Without a way back at the far end, both inner lanes lead nowhere.
+        // The far end has no way back, so both inner lanes lead nowhere.
         Assert.Equal(4, graph.Count);
         var inner = street.Roads.Paths.Where(path => path.SourceLane == 0).Select(path => $"Path {path.Id} ");
         foreach (var name in inner.Append($"crossroad {street.Roads.Crossroads[0].Id} ").Append("path 4711"))
@@ -73,7 +73,9 @@ public class RoadBakerTests
         Assert.All(Enumerable.Range(0, 4), path => Assert.Equal(LightState.Uninitialized, graph.LightOf(path)));
     }
 
-    /// From its middle on a lane is for buses. Whoever has another lane beside it leaves it in time; who hasn't, doesn't drive there.
+    /// <summary>
+    /// From its middle on the lane is only for buses. Cars with a second lane beside them change in time; cars without one don't enter.
+    /// </summary>
     [Theory]
     [InlineData(1, true)]
     [InlineData(0, false)]
@@ -106,7 +108,7 @@ public class RoadBakerTests
         Assert.All(places[street.PathFrom(street.Far, LaneSide.Left, 1)], static place => Assert.Equal(0.25f, place.Chance));
     }
 
-    /// A leads to B and back, B to C alone, and says so; C to D alone, and doesn't.
+    /// <summary>A and B lead to each other. B leads to C only, and is marked as one-way; C leads to D only, and isn't.</summary>
     [Fact]
     public void A_way_on_the_pavement_leads_back_or_says_that_it_doesnt()
     {
@@ -126,7 +128,7 @@ public class RoadBakerTests
         Assert.Equal((new Vector2(3, 4), 2, 3), (graph[0].StayTime, graph[0].LeastGroups, graph[0].MostGroups));
     }
 
-    /// It looks to the east, so its height lies along x.
+    /// <summary>The area faces east, so its height lies along x.</summary>
     [Theory]
     [InlineData(NodeShape.Circle, 2, 2, 2)]
     [InlineData(NodeShape.Square, 2, 2, 2.83f)]
@@ -149,7 +151,7 @@ public class RoadBakerTests
         Assert.InRange(points.Max(static point => point.Length()), corner * 0.95f, corner + 0.01f);
     }
 
-    /// One place can be used, one has no way in and one no way out.
+    /// <summary>One place can be used, one has no way in, and one has no way out.</summary>
     [Fact]
     public void Nobody_parks_where_a_way_is_missing_and_that_is_said_once()
     {

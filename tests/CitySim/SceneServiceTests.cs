@@ -33,7 +33,7 @@ public class SceneServiceTests : IDisposable
         };
     }
 
-    /// <summary>Otherwise it would answer to the next test, too.</summary>
+    /// <summary>Destroys the service, which would answer to the next test as well.</summary>
     public void Dispose() => hub.DestroyNow();
 
     [Theory]

@@ -14,7 +14,7 @@ public class TableReadingTests
         MLog.Init(true, Core.Logging.LogLevel.Info);
     }
 
-    /// Each message with its channel; the lines of stack traces follow theirs.
+    /// <summary>Returns each error with its channel, without the lines of its stack trace.</summary>
     static List<string> Logged => [.. File.ReadLines(Directory.GetFiles(Path.Combine(DataFolder.Path, "Log")).Single())
         .Where(line => line.StartsWith('E')).Select(line => line[(line.IndexOf(']') + 2)..])];
 
@@ -46,7 +46,7 @@ public class TableReadingTests
         Assert.Equal(2, Logged.Count);
     }
 
-    /// A count that the file can't hold must end the reading before it takes memory.
+    /// <summary>A count that is larger than the file must end the reading before memory is taken.</summary>
     [Theory]
     [InlineData("ReadListInt")]
     [InlineData("ReadString")]

@@ -2,7 +2,7 @@ namespace CoreTests;
 
 public class EaseTests
 {
-    /// Every curve begins at 0 and ends at 1; the values between were worked out by hand.
+    /// <summary>Every curve begins at 0 and ends at 1. The values in between were calculated by hand.</summary>
     [Theory]
     [InlineData(EaseType.Linear, 0.25f, 0.25f)]
     [InlineData(EaseType.SineInOut, 0.5f, 0.5f)]

@@ -12,7 +12,7 @@ public class LogTests
         Assert.Equal(["Warning low disk ", "Exception Save: gone IOException"], seen);
     }
 
-    /// All files of the log, and the console, lie on a disk without room.
+    /// <summary>All log files and the console are on a disk without free space.</summary>
     [Fact]
     public void On_a_full_disk_lines_are_lost_and_nothing_else()
     {

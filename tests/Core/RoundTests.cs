@@ -3,7 +3,7 @@ using Core.Ways;
 
 namespace CoreTests;
 
-/// Rounds on a square of 10 m, at 2 m/s.
+/// <summary>Tests people who walk round a square of 10 m at 2 m/s.</summary>
 public class RoundTests
 {
     readonly PedWpLane lane = new(7, [new(0, 0, 0), new(10, 0, 0), new(10, 0, 10), new(0, 0, 10)]);

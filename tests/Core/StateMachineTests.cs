@@ -27,7 +27,7 @@ public class StateMachineTests
         Assert.False(fsm.IsRunning || fsm.HasState<Run>());
     }
 
-    /// A change from inside an enter action wins; one from inside an exit action is passed by.
+    /// <summary>A state change inside an enter action wins; one inside an exit action is ignored.</summary>
     [Fact]
     public void Enumeration_states_change_at_once()
     {

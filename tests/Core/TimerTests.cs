@@ -34,7 +34,7 @@ public class TimerTests
         Assert.Equal(["second", "loop"], Tick(0.5));
     }
 
-    /// Due times in seconds against a wheel that ticks 20 times a second.
+    /// <summary>Tests due times in seconds on a timer wheel that ticks 20 times a second.</summary>
     [Theory]
     [InlineData(2.56, 0, 1)]
     [InlineData(700, 0, 1)]

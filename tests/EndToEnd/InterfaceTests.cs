@@ -1,6 +1,6 @@
 namespace EndToEndTests;
 
-/// Real clicks, drags and keys on the gallery of controls.
+/// <summary>Sends real clicks, drags and keys to the gallery of controls.</summary>
 public class InterfaceTests
 {
     const int Marigold = 0xFFB224;
@@ -38,7 +38,7 @@ public class InterfaceTests
         screen.Do("mousemove 600 371 click 1");
         gallery.WaitUntil("no menu", () => screen.ColorAt(570, 440) != 0x16202C);
 
-        // Of typed text; the hint in an empty field is grey.
+        // Counts the white pixels of typed text; the hint in an empty field is grey.
         int CountWhite() => Enumerable.Range(60, 100).Count(x => (screen.ColorAt(x, 330) & 0xFF) > 0xE0);
     }
 }

@@ -1,6 +1,8 @@
 namespace EndToEndTests;
 
-/// Pictures of rides for somebody's eyes, in artifacts/rides: EndToEndTests -class EndToEndTests.RideTests -explicit only
+/// <summary>
+/// Saves pictures of rides in artifacts/rides, for people to look at: EndToEndTests -class EndToEndTests.RideTests -explicit only
+/// </summary>
 public class RideTests
 {
     const int Marigold = 0xFFB224;

@@ -11,7 +11,7 @@ public class StartTests
         using var game = new RunningGame($"--server {server.Address}");
         var screen = game.Screen;
         var view = Array.Empty<int>();
-        // Both ends of the game's name.
+        // HasName looks at the pixels at both ends of the game's name.
         game.WaitUntil("a window", () => screen.CountColors() > 1);
         game.Let(seconds: 0.1);
         Assert.True(HasName());
@@ -35,7 +35,7 @@ public class StartTests
         game.WaitUntil("another place", () => screen.ChangeSince(view) > 0.25f);
         screen.Do("keyup w key Escape");
         game.Let(seconds: 2);
-        // It is the last of the phone's apps.
+        // The menu is the last of the phone's apps.
         screen.Do("key --delay 200 Down Down Down Return");
         game.WaitUntil("the menu", () => screen.ColorAt(510, 433) == QuietButton);
         screen.Do("mousemove 640 433 click 1");

@@ -90,7 +90,7 @@ public sealed class AssetPackageTests : IDisposable
         Assert.Equal(2, package.CreateDownload().TotalCount);
         Assert.Equal("one", Read(package, "a"));
         Assert.Equal("two", Read(package, "b"));
-        // Also while the game runs.
+        // Files are also checked while the game runs.
         File.WriteAllText(Path.Combine(cache, "P", host.FileOf("one")), "on");
         File.Delete(Path.Combine(cache, "P", host.FileOf("two")));
         Assert.Equal("one", Read(package, "a"));
@@ -114,12 +114,12 @@ public sealed class AssetPackageTests : IDisposable
             Assert.Equal(("v1.1", "one"), (package.Version, Read(package, "a")));
         }
 
-        // A cancelled task would end the start without a word.
+        // A cancelled task would end the start without an error.
         void Refuses(Task task) =>
             Assert.IsNotType<OperationCanceledException>(Assert.ThrowsAny<Exception>(() => Finish(task)), exactMatch: false);
     }
 
-    /// Names of a manifest become paths, and its numbers places in files.
+    /// <summary>Names in a manifest become paths, and its numbers positions in files.</summary>
     [Theory]
     [InlineData("bundle ../../letter 3")]
     [InlineData("bundle {0} -3")]
@@ -133,7 +133,7 @@ public sealed class AssetPackageTests : IDisposable
         Assert.Throws<InvalidDataException>(() => PackageManifest.Read(file, "P", "v1.1"));
     }
 
-    /// The system itself refuses to write more than a few bytes.
+    /// <summary>The operating system refuses to write more than a few bytes.</summary>
     [Fact]
     public void A_full_disk_leaves_the_last_complete_version_playable()
     {
@@ -158,7 +158,7 @@ public sealed class AssetPackageTests : IDisposable
         Assert.Equal("v1.3", Open().CompleteVersion);
     }
 
-    /// A copy of the folder is what a killed program leaves behind.
+    /// <summary>A copy of the folder stands for what a killed program leaves behind.</summary>
     [Fact]
     public void A_kill_in_the_middle_of_a_download_leaves_the_last_complete_version_playable()
     {
@@ -174,7 +174,7 @@ public sealed class AssetPackageTests : IDisposable
         Assert.True(SpinWait.SpinUntil(() => Directory.GetFiles(Path.Combine(cache, "P"), "*.part")
             .Any(static file => new FileInfo(file) is { Exists: true, Length: > 0 }), patience));
         Assert.True(SpinWait.SpinUntil(() => File.Exists(Path.Combine(cache, "P", host.FileOf("more"))), patience));
-        // Not by File.Copy, which respects that the file is being written.
+        // File.Copy fails for a file that is being written, so cp makes the copy.
         var left = Directory.CreateDirectory(Path.Combine(cache, "left")).FullName;
         using (var copy = Process.Start("cp", ["-r", Path.Combine(cache, "P"), left]))
             copy.WaitForExit();
@@ -193,7 +193,7 @@ public sealed class AssetPackageTests : IDisposable
         Assert.Empty(Directory.GetFiles(Path.Combine(left, "P"), "*.part"));
     }
 
-    /// A newer program may need newer files.
+    /// <summary>A newer program may need newer files.</summary>
     [Fact]
     public void Another_release_takes_over_files_but_no_version()
     {
@@ -207,7 +207,7 @@ public sealed class AssetPackageTests : IDisposable
 
     AssetPackage Open() => new("P", null, cache, host, "1.0");
 
-    /// Only who expects a fault has no patience: on a busy machine a sound host may take its time too.
+    /// <summary>Tests that expect a fault use a short timeout. A sound host gets a long one, because the machine may be busy.</summary>
     bool Update(AssetPackage? package = null)
     {
         package ??= Open();
@@ -228,7 +228,7 @@ public sealed class AssetPackageTests : IDisposable
         return run.Result;
     }
 
-    /// Tasks come back to the loop, which a test turns by hand.
+    /// <summary>Runs the loop until the task has ended: its continuations run there.</summary>
     void Finish(Task task)
     {
         Assert.True(SpinWait.SpinUntil(() =>
@@ -249,7 +249,7 @@ public sealed class AssetPackageTests : IDisposable
 
         public bool IsAway;
 
-        /// What goes wrong with a file, and how often.
+        /// <summary>The fault of each file, and how many times it occurs.</summary>
         public Dictionary<string, (Fault Fault, int Times)> Faults { get; } = [];
 
         public bool IsFaulty => Faults.Values.Any(static fault => fault.Times > 0);
@@ -300,7 +300,7 @@ public sealed class AssetPackageTests : IDisposable
         }
     }
 
-    /// Nothing comes after these bytes, and no end either.
+    /// <summary>A stream that stays open after these bytes and sends nothing more.</summary>
     sealed class StuckStream(byte[] bytes) : MemoryStream(bytes)
     {
         public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancel = default)

@@ -8,7 +8,7 @@ public class EntityTests
     readonly EntityWorld world = new();
 
     [Theory]
-    // Who carries two switches, each absent (-), off (0) or on (1), and who is found.
+    // Entities have two switchable components, each absent (-), off (0) or on (1). The second text lists those that the query finds.
     [InlineData("All A", "10 11 1-")]
     [InlineData("All A B", "11")]
     [InlineData("Any A", "10 11 1-")]
@@ -153,7 +153,7 @@ public class EntityTests
         Assert.False(world.Exists(entity));
     }
 
-    /// Jobs on eight threads make, mark and destroy, and all ends as on one.
+    /// <summary>Jobs on eight threads create, change and destroy entities. The result is the same as on one thread.</summary>
     [Fact]
     public void Many_threads_do_what_one_does()
     {

@@ -5,7 +5,7 @@ using Xunit;
 
 namespace EngineTests;
 
-/// Boxes as left, top, width, height, in the order of the document.
+/// <summary>Expected boxes are given as left, top, width and height, in the order of the document.</summary>
 public class FlexLayoutTests
 {
     [Theory]

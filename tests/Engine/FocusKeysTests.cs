@@ -4,7 +4,7 @@ using Xunit;
 
 namespace EngineTests;
 
-/// Two rows of buttons, the last of them the main one, and a slider below.
+/// <summary>Two rows of buttons, the last of them the main button, with a slider below.</summary>
 public sealed class FocusKeysTests : IDisposable
 {
     readonly InterfaceStage stage = new();
@@ -73,7 +73,7 @@ public sealed class FocusKeysTests : IDisposable
         {
             var row = new Button { Name = $"{i}" };
             row.Style.Height = 60;
-            // One that isn't shown is passed over.
+            // A hidden row is skipped.
             row.Style.Display = i == 3 ? Display.None : null;
             list.Content.Add(row);
         }
@@ -99,19 +99,19 @@ public sealed class FocusKeysTests : IDisposable
         stage.Add(new TextField { Value = "Ada" }, 0, 300, 300, 50);
         stage.Step();
         Assert.Equal("b", Push(0, -1));
-        // It goes on only while it is held.
+        // The stick repeats only while it is held.
         Assert.Equal("b", Hold(0.3f));
         Push(0, 0);
         Assert.Equal("a", Push(-1, 0));
         Assert.Equal("a", Push(0, 0));
         Assert.Equal("c", Push(0, 1));
         Assert.Equal("text-input", Hold(1));
-        // Letters are no way out of a field, its edges are.
+        // Inside a text the arrows move the cursor; only at the field's edges do they leave it.
         Push(0, 0);
         Press(PadButton.DpadUp);
         Assert.Equal("slider", Focus.Current?.Name);
 
-        // Who still runs when a panel opens chooses nothing in it.
+        // A stick that is still held when a panel opens doesn't move the selection in it.
         Cursor.Lock = CursorLock.Locked;
         Push(0, -1);
         Cursor.Lock = CursorLock.Free;

@@ -6,7 +6,7 @@ namespace EngineTests;
 
 public class HorizonTests
 {
-    /// One long house of 10 m across the view, 40 m ahead, and beside it a car park of the same height that is open.
+    /// <summary>A house of 10 m spans the view, 40 m ahead. Beside it stands an open car park of the same height.</summary>
     [Fact]
     public void Houses_hide_what_lies_behind_and_below_their_roofs()
     {
@@ -32,7 +32,7 @@ public class HorizonTests
         bool Sees(float x, float height, float z) => horizon.Sees(Bounds.Around(new Vector3(x, height / 2, z), new Vector3(4, height, 4)));
     }
 
-    /// A house of 20 m with a room in it that is open towards a street of 20 m, and houses on the other side.
+    /// <summary>A house of 20 m has a room that is open towards a street of 20 m, with houses on the other side.</summary>
     [Fact]
     public void From_a_room_only_what_its_front_shows_is_seen()
     {

@@ -39,7 +39,7 @@ public class InputActionTests
         actions["Foot"].IsEnabled = true;
     }
 
-    /// Each step: seconds, keys that go down (+) or up (-), and what is told.
+    /// <summary>Each step has seconds and keys that go down (+) or up (-), followed by the expected events.</summary>
     [Theory]
     [InlineData("0 +Space", "+Jump Jump", "0 -Space", "-Jump")]
     [InlineData("0 +Space -Space", "+Jump Jump", "0", "-Jump")]

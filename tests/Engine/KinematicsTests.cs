@@ -45,7 +45,10 @@ public sealed class KinematicsTests : IDisposable
         Assert.Equal(90, hips.LocalAngles.Y, 0.1f);
     }
 
-    /// The place of the hand's target, and how near the hand comes. The arm is 52 cm long.
+    /// <summary>
+    /// The place of the hand's target, the weight, and the metres that are missing between hand and target, or -1 if the hand mustn't move.
+    /// The arm is 52 cm long.
+    /// </summary>
     [Theory]
     [InlineData(0.3f, 1.2f, 0.3f, 1, 0)]
     [InlineData(0.2f, 1.38f, 0.05f, 1, 0)]
@@ -74,7 +77,7 @@ public sealed class KinematicsTests : IDisposable
         }
     }
 
-    /// With the whole body he leans forward and reaches half a metre farther, and his feet stay.
+    /// <summary>With the whole body the person leans forward and reaches half a metre farther, while his feet stay.</summary>
     [Fact]
     public void A_body_leans_to_what_its_hand_cant_reach()
     {
@@ -127,7 +130,9 @@ public sealed class KinematicsTests : IDisposable
         }
     }
 
-    /// He falls in a heap, lies still with all limbs on him and bent no farther than they may, and stands up again without a jump.
+    /// <summary>
+    /// The person falls in a heap and lies still, with all limbs in place and no joint bent too far. Then he stands up without a jump.
+    /// </summary>
     [Fact]
     public void A_ragdoll_falls_lies_and_gets_up()
     {

@@ -114,7 +114,7 @@ public class LoopTests
         Assert.True(clock.Now >= 0.19, $"20 frames took {clock.Now} s");
     }
 
-    /// Each look at the clock takes 3 ms, as when the machine is busy elsewhere.
+    /// <summary>A clock on which each reading takes 3 ms, as on a busy machine.</summary>
     sealed class SlowClock : IClock
     {
         double now;

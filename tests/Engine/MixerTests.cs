@@ -7,7 +7,7 @@ using Engine.Sound.Mixing;
 
 namespace EngineTests;
 
-/// Posts events and listens to what the device would play.
+/// <summary>Posts events and measures the sound output.</summary>
 public class MixerTests : IDisposable
 {
     const string Bank = """
@@ -56,7 +56,7 @@ public class MixerTests : IDisposable
             { ("Loud", 400f, .5f, .3f), ("Soft", 400f, .1f, .3f), ("Long", 300f, .5f, 1f), ("Silent", 300f, 0, 3f),
                 ("Low", 200f, .3f, 4f), ("High", 2000f, .3f, 4f) })
             source.Add($"Audio/{name}.sound", SoundFile.Kind, Tone(pitch, volume, seconds));
-        // One whose packets are nonsense, and one that ends in its head.
+        // Adds one sound whose packets are random bytes, and one that ends in its header.
         var damaged = Tone(300, .5f, 15);
         new Random(3).NextBytes(damaged.AsSpan(40));
         source.Add("Audio/Damaged.sound", SoundFile.Kind, damaged);
@@ -69,7 +69,7 @@ public class MixerTests : IDisposable
         Hear(0.1f);
     }
 
-    /// Each case learns anew what is missing.
+    /// <summary>Unloads the bank, so that each case reports missing sounds anew.</summary>
     public void Dispose() => Mixer.Unload(bank);
 
     [Fact]
@@ -258,7 +258,7 @@ public class MixerTests : IDisposable
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
-    /// The mean strength at the left, while the loop runs on.
+    /// <summary>Returns the mean loudness on the left while the loop runs.</summary>
     float Hear(float seconds)
     {
         var sum = 0f;

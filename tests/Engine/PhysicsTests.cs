@@ -46,7 +46,7 @@ public sealed class PhysicsTests : IDisposable
         }
     }
 
-    /// A plate of 2 by 1 m, goes by what is 1.1 m aside, by other layers and by what it isn't to see.
+    /// <summary>A plate of 2 × 1 m passes colliders that are 1.1 m to the side, on other layers, or left out by the filter.</summary>
     [Fact]
     public void Many_threads_sweep_boxes_at_once()
     {
@@ -95,7 +95,7 @@ public sealed class PhysicsTests : IDisposable
         capsule.Height = 3;
         capsule.Direction = 2;
         capsule.Center = new Vector3(0, 1, 0);
-        // Lies along z in its object, so along x in the world: from 7 to 13, a metre thick, two metres up.
+        // The capsule lies along z in its object, so along x in the world: from 7 to 13, two metres thick.
         var box = capsule.Bounds;
         Near(new Vector3(7, 1, -1), box.Min, 0.05f);
         Near(new Vector3(13, 3, 1), box.Max, 0.05f);
@@ -171,7 +171,7 @@ public sealed class PhysicsTests : IDisposable
         }
     }
 
-    /// The city takes away and shows again the ground that things lie on, elsewhere and in another size.
+    /// <summary>The city removes the ground below resting objects, and shows it again elsewhere and in another size.</summary>
     [Fact]
     public void What_has_come_to_rest_falls_when_its_ground_goes_and_lies_on_it_elsewhere()
     {
@@ -201,7 +201,7 @@ public sealed class PhysicsTests : IDisposable
     {
         var ground = new SceneObject("ground").Add<MeshCollider>();
         ground.Mesh = new Mesh(MeshBuilder.Box(new Vector3(10, 1, 10), Color32.Rgb(0)));
-        // Through the seam between two triangles, and beside it.
+        // One ray hits the seam between two triangles, and one hits beside it.
         Assert.True(PhysicsWorld.Ray(new Vector3(1, 5, 1), -Vector3.UnitY, out var hit));
         Near(new Vector3(1, 0.5f, 1), hit.Point);
         Near(Vector3.UnitY, hit.Normal);

@@ -6,8 +6,10 @@ public class QualityChangeTests
 {
     static readonly Quality ultra = Quality.High with { ShadowMapSize = 4032 };
 
-    /// New shaders and memory come first, then the shadows, the many pixels last; what never ends holds up nothing for longer than
-    /// two seconds.
+    /// <summary>
+    /// New shaders and memory come first, then the shadows, and the higher resolution last. A step that never ends delays the next one by
+    /// at most two seconds.
+    /// </summary>
     [Theory]
     [InlineData(0, 0, 0, 6)]
     [InlineData(3, 0, 0, 9)]

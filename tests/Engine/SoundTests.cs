@@ -4,7 +4,7 @@ using Engine;
 
 namespace EngineTests;
 
-/// Listens to what the device would play.
+/// <summary>Measures the sound output.</summary>
 public class SoundTests
 {
     readonly ManualClock clock = new();
@@ -41,7 +41,7 @@ public class SoundTests
         Assert.True(left > 2 * right, "turned round, it is on the left");
     }
 
-    /// Taken up again from anywhere, at any pitch.
+    /// <summary>The loop starts at any position and has any pitch.</summary>
     [Fact]
     public void A_short_sound_that_repeats_is_the_same_in_each_round()
     {
@@ -75,7 +75,7 @@ public class SoundTests
         Assert.Equal(0, Sounds.PlayingCount);
     }
 
-    /// Of a short one that the device repeats, and of a long one that comes piece by piece.
+    /// <summary>The device repeats the short loop itself; the long one arrives piece by piece.</summary>
     [Fact]
     public void Ten_minutes_of_loops_have_no_gap()
     {
@@ -126,7 +126,7 @@ public class SoundTests
         Assert.True(soft.IsPlaying && speech.IsPlaying);
         speech.Stop();
         Listen(0.9f);
-        // By now it has risen to two thirds.
+        // The sound has now risen to two thirds of its volume.
         Assert.InRange(Listen(0.02f).Left, 0.1f * 0.6f * 0.5f, 0.1f * 0.75f);
     }
 
@@ -170,7 +170,7 @@ public class SoundTests
         ear = new Vector3(0, 1, 8);
         Listen(2);
         Assert.True(Listen(1).Left > open * 0.8f, "Out of doors nothing stands in the way.");
-        // The other tests hear through the same ear.
+        // All tests share one listener.
         door.Object.DestroyNow();
         room.DestroyNow();
     }
@@ -200,7 +200,7 @@ public class SoundTests
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
-    /// The mean strength in each ear, while the loop runs on.
+    /// <summary>Returns the mean loudness at each ear while the loop runs.</summary>
     (float Left, float Right) Listen(float seconds)
     {
         var left = 0f;
@@ -221,7 +221,7 @@ public class SoundTests
         return (MathF.Sqrt(left / count), MathF.Sqrt(right / count));
     }
 
-    /// From silence to full.
+    /// <summary>Makes a sound that rises from silence to full volume.</summary>
     static SoundClip Rising(float seconds)
     {
         var samples = new float[(int)(SoundFile.Rate * seconds)];

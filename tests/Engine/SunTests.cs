@@ -5,7 +5,7 @@ namespace EngineTests;
 
 public class SunTests
 {
-    /// Degrees above the horizon, and round from north over east. What an almanac says of 35° north.
+    /// <summary>The sun's height above the horizon and its bearing clockwise from north, in degrees, by an almanac for 35° north.</summary>
     [Theory]
     [InlineData("midsummer", 172, 12, 78.4f, 180)]
     [InlineData("midwinter", 355, 12, 31.6f, 180)]
@@ -21,7 +21,7 @@ public class SunTests
             MathF.Cos(bearing * MathF.PI / 180))) < 0.03f, $"{when}: {sun}");
     }
 
-    /// Over whole days, winter and summer: neither light nor shadow may jump where the moon follows the sun.
+    /// <summary>Goes through whole days in winter and summer. Neither light nor shadow may jump when the moon follows the sun.</summary>
     [Fact]
     public void A_second_changes_the_light_by_little()
     {

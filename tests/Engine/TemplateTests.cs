@@ -100,7 +100,7 @@ public class TemplateTests
         ], log);
     }
 
-    /// Each look at the clock takes a microsecond, and nothing else takes time.
+    /// <summary>A clock on which each reading takes a microsecond, and nothing else takes time.</summary>
     sealed class WorkClock : IClock
     {
         double now;

@@ -23,7 +23,7 @@ public sealed class TimelineTests : IDisposable
 
     public void Dispose() => scene.Unload();
 
-    /// Frames of a tenth of a second. A plus is a start, a minus an end.
+    /// <summary>Frames take a tenth of a second. A plus is the start of a clip, a minus its end.</summary>
     [Theory]
     [InlineData("play 12", TimelineEnd.None, "+a +b -a +short -short -b +c -c", false)]
     [InlineData("play 12", TimelineEnd.Hold, "+a +b -a +short -short -b +c", true)]

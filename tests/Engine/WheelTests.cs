@@ -5,14 +5,14 @@ using Engine;
 
 namespace EngineTests;
 
-/// A box of 1300 kg on four wheels, driven by hand.
+/// <summary>A box of 1300 kg on four wheels.</summary>
 public sealed class WheelTests : IDisposable
 {
     readonly Scene scene = Scene.Open("wheels");
 
     public void Dispose() => scene.Unload();
 
-    /// How fast it rolls, what the driver does then, and how far it gets in three seconds.
+    /// <summary>The car's speed in m/s, the driver's action, and the metres that the car moves in three seconds.</summary>
     [Theory]
     [InlineData("stands where it was put", 0, 0, 0, 0, -0.01f, 0.01f)]
     [InlineData("stands on a hill, braked", 0, 0, 1000, -25, -0.02f, 0.02f)]

@@ -10,7 +10,7 @@ public sealed unsafe class WindowTests : IDisposable
 {
     readonly Window window = new("test", 320, 200);
 
-    /// The window is there with its first picture.
+    /// <summary>The window appears with its first picture.</summary>
     public WindowTests() => window.Present();
 
     public void Dispose() => window.Dispose();
@@ -60,7 +60,7 @@ public sealed unsafe class WindowTests : IDisposable
         Assert.Empty(Devices.Pads);
     }
 
-    /// What is done to a pad is seen at one reading and told at the next.
+    /// <summary>Reads twice: a change of a gamepad is noticed at one reading and reported at the next.</summary>
     void Read()
     {
         window.ReadEvents();

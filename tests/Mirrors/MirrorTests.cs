@@ -6,7 +6,7 @@ namespace MirrorsTests;
 
 public class MirrorTests
 {
-    /// Every mirror takes over a full message, copies itself, and gives back the same bytes.
+    /// <summary>Every mirror takes over a full message, copies itself, and returns the same bytes.</summary>
     [Fact]
     public void Messages_pass_through_their_mirrors_unchanged()
     {
@@ -77,7 +77,7 @@ public class MirrorTests
         Assert.Same(made[0], parts.Produce());
         Assert.Throws<ArgumentOutOfRangeException>(() => parts[2]);
 
-        // An element that is null still takes its place.
+        // A null element still takes its place.
         parts[0].SetNull(true);
         parts[1].SetPartId(5);
         var avatar = new Avatar();

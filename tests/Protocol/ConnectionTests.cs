@@ -8,7 +8,7 @@ namespace ProtocolTests;
 
 public class ConnectionTests : IDisposable
 {
-    /// Turns its clock by hand.
+    /// <summary>A clock whose timers ring when a test says so.</summary>
     sealed class Clock : TimeProvider
     {
         readonly List<Timer> timers = [];
@@ -33,7 +33,7 @@ public class ConnectionTests : IDisposable
         }
     }
 
-    /// Notes what comes.
+    /// <summary>Records messages and closures.</summary>
     sealed class Owner : IConnectionOwner
     {
         readonly Channel<string> news = System.Threading.Channels.Channel.CreateUnbounded<string>();
@@ -96,10 +96,10 @@ public class ConnectionTests : IDisposable
     }
 
     [Theory]
-    [InlineData("ffffff7f 01030100 0000000000000000")] // 2 GB are to come
+    [InlineData("ffffff7f 01030100 0000000000000000")] // Announces 2 GB.
     [InlineData("ffffffff 01030100 0000000000000000")]
     [InlineData("01000000 09030100 0000000000000000 00")]
-    [InlineData("474554202f20485454502f312e310d0a0d0a")] // a browser
+    [InlineData("474554202f20485454502f312e310d0a0d0a")] // The beginning of a browser's request.
     public async Task What_is_no_message_ends_the_connection(string hex)
     {
         using var socket = new TcpClient("127.0.0.1", listener.Port);
@@ -126,7 +126,7 @@ public class ConnectionTests : IDisposable
         Assert.Equal("closed: Too much waits to be sent.", await this.server.Next());
     }
 
-    /// By its own address the machine is reached from outside, as it were.
+    /// <summary>The machine reaches itself by its own address, like a server on the internet.</summary>
     [Fact]
     public async Task Another_certificate_than_the_first_is_refused()
     {

@@ -2,7 +2,7 @@ namespace ProtocolTests;
 
 public class HostileInputTests
 {
-    /// The benchmarks do the same for a minute.
+    /// <summary>The benchmarks run the same check for a minute.</summary>
     [Fact]
     public void Bad_bodies_give_a_code_and_never_more_than_their_share_of_memory()
     {

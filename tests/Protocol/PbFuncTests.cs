@@ -31,7 +31,7 @@ public unsafe class PbFuncTests
         Assert.Equal(-2, PbFunc.decodeVarVal(bytes, ref position, ref read, end - 1));
     }
 
-    /// The wire kind alone tells how far to go. -1 to -5 tell why one can't.
+    /// <summary>The kind of a field determines its length. Results from -1 to -5 are error codes.</summary>
     [Theory]
     [InlineData(1, "ffff01", 3, 3)]
     [InlineData(1, "ffffffffffffffffffffff", -1, -1)]

@@ -10,11 +10,11 @@ public unsafe class WireTests
 
     [Theory]
     [InlineData("", 0)]
-    [InlineData("ffffffffffffffffffff 01", -1)] // a key of eleven bytes
-    [InlineData("818a04 ff", -1)] // ends inside a value
-    [InlineData("82ac08 0000", -2)] // ends inside a float
-    [InlineData("84bc10 ffffffff0f", -1)] // a known field with a negative length
-    [InlineData("84c611 ffffffff0f", -4)] // an unknown one
+    [InlineData("ffffffffffffffffffff 01", -1)] // A key of eleven bytes.
+    [InlineData("818a04 ff", -1)] // The body ends inside a value.
+    [InlineData("82ac08 0000", -2)] // The body ends inside a float.
+    [InlineData("84bc10 ffffffff0f", -1)] // A known field with a negative length.
+    [InlineData("84c611 ffffffff0f", -4)] // An unknown field with a negative length.
     [InlineData("86c605 01", -3)]
     [InlineData("81c605", -5)]
     public void Tells_what_is_wrong_with_a_body(string hex, int code) =>
@@ -32,7 +32,7 @@ public unsafe class WireTests
                 new Ping().Unmarshal(data, 3)));
     }
 
-    /// Both bodies hold two fields that the message lacks: a float and a text.
+    /// <summary>Both bodies hold two fields that the message doesn't have: a float and a text.</summary>
     [Fact]
     public void Unknown_fields_are_written_again_behind_the_known_ones()
     {
@@ -45,7 +45,7 @@ public unsafe class WireTests
         Assert.Equal(Bytes("8282080000803f" + "84c411026869"), keepsLast.Marshal());
     }
 
-    /// The last element of the list takes two bytes, of which the list holds one.
+    /// <summary>The last element of the list takes two bytes, but the list ends after the first.</summary>
     [Fact]
     public void An_element_may_end_behind_its_list_unless_the_list_is_strict()
     {

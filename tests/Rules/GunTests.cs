@@ -2,7 +2,7 @@ namespace RulesTests;
 
 public sealed class GunTests
 {
-    /// <summary>The first digit of a gun is its kind, and attachments shorten the time by a percentage.</summary>
+    /// <summary>The first digit of a gun is its kind. Attachments shorten the time by a percentage.</summary>
     [Theory]
     [InlineData(10001, 0, 1.5f)]
     [InlineData(20001, 0, 2)]
@@ -12,7 +12,7 @@ public sealed class GunTests
     public void Reloading_takes_its_time(int gun, float fasterByPercent, float seconds, string why = "") =>
         Assert.True(MathF.Abs(GunRules.ReloadTime(gun, fasterByPercent) - seconds) < 1e-4f, why);
 
-    /// <summary>A bullet of 40 that weakens from 20 m to 60 m, down to half.</summary>
+    /// <summary>A bullet with a damage of 40 weakens between 20 m and 60 m, down to half.</summary>
     [Theory]
     [InlineData(0, 40)]
     [InlineData(20, 40)]
