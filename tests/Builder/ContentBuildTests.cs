@@ -18,7 +18,7 @@ public sealed class ContentBuildTests : IDisposable
     public void Dispose() => Directory.Delete(root, recursive: true);
 
     [Fact]
-    public void Only_what_changed_is_made_again()
+    public void Only_changed_files_are_built_again()
     {
         Write("Street/one.txt", "1");
         Write("Street/two.txt", "2");
@@ -48,7 +48,7 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void Faults_name_file_and_line_and_leave_the_last_good_asset()
+    public void A_fault_is_reported_with_file_and_line_and_keeps_the_last_good_asset()
     {
         Write("Data/Good.json", "[1]");
         Build();
@@ -101,14 +101,14 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("Nothing.csv", "id\n1", ": there is no table 'Nothing'")]
     [InlineData("A.glb", "glTF\x2\0\0\0", ": this is no sound model: Unable to read beyond the end of the stream")]
     [InlineData("A.wav", "RIFF\0\0\0\0WAVEfmt \xff\xff\xff\xff", ": the wave file is cut")]
-    public void Whatever_is_wrong_with_a_file_is_told_with_its_line(string path, string content, string fault)
+    public void Faults_in_files_are_reported_with_their_line(string path, string content, string fault)
     {
         Write(path, Encoding.Latin1.GetBytes(content.Replace('\'', '"')));
         Assert.Equal(path + fault, Assert.Single(Build().Faults).ToString());
     }
 
     [Fact]
-    public void Blocks_and_documents_of_screens_become_the_layout_index()
+    public void The_layout_index_is_made_from_view_files_and_documents()
     {
         Write("../src/Game/Play/House/House.views", """
             panel Attic Pop -5 Stack Phone
@@ -149,7 +149,7 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void No_language_lacks_a_text_and_no_key_is_unknown()
+    public void Missing_translations_and_unknown_keys_are_reported()
     {
         Directory.CreateDirectory(Path.Combine(root, "content"));
         Write("../src/Game/Base/Common.texts", "key,zh-CN,en-US\nOK,,\n地图,,Map");
@@ -185,7 +185,7 @@ public sealed class ContentBuildTests : IDisposable
 
     /// <summary>A pyramid whose tip points to the model's left must stay closed, with its outside still outside.</summary>
     [Fact]
-    public void Models_are_mirrored_and_keep_their_outside()
+    public void Imported_models_are_mirrored_without_turning_inside_out()
     {
         Write("Models/Pyramid.glb", MakePyramid());
         Assert.Empty(Build().Faults);
@@ -205,7 +205,7 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void Pictures_come_with_all_smaller_sizes()
+    public void Textures_contain_all_smaller_sizes()
     {
         using var picture = new SKBitmap(new SKImageInfo(5, 2, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         picture.Erase(new SKColor(200, 100, 0, 255));
@@ -216,7 +216,7 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void Packages_hold_everything_and_change_little()
+    public void Packages_contain_all_assets_and_small_changes_add_few_files()
     {
         for (var i = 0; i < 500; i++)
             Write($"Street/{i}.txt", $"house {i}");
@@ -297,7 +297,7 @@ public sealed class ContentBuildTests : IDisposable
 
     /// <summary>Three things of 40 cm are built, and only the last one has too many triangles.</summary>
     [Fact]
-    public void The_builder_warns_of_what_is_finer_than_anybody_sees()
+    public void The_builder_warns_of_models_with_too_many_triangles()
     {
         Write("one.txt", "");
         Assert.Equal("Heavy.mesh", Assert.Single(Build(new HeavyRecipe()).Warnings).Split(':')[0]);

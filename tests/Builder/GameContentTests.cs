@@ -14,7 +14,7 @@ public class GameContentTests
 {
     /// <summary>Every file can be built, and every asset that a file names exists.</summary>
     [Fact]
-    public void The_games_own_content_is_without_faults()
+    public void The_games_content_builds_without_faults()
     {
         Build();
 
@@ -40,7 +40,7 @@ public class GameContentTests
     /// A job in the phone's app must have the name of its mission, and must not promise more pay than the mission can bring.
     /// </summary>
     [Fact]
-    public void Jobs_are_what_the_phone_says()
+    public void Jobs_on_the_phone_match_their_missions()
     {
         var missions = Directory.GetFiles(Path.Combine(Root, "content/Missions"), "*.mission.json").Select(static file => JsonNode.Parse(
             File.ReadAllText(file), documentOptions: new() { CommentHandling = JsonCommentHandling.Skip })!).ToDictionary(static file => (int)file["missionID"]!);
@@ -63,7 +63,7 @@ public class GameContentTests
     /// timelines must be in a sound bank.
     /// </summary>
     [Fact]
-    public void Whatever_looks_like_an_address_is_one_and_every_sound_is_known()
+    public void All_addresses_and_sounds_in_the_content_exist()
     {
         var built = Build();
         var assets = Catalogue.Read(Path.Combine(built, Catalogue.FileName));
@@ -115,7 +115,7 @@ public class GameContentTests
     /// No bone turns over between two frames, not even in a blow, and hips change their direction gently. Jumps may be harder than steps.
     /// </summary>
     [Fact]
-    public void Movements_flow()
+    public void Animations_have_no_sudden_jumps()
     {
         var built = Build();
         var clips = Catalogue.Read(Path.Combine(built, Catalogue.FileName)).Values

@@ -53,7 +53,7 @@ public sealed class GoodsTests : IOutput, IDisposable
     [InlineData("7,14,", "7,140,", "Item(2): item 7 is the part 140, which is missing")]
     [InlineData("8,15,", "", "AvatarPart(3): part 15 can't be owned: it has no item")]
     [InlineData("15,Bottom,true", "15,Bottom,false", "AvatarPart(3): nobody can ever wear part 15: it is neither free nor sold")]
-    public void The_row_that_breaks_a_chain_is_named(string from, string to, string? fault)
+    public void A_row_that_breaks_a_chain_of_tables_is_reported(string from, string to, string? fault)
     {
         var folder = Directory.CreateDirectory(Path.Combine(content, "Config/Tables")).FullName;
         var name = "";

@@ -16,7 +16,7 @@ public class LongTextTests
 
     /// <summary>No text leaves its element or the screen, however long names and messages become.</summary>
     [Fact]
-    public void No_text_of_any_screen_leaves_its_place()
+    public void No_text_leaves_its_element_or_the_screen()
     {
         var content = GameContentTests.Build();
         AssetStore.Open("content", new ContentFolder(content));
@@ -38,7 +38,7 @@ public class LongTextTests
     [InlineData("zh-CN")]
     [InlineData("zh-TW")]
     [InlineData("en-US")]
-    public void Every_language_has_room(string language)
+    public void All_texts_of_documents_fit_in_every_language(string language)
     {
         AssetStore.Open("content", new ContentFolder(GameContentTests.Build()));
         Tags.AddFrom(typeof(MButton).Assembly);

@@ -22,7 +22,7 @@ public class StoreTests
     };
 
     [Fact]
-    public void A_bag_follows_the_server_and_tells_what_came_and_went()
+    public void The_bag_follows_the_server_and_reports_changes()
     {
         ConfigLoader.RegLoader(static file =>
             tables.FirstOrDefault(table => file == $"cfg_{table.Key.ToLowerInvariant()}.bytes") is { Key: { } name, Value: { } csv }

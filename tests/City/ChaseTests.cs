@@ -15,7 +15,7 @@ namespace CityTests;
 public class ChaseTests
 {
     [Fact]
-    public void A_chase_keeps_up_through_bends_and_ends_when_he_is_faster()
+    public void A_police_chase_keeps_up_in_bends_and_ends_when_the_player_is_faster()
     {
         using var city = new DrivenCity(1024, 150, reach: 300);
         var loop = GameLoop.Current;

@@ -10,7 +10,7 @@ public class ClipTests
 {
     /// <summary>Lists every fault of every clip.</summary>
     [Fact]
-    public void Every_clip_keeps_to_the_ladder_and_has_no_tick()
+    public void Every_sound_has_the_right_loudness_and_no_clicks()
     {
         var faults = new System.Collections.Concurrent.ConcurrentBag<string>();
         var takes = new System.Collections.Concurrent.ConcurrentDictionary<string, Ring[]>();
@@ -45,7 +45,7 @@ public class ClipTests
 
     /// <summary>The checks must find these faults, each of which a clip once had.</summary>
     [Fact]
-    public void A_tick_at_the_seam_a_muffled_or_harsh_sound_and_a_thud_that_small_speakers_lose_are_heard()
+    public void The_sound_checks_find_clicks_and_muffled_harsh_or_too_deep_sounds()
     {
         var random = new Random(1);
         var bed = new Sound("bed", SoundKind.Bed(-20),
@@ -81,7 +81,7 @@ public class ClipTests
     }
 
     [Fact]
-    public void Tunes_on_the_radio_fit_their_chords_and_last_as_long_as_the_table_says()
+    public void Radio_tunes_fit_their_chords_and_have_the_length_from_the_table()
     {
         var rows = File.ReadLines(Path.Combine(AppContext.BaseDirectory, "../../../../content/Config/Tables/AudioRadio.csv")).Skip(1)
             .Select(static line => line.Split(',')).ToDictionary(static cells => cells[3], static cells => float.Parse(cells[4]));

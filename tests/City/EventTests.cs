@@ -31,7 +31,7 @@ public sealed class EventTests : IDisposable
     [InlineData(4, ActionState.ScaryRunning, true)]
     [InlineData(-4, ActionState.ScaryRunning, false)]
     [InlineData(15, ActionState.MovingToNextTargetPoint, false)]
-    public void From_a_death_one_runs_away(float ahead, ActionState does, bool turnsBack)
+    public void Pedestrians_run_away_from_a_death(float ahead, ActionState does, bool turnsBack)
     {
         var (person, from, to) = Walker();
         var place = city.World.Read<LocalTransform>(person).Position;
@@ -49,7 +49,7 @@ public sealed class EventTests : IDisposable
     [InlineData(30, false, true)]
     [InlineData(30, true, true)]
     [InlineData(50, false, true)]
-    public void A_slow_car_pushes_and_a_fast_one_kills(float speed, bool framesAreUneven, bool kills)
+    public void A_slow_car_pushes_a_pedestrian_and_a_fast_one_kills_him(float speed, bool framesAreUneven, bool kills)
     {
         var (person, _, _) = Walker();
         // The second person stands nearby and only sees the accident.
@@ -74,7 +74,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_hurt_and_lives_winces_and_runs()
+    public void A_wounded_pedestrian_winces_and_runs_away()
     {
         var (person, _, _) = Walker();
         city.Run(25);
@@ -99,7 +99,7 @@ public sealed class EventTests : IDisposable
     [InlineData(8, 0.8f, 180, false)]
     [InlineData(8, -0.6f, 55, false)]
     [InlineData(8, 0, 90, true)]
-    public void A_car_that_stands_in_the_way_is_passed(float before, float aside, float turn, bool hasNeighbour)
+    public void Pedestrians_pass_a_car_that_stands_in_their_way(float before, float aside, float turn, bool hasNeighbour)
     {
         var (first, from, to) = Walker();
         Entity[] people = [first, Walker(from, to).Person];
@@ -148,7 +148,7 @@ public sealed class EventTests : IDisposable
     [Theory]
     [InlineData(ActionState.Talking)]
     [InlineData(ActionState.Waiting)]
-    public void Who_stands_about_steps_out_of_the_way_of_a_player(ActionState state)
+    public void A_standing_pedestrian_steps_out_of_the_players_way(ActionState state)
     {
         var (person, from, to) = Walker();
         city.World.Write<StateComponent>(person) = new StateComponent(state);
@@ -174,7 +174,7 @@ public sealed class EventTests : IDisposable
     [InlineData(PedestrianNodeType.Sit, true)]
     [InlineData(PedestrianNodeType.PublicStop)]
     [InlineData(PedestrianNodeType.CarParking)]
-    public void Who_sees_his_place_taken_walks_on(PedestrianNodeType type, bool rains = false)
+    public void A_pedestrian_whose_place_is_taken_walks_on(PedestrianNodeType type, bool rains = false)
     {
         var node = Enumerable.Range(0, graph.Count).First(node => graph[node].Type == type && graph[node].TrafficNode <= 0 == rains);
         pavements.Open(node, true);
@@ -194,7 +194,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void Traffic_can_be_held_while_people_go_on()
+    public void Traffic_can_be_stopped_while_pedestrians_go_on()
     {
         var (person, _, _) = Walker();
         var place = city.World.Single<RoadMap>().Places[0];

@@ -38,7 +38,7 @@ public class GameplayTests
     public GameplayTests() => Layers.Define(0, "Default");
 
     [Fact]
-    public void A_player_walks_shoots_and_drives_off_in_a_car_with_his_band()
+    public void The_player_walks_shoots_and_drives_off_with_his_companions()
     {
         using var city = new DrivenCity(1024, 0);
         PhysicsWorld.RunIn(GameLoop.Current);
@@ -115,7 +115,7 @@ public class GameplayTests
     }
 
     [Fact]
-    public void A_session_keeps_who_has_what()
+    public void A_session_keeps_each_characters_health_and_weapons()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
@@ -140,7 +140,7 @@ public class GameplayTests
     }
 
     [Fact]
-    public void A_car_of_the_traffic_goes_where_somebody_aboard_tells_it_path_by_path()
+    public void A_passenger_can_direct_a_car_of_the_traffic_path_by_path()
     {
         using var city = new DrivenCity(1024, 2);
         var world = city.World;
@@ -166,7 +166,7 @@ public class GameplayTests
     }
 
     [Fact]
-    public void Triggers_act_when_the_player_comes_or_when_he_agrees()
+    public void Triggers_act_when_the_player_enters_or_accepts()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
@@ -202,7 +202,7 @@ public class GameplayTests
     [InlineData(ShootDirectionSource.Joystick, 4, 1)]
     [InlineData(ShootDirectionSource.CrossHair, 6, 2)]
     [InlineData(ShootDirectionSource.Mouse, 9, 1)]
-    public void The_crosshair_is_where_he_aims(ShootDirectionSource source, float distance, float scale)
+    public void The_crosshair_shows_where_the_player_aims(ShootDirectionSource source, float distance, float scale)
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
@@ -225,7 +225,7 @@ public class GameplayTests
     }
 
     [Fact]
-    public void Who_only_flies_over_the_city_is_its_player()
+    public void A_free_flying_camera_counts_as_the_citys_player()
     {
         using var city = new DrivenCity(1024, 0);
         var flight = new SceneObject("flight").Add<BasicFlight>();
@@ -237,7 +237,7 @@ public class GameplayTests
     }
 
     [Fact]
-    public void Progress_is_there_again_and_a_damaged_file_begins_anew()
+    public void Progress_is_saved_and_a_damaged_file_starts_anew()
     {
         var folder = Directory.CreateTempSubdirectory("progress");
         DataFolder.Path = folder.FullName;
@@ -266,7 +266,7 @@ public class GameplayTests
 
     /// <summary>A player who visits another scene finds his car where he left it.</summary>
     [Fact]
-    public void A_session_that_goes_on_has_its_car()
+    public void A_continued_session_restores_the_players_car()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
@@ -290,7 +290,7 @@ public class GameplayTests
     }
 
     [Fact]
-    public void A_train_with_rails_of_its_own_takes_in_who_waits_and_has_green_where_it_crosses_a_road()
+    public void A_train_takes_in_waiting_passengers_and_has_green_at_road_crossings()
     {
         using var city = new DrivenCity(1024, 0, change: static network =>
         {
@@ -334,7 +334,7 @@ public class GameplayTests
     }
 
     [Fact]
-    public void Frame_rates_are_told_apart_by_their_worst_moments()
+    public void The_frame_rate_counter_reports_the_slowest_frames()
     {
         var counter = new FrameRateCounter();
         for (var i = 0; i < 99; i++)
@@ -346,7 +346,7 @@ public class GameplayTests
     }
 
     [Fact]
-    public void Whoever_is_picked_waits_and_shows_how_his_way_stands()
+    public void A_selected_car_waits_and_its_frame_shows_the_state_of_its_route()
     {
         using var city = new DrivenCity(1024, 20);
         var world = city.World;
@@ -373,7 +373,7 @@ public class GameplayTests
     }
 
     [Fact]
-    public void What_follows_a_loop_comes_to_each_point_in_turn()
+    public void A_follower_of_a_closed_route_visits_its_points_in_order()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;

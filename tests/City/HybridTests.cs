@@ -17,7 +17,7 @@ public class HybridTests
 
     /// <summary>Runs two minutes with ten cars, buses and trams. Those within 350 m of the player are in view.</summary>
     [Fact]
-    public void Each_car_is_an_object_that_drives_keeps_its_lane_and_shows_what_it_does()
+    public void Cars_as_scene_objects_keep_their_lanes_and_use_their_lights()
     {
         using var city = new DrivenCity(1024, 10, reach: 700, hasLines: true);
         city.PaveAll();

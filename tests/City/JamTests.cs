@@ -27,7 +27,7 @@ public class JamTests
     [InlineData(90, true)]
     [InlineData(180, false)]
     [InlineData(180, true)]
-    public void A_jam_loosens_whatever_the_player_does(float turn, bool pushes)
+    public void A_jam_behind_the_players_car_dissolves(float turn, bool pushes)
     {
         using var city = new DrivenCity(1024, 160, reach: 250);
         city.World.Random = new Random(2);

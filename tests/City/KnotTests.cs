@@ -31,7 +31,7 @@ public sealed class KnotTests : IDisposable
     [InlineData(1, 1)]
     [InlineData(1, 2.5f)]
     [InlineData(-2, 1.2f)]
-    public void Two_stand_across_each_others_way(float one, float other)
+    public void Two_cars_that_block_each_other_get_free(float one, float other)
     {
         var crosses = Crosses().Take(6).ToList();
         Assert.Equal(6, crosses.Count);
@@ -40,7 +40,7 @@ public sealed class KnotTests : IDisposable
     }
 
     [Fact]
-    public void Four_come_to_a_crossing_without_lights_at_once()
+    public void Four_cars_that_reach_a_crossing_without_lights_together_get_through()
     {
         var ways = Enumerable.Range(0, Graph.Count).Where(path => Graph.GetPathData(path) is { EntersCrossroad: true, Light: < 0 })
             .SelectMany(path => Before(path).Select(before => (Before: before, Path: path)))
@@ -58,7 +58,7 @@ public sealed class KnotTests : IDisposable
 
     /// <summary>The queue behind the crossroad is so long that its last two cars stand in it.</summary>
     [Fact]
-    public void A_queue_reaches_back_into_a_crossroad()
+    public void A_queue_that_reaches_back_into_a_crossroad_dissolves()
     {
         foreach (var (path, crossing, _, crossingProgress) in Crosses().Where(cross => Roads.Distances.Of(Next(cross.Path))[^1] > 60
             && Graph.GetPathData(Next(Next(cross.Path))).Light < 0).Take(4))
@@ -80,7 +80,7 @@ public sealed class KnotTests : IDisposable
     [InlineData(2, 80)]
     [InlineData(-2.5f, 110)]
     [InlineData(-1, 175)]
-    public void One_is_pushed_off_its_lane(float aside, float turned)
+    public void A_car_that_was_pushed_off_its_lane_returns_to_it(float aside, float turned)
     {
         foreach (var place in Roads.Places.Where((_, i) => i % 97 == 0).Take(8))
         {

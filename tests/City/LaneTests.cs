@@ -12,7 +12,7 @@ namespace CityTests;
 public class LaneTests
 {
     [Fact]
-    public void Everybody_stands_for_a_moment_where_the_road_says_so()
+    public void Cars_stop_for_a_moment_at_pause_nodes()
     {
         using var city = new DrivenCity(1024, 0, change: static network =>
         {
@@ -40,7 +40,7 @@ public class LaneTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_car_indicates_and_overtakes_when_there_is_a_gap(bool hasNeighbour)
+    public void A_car_signals_and_overtakes_when_there_is_a_gap(bool hasNeighbour)
     {
         using var city = new DrivenCity(1024, 0);
         city.Run();
@@ -85,7 +85,7 @@ public class LaneTests
 
     /// <summary>A bus drives in circles, with other cars beside it.</summary>
     [Fact]
-    public void A_bus_changes_lanes_where_its_line_goes_on_from_the_other_one()
+    public void A_bus_changes_lanes_where_its_route_needs_it()
     {
         using var city = new DrivenCity(1024, 120, hasLines: true, change: static network => network.Routes.Clear());
         var world = city.World;

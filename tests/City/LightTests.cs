@@ -12,7 +12,7 @@ public class LightTests
 {
     /// <summary>Cars wait until the whole tram has crossed the street. Before and after that they have no red light.</summary>
     [Fact]
-    public void Lights_that_wait_for_a_tram_let_it_through_alone()
+    public void Traffic_lights_stop_cars_until_a_tram_has_passed()
     {
         using var city = new DrivenCity(1024, 0, hasLines: true, change: static network =>
         {
@@ -44,7 +44,7 @@ public class LightTests
 
     /// <summary>The player doesn't look, so cars that stand for other reasons would be removed after 75 s.</summary>
     [Fact]
-    public void Who_waits_for_a_very_long_red_light_is_still_there_when_it_turns_green()
+    public void Cars_that_wait_at_a_very_long_red_light_are_not_removed()
     {
         using var city = new DrivenCity(1024, 30, change: static network =>
         {
@@ -67,7 +67,7 @@ public class LightTests
     }
 
     [Fact]
-    public void Where_a_traffic_light_lies_on_the_ground_those_who_come_from_there_have_none()
+    public void A_knocked_over_traffic_light_no_longer_controls_its_lanes()
     {
         using var city = new DrivenCity(1024, 0);
         var graph = city.Graph;

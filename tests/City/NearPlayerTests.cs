@@ -17,7 +17,7 @@ public class NearPlayerTests
     [InlineData(0, -14, false)]
     [InlineData(3.2f, -3, false)]
     [InlineData(0, 8, false)]
-    public void A_bus_is_not_shown_where_it_would_fill_the_drivers_picture(float aside, float along, bool isLeftOut)
+    public void A_bus_that_would_block_the_drivers_view_is_hidden(float aside, float along, bool isLeftOut)
     {
         var bus = new CarKind { Center = new Vector3(0, 1.6f, 0), Size = new Vector3(2.5f, 3.2f, 9) };
         var eye = new Vector3(0, 2.8f, -6.2f);
@@ -26,7 +26,7 @@ public class NearPlayerTests
     }
 
     [Fact]
-    public void Cars_are_solid_while_they_are_near_him()
+    public void Cars_near_the_player_are_solid()
     {
         using var city = new DrivenCity(1024, 300);
         PhysicsWorld.RunIn(GameLoop.Current);
@@ -56,7 +56,7 @@ public class NearPlayerTests
     }
 
     [Fact]
-    public void Who_walks_is_known_to_the_cars_for_as_long_as_he_is_there()
+    public void The_traffic_knows_a_walking_person_until_he_is_removed()
     {
         using var city = new DrivenCity(1024, 1);
         var people = city.World.Query().All<NpcTypeComponent>();
@@ -79,7 +79,7 @@ public class NearPlayerTests
     [InlineData(0, false)]
     [InlineData(20 / 3.6f, false)]
     [InlineData(0, true)]
-    public void Nobody_drives_into_a_marked_box(float speed, bool hasTwoLanes)
+    public void Cars_do_not_hit_a_vehicle_of_a_player(float speed, bool hasTwoLanes)
     {
         using var city = new DrivenCity(1024, 0);
         PhysicsWorld.RunIn(GameLoop.Current);
@@ -140,7 +140,7 @@ public class NearPlayerTests
     [InlineData(-1.9f, "car across", 2)]
     [InlineData(0.3f, "crate", 1)]
     [InlineData(0, "crate", 2)]
-    public void Drivers_go_round_who_stays_in_the_road(float aside, string kind, int lanes)
+    public void Drivers_go_round_people_and_things_in_the_road(float aside, string kind, int lanes)
     {
         using var city = new DrivenCity(1024, 0);
         if (kind == "crate")
@@ -193,7 +193,7 @@ public class NearPlayerTests
 
     /// <summary>The obstacle reaches from kerb to kerb, so that no car can pass.</summary>
     [Fact]
-    public void What_blocks_a_whole_road_finds_itself_at_the_kerb()
+    public void A_vehicle_that_blocks_a_whole_road_is_towed_away()
     {
         using var city = new DrivenCity(1024, 0);
         PhysicsWorld.RunIn(GameLoop.Current);
@@ -224,7 +224,7 @@ public class NearPlayerTests
 
     /// <summary>The area of the parked car's doors reaches into the lane.</summary>
     [Fact]
-    public void What_stands_at_the_kerb_is_in_nobodys_way()
+    public void A_car_parked_at_the_kerb_blocks_nobody()
     {
         using var city = new DrivenCity(1024, 0);
         PhysicsWorld.RunIn(GameLoop.Current);
@@ -250,7 +250,7 @@ public class NearPlayerTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_car_that_is_hit_slides_and_finds_back_to_its_lane(bool hasWheels)
+    public void A_car_that_is_hit_slides_and_returns_to_its_lane(bool hasWheels)
     {
         using var city = new DrivenCity(1024, 0);
         if (hasWheels)
@@ -284,7 +284,7 @@ public class NearPlayerTests
     [Theory]
     [InlineData(4, 2)]
     [InlineData(3, 0)]
-    public void A_driver_who_comes_up_against_a_post_backs_up_and_finds_back_to_his_lane(float ahead, float left)
+    public void A_driver_who_is_stopped_by_a_post_backs_up_and_returns_to_his_lane(float ahead, float left)
     {
         using var city = new DrivenCity(1024, 0);
         city.PaveAll();

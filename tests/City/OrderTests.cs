@@ -19,7 +19,7 @@ public class OrderTests
     readonly List<(Entity Agent, PathStatus Status)> news = [];
 
     [Fact]
-    public void A_car_drives_there_waits_and_goes_on_when_it_may()
+    public void A_car_drives_to_its_goal_and_waits_until_it_is_released()
     {
         using var city = new DrivenCity(1024, 60);
         var world = city.World;
@@ -53,7 +53,7 @@ public class OrderTests
     }
 
     [Fact]
-    public void A_car_comes_where_it_is_wanted_unless_one_stands_there()
+    public void A_car_can_be_placed_where_no_other_one_stands()
     {
         using var city = new DrivenCity(1024, 0);
         city.Run(3);
@@ -72,7 +72,7 @@ public class OrderTests
     /// Searches are done in batches. Orders that can't be carried out, and the disappearance of an ordered car, are reported.
     /// </summary>
     [Fact]
-    public void Many_orders_at_once_are_answered_one_batch_after_the_other()
+    public void Many_orders_at_once_are_answered_in_batches()
     {
         using var city = new DrivenCity(1024, 130, hasLines: true);
         var world = city.World;
@@ -106,7 +106,7 @@ public class OrderTests
     }
 
     [Fact]
-    public void Somebody_walks_there_also_when_he_is_driven_off_his_way()
+    public void A_pedestrian_reaches_his_goal_even_if_he_is_scared_on_the_way()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
@@ -153,7 +153,7 @@ public class OrderTests
     /// once.
     /// </summary>
     [Fact]
-    public void Somebody_walks_round_cars_by_the_ground()
+    public void A_pedestrian_finds_a_route_round_parked_cars()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
@@ -194,7 +194,7 @@ public class OrderTests
     }
 
     [Fact]
-    public void Whoever_listens_hears_who_comes()
+    public void Arrivals_at_nodes_and_paths_are_reported_to_listeners()
     {
         using var city = new DrivenCity(1024, 60);
         var world = city.World;
@@ -230,7 +230,7 @@ public class OrderTests
 
     /// <summary>Cars and people disappear at these places, as at the edge of the city.</summary>
     [Fact]
-    public void Whoever_comes_to_some_places_is_heard_there_and_gone()
+    public void Cars_and_pedestrians_are_reported_and_removed_at_exit_nodes()
     {
         using var city = new DrivenCity(1024, 0, change: static network =>
         {

@@ -14,7 +14,7 @@ public class ParkingTests
     static readonly string[] standing = ["Saloon", "Compact", "Sports", "Taxi", "Pickup", "Van", "Police"];
 
     [Fact]
-    public void Some_places_are_taken_from_the_start_and_their_cars_drive_off()
+    public void Some_parking_places_are_taken_from_the_start_and_their_cars_drive_off()
     {
         using var city = new DrivenCity(1024, 0);
         city.World.SetConfig(new TrafficParkingConfig { IdleDuration = new(1, 20), ParkedShare = 0.5f });
@@ -32,7 +32,7 @@ public class ParkingTests
     }
 
     [Fact]
-    public void Who_comes_for_a_parked_car_is_gone_with_it()
+    public void A_pedestrian_gets_into_a_parked_car_and_drives_off()
     {
         using var city = new DrivenCity(1024, 0);
         city.World.SetConfig(new TrafficParkingConfig { IdleDuration = new(1, 20), ParkedShare = 1 });
@@ -59,7 +59,7 @@ public class ParkingTests
 
     /// <summary>Runs twenty minutes in a city whose drivers choose parking places more often than usual.</summary>
     [Fact]
-    public void Cars_park_at_nearly_all_places_and_leave_them_and_touch_nobody()
+    public void Cars_use_nearly_all_parking_places_without_touching_others()
     {
         using var city = new DrivenCity(1024, 300, usesWorkers: false, change: static network =>
         {

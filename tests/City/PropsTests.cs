@@ -62,7 +62,7 @@ public sealed class PropsTests : IDisposable
     }
 
     [Fact]
-    public void A_car_fells_a_lamp_that_stands_again_when_nobody_looks()
+    public void A_lamp_that_a_car_knocked_over_stands_again_when_out_of_view()
     {
         var broken = world.Query().All<PropsComponent>();
         LookAtStreet(true);
@@ -107,7 +107,7 @@ public sealed class PropsTests : IDisposable
     }
 
     [Fact]
-    public void A_bench_gives_way_at_its_end_too_and_no_car_stays_on_top_of_it()
+    public void A_bench_breaks_when_its_end_is_hit_and_no_car_stays_on_top_of_it()
     {
         Drive(30, 34, seconds: 3);
         Assert.Equal(["-20 breaks"], heard);
@@ -121,7 +121,7 @@ public sealed class PropsTests : IDisposable
 
     /// <summary>The car has tipped over and comes down slowly.</summary>
     [Fact]
-    public void A_bench_breaks_below_a_car_that_lies_on_it()
+    public void A_bench_breaks_under_the_weight_of_a_car()
     {
         var solid = new SceneObject("bench").Add<BoxCollider>();
         (solid.Size, solid.Center) = (bench.Solids[0].Size, bench.Solids[0].Center);

@@ -15,7 +15,7 @@ public class RoadNetworkTests
     public void Every_lane_goes_on_for_two_kilometres(int size) => RoadChecks.CheckLanes(TrafficPlan.Make(size), 2000);
 
     [Theory, MemberData(nameof(Sizes))]
-    public void Nobody_turns_back_on_the_way_to_a_place_or_from_it(int size)
+    public void Paths_do_not_double_back(int size)
     {
         var network = TrafficPlan.Make(size);
         var paths = network.Paths.ToDictionary(path => path.Id);
@@ -37,7 +37,7 @@ public class RoadNetworkTests
     }
 
     [Fact]
-    public void Crossings_stand_on_both_paths()
+    public void Both_paths_list_their_crossing()
     {
         var network = TrafficPlan.Make(1024);
         var paths = network.Paths.ToDictionary(path => path.Id);
@@ -50,7 +50,7 @@ public class RoadNetworkTests
     }
 
     [Fact]
-    public void Lights_share_their_cycle_and_never_let_two_groups_go()
+    public void Traffic_lights_never_show_green_to_two_groups()
     {
         foreach (var crossroad in TrafficPlan.Make(1024).Crossroads.Where(crossroad => crossroad.LightGroups.Count > 0))
         {
@@ -70,10 +70,10 @@ public class RoadNetworkTests
     }
 
     [Fact]
-    public void One_can_walk_to_every_place() => RoadChecks.CheckPavements(TrafficPlan.Make(1024));
+    public void Every_place_can_be_reached_on_foot() => RoadChecks.CheckPavements(TrafficPlan.Make(1024));
 
     [Fact]
-    public void No_way_leads_through_a_house()
+    public void No_path_leads_through_a_house()
     {
         var houses = CityPlan.Make(1024).Houses;
         var nodes = TrafficPlan.Make(1024).PedestrianNodes.ToDictionary(node => node.Id);
@@ -91,7 +91,7 @@ public class RoadNetworkTests
     [Theory]
     [InlineData(1024, 1)]
     [InlineData(2048, 4)]
-    public void Routes_are_closed(int size, int districts)
+    public void Bus_and_tram_routes_are_closed(int size, int districts)
     {
         var network = TrafficPlan.Make(size);
         var paths = network.Paths.ToDictionary(path => path.Id);

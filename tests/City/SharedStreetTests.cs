@@ -15,7 +15,7 @@ public sealed class SharedStreetTests : IDisposable
     /// at windows and in groups, except for the few who have left meanwhile.
     /// </summary>
     [Fact]
-    public void Who_comes_later_sees_the_same_street()
+    public void Players_who_arrive_at_different_times_see_the_same_street()
     {
         const double hour = 5000;
         var first = Look(hour, frames: 750);

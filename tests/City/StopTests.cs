@@ -13,7 +13,7 @@ public class StopTests
     /// People gather at a stop and get into a bus one by one, and others get out. A person whose bus leaves without him goes back.
     /// </summary>
     [Fact]
-    public void People_wait_at_a_stop_and_get_in_when_they_are_called()
+    public void Passengers_wait_at_a_stop_and_get_into_the_bus()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;

@@ -23,7 +23,7 @@ public class StreamingTests
     /// is missing, and nobody disappears beside the player.
     /// </summary>
     [Fact]
-    public void Nobody_notices_that_roads_come_and_go()
+    public void Streaming_of_roads_does_not_change_the_traffic()
     {
         var whole = Cross(streams: false);
         var streamed = Cross(streams: true);
@@ -34,7 +34,7 @@ public class StreamingTests
 
     /// <summary>Buses and trams are visible from farther away than roads are loaded.</summary>
     [Fact]
-    public void Buses_and_trams_wait_where_their_way_is_missing_before_and_behind_them()
+    public void Buses_and_trams_wait_where_their_road_is_not_loaded()
     {
         using var city = new DrivenCity(1024, 0, usesWorkers: false, streams: true, hasLines: true);
         var world = city.World;

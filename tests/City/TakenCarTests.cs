@@ -44,7 +44,7 @@ public sealed class TakenCarTests : IDisposable
     [InlineData("waiting", "destroyed")]
     [InlineData("waiting", "twice")]
     [InlineData("waiting", "dead")]
-    public void There_is_always_exactly_one_car(string car, string outcome)
+    public void Taking_a_car_leaves_exactly_one_car(string car, string outcome)
     {
         var first = Put(path: 0, car);
         if (car == "moving off")
@@ -95,7 +95,7 @@ public sealed class TakenCarTests : IDisposable
     }
 
     [Fact]
-    public void Only_cars_that_hardly_move_and_have_a_vehicle_are_offered()
+    public void Only_slow_cars_with_a_vehicle_are_offered_to_the_player()
     {
         var car = Put(path: 0, "waiting");
         Assert.Equal(1, offers);
@@ -120,7 +120,7 @@ public sealed class TakenCarTests : IDisposable
     }
 
     [Fact]
-    public void A_policeman_wants_his_car_back()
+    public void An_officer_tries_to_get_his_stolen_car_back()
     {
         city.AddPeople(0);
         var officers = city.World.Query().All<ChaserOfficer, LocalTransform>();

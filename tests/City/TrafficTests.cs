@@ -18,7 +18,7 @@ public class TrafficTests
     /// and the traffic must still flow at the end.
     /// </summary>
     [Fact]
-    public void Five_hundred_cars_get_on_with_each_other()
+    public void Five_hundred_cars_drive_without_accidents_or_jams()
     {
         const int frames = 30_000, minute = 1500, lastMinute = frames - minute;
         const float longestStand = 90;
@@ -56,7 +56,7 @@ public class TrafficTests
     }
 
     [Fact]
-    public void A_run_can_be_repeated_on_any_number_of_threads()
+    public void The_simulation_gives_the_same_result_on_any_number_of_threads()
     {
         var first = Hash(usesWorkers: true);
         Assert.Equal(first, Hash(usesWorkers: true));
@@ -73,7 +73,7 @@ public class TrafficTests
     }
 
     [Fact]
-    public void A_car_stops_for_somebody_in_the_road_and_drives_on_when_he_has_gone()
+    public void A_car_stops_for_a_person_in_the_road_and_drives_on_afterwards()
     {
         using var city = new DrivenCity(1024, 60);
         var world = city.World;
@@ -109,7 +109,7 @@ public class TrafficTests
     /// distance cars are replaced by others.
     /// </summary>
     [Fact]
-    public void Nobody_appears_or_goes_before_the_players_eyes()
+    public void No_car_appears_or_disappears_in_the_players_view()
     {
         using var city = new DrivenCity(1024, 250, reach: 300, usesWorkers: false);
         Graphics.DrawWith(new NullDrawer());
@@ -221,7 +221,7 @@ public class TrafficTests
     }
 
     [Fact]
-    public void Engines_are_heard_and_who_is_held_up_honks_after_a_while()
+    public void Engines_are_heard_and_blocked_drivers_honk_after_a_while()
     {
         using var city = new DrivenCity(1024, 300, hasLines: true);
         var world = city.World;
@@ -256,7 +256,7 @@ public class TrafficTests
     /// The player stands in front of three cars. The first driver honks soon; those behind wait in a queue and are patient for longer.
     /// </summary>
     [Fact]
-    public void Who_sees_the_player_in_the_road_honks_first()
+    public void The_first_driver_behind_the_player_honks_first()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
@@ -290,7 +290,7 @@ public class TrafficTests
     }
 
     [Fact]
-    public void Without_lights_who_comes_from_the_right_goes_first()
+    public void Without_lights_the_car_from_the_right_goes_first()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;

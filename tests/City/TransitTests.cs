@@ -17,7 +17,7 @@ public class TransitTests
 {
     /// <summary>Runs an hour in a city full of cars and people.</summary>
     [Fact]
-    public void Every_stop_is_served_and_nobody_is_lost_or_waits_for_ever()
+    public void Every_stop_is_served_and_no_passenger_is_lost()
     {
         using var city = new DrivenCity(1024, 80, usesWorkers: false, hasLines: true,
             change: static network => network.PedestrianNodes.RemoveAll(static node => node.Type == PedestrianNodeType.CarParking));
@@ -99,7 +99,7 @@ public class TransitTests
     }
 
     [Fact]
-    public void A_line_without_room_for_its_trams_is_left_out_and_named_once()
+    public void A_tram_line_that_is_too_short_is_left_out_and_reported_once()
     {
         using var city = new DrivenCity(1024, 0, hasLines: true, change: static network => network.Routes.Clear());
         var way = new Buffer<FixedRouteNodeElement>();
@@ -119,7 +119,7 @@ public class TransitTests
     }
 
     [Fact]
-    public void A_tram_notices_that_a_car_stands_on_its_rails_and_is_gone_at_last_when_nobody_looks()
+    public void A_tram_that_is_blocked_by_a_car_is_removed_when_out_of_view()
     {
         using var city = new DrivenCity(1024, 0, hasLines: true, change: static network =>
         {
@@ -150,7 +150,7 @@ public class TransitTests
 
     /// <summary>All roads are loaded from the start.</summary>
     [Fact]
-    public void Whoever_crosses_a_large_city_at_200_has_traffic_round_him_all_the_way()
+    public void There_is_traffic_around_a_player_who_crosses_a_large_city_at_200()
     {
         const float speed = 200 / 3.6f, from = -1900, kilometre = 1000 / (speed * DrivenCity.Step);
         using var city = new DrivenCity(4096, 120, usesWorkers: false, reach: 300, hasLines: true);

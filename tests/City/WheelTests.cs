@@ -17,7 +17,7 @@ public class WheelTests
 {
     /// <summary>Runs two minutes at a busy crossroad.</summary>
     [Fact]
-    public void Cars_near_the_player_drive_by_engine_brakes_and_tyres_and_still_keep_their_lanes()
+    public void Cars_with_simulated_wheels_keep_their_lanes()
     {
         using var city = new DrivenCity(1024, 500, usesWorkers: false);
         city.PaveAll();
@@ -65,7 +65,7 @@ public class WheelTests
 
     /// <summary>Runs four minutes beside the largest car park, whose places attract more drivers than usual.</summary>
     [Fact]
-    public void They_also_get_into_narrow_places_and_out_again()
+    public void Cars_with_simulated_wheels_get_into_narrow_parking_places_and_out_again()
     {
         using var city = new DrivenCity(1024, 300, usesWorkers: false, change: static network =>
         {

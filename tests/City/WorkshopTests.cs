@@ -32,7 +32,7 @@ public class WorkshopTests
 
     /// <summary>Roads connect the segment's ends with each other.</summary>
     [Theory, MemberData(nameof(Segments))]
-    public void Whoever_drives_and_walks_in_a_segment_gets_on(RoadSegmentType type, int lanes, int subLanes)
+    public void Every_kind_of_road_segment_can_be_driven_and_walked(RoadSegmentType type, int lanes, int subLanes)
     {
         var segment = new RoadSegmentCreator
         {
@@ -61,7 +61,7 @@ public class WorkshopTests
     [Theory]
     [InlineData(3, 2)]
     [InlineData(5, 1)]
-    public void All_roads_of_a_grid_are_joined(int count, int lanes)
+    public void All_roads_of_a_grid_are_connected(int count, int lanes)
     {
         var (network, faults) = FieldBuilder.Build(RoadGrid.Make(new RoadGridSettings { SquareCount = count, LaneCount = lanes }));
         Assert.Empty(faults);
@@ -70,7 +70,7 @@ public class WorkshopTests
     }
 
     [Fact]
-    public void What_makes_no_sense_is_named_and_left_out_alone()
+    public void Only_invalid_segments_are_reported_and_left_out()
     {
         var field = Town();
         var whole = FieldBuilder.Build(field).Network.Paths.Count;
@@ -87,7 +87,7 @@ public class WorkshopTests
     }
 
     [Fact]
-    public void A_field_is_read_as_it_was_written_and_fifty_steps_lead_back()
+    public void A_field_is_read_back_as_written_and_fifty_steps_can_be_undone()
     {
         var (field, history) = (Town(), new FieldHistory());
         var first = FieldText.Write(field);
@@ -108,7 +108,7 @@ public class WorkshopTests
 
     /// <summary>A road gets a point, is continued and cut. One end is dragged, and a new arm is added where there is room.</summary>
     [Fact]
-    public void A_road_and_a_crossroad_are_changed_after_they_were_laid()
+    public void Roads_and_crossroads_can_be_changed_later()
     {
         var road = new RoadSegmentCreator
             { RoadSegmentType = RoadSegmentType.CustomStraightRoad, Position = new(10, 0, 0), Heading = 90, Points = [default, new(0, 0, 100)] };
@@ -174,7 +174,7 @@ public class WorkshopTests
     [InlineData(ParkingPreset.AlongKerb, RoundaboutType.SingleInnerNode)]
     [InlineData(ParkingPreset.Slanted, RoundaboutType.DoubleInnerNodes)]
     [InlineData(ParkingPreset.Across, RoundaboutType.DoubleInnerNodes)]
-    public void Cars_park_in_every_way(ParkingPreset preset, RoundaboutType ring)
+    public void Cars_can_use_every_arrangement_of_parking_places(ParkingPreset preset, RoundaboutType ring)
     {
         var field = new RoadField
         {
@@ -214,7 +214,7 @@ public class WorkshopTests
     [InlineData(10)]
     [InlineData(-10)]
     [InlineData(1000)]
-    public void A_shifted_cycle_is_as_long_as_before_and_shows_the_same_later(float shift)
+    public void A_shifted_cycle_of_lights_shows_the_same_states_later(float shift)
     {
         var cycle = LightTimes.Cycle(1, 3);
         var (before, after) = (new LightCycle([.. cycle]), new LightCycle([.. LightTimes.Shift(cycle, shift)]));
@@ -224,7 +224,7 @@ public class WorkshopTests
 
     /// <summary>Nobody else may be in the area: there are three groups that talk for ever, and three that soon walk on.</summary>
     [Fact]
-    public void Talk_areas_have_people_of_their_own_for_as_long_as_they_say()
+    public void Talk_areas_keep_their_groups_for_the_configured_time()
     {
         var (network, _) = FieldBuilder.Build(new RoadField { Segments = [new RoadSegmentCreator()] });
         foreach (var (x, time) in new[] { (60, float.PositiveInfinity), (-60, 5) })
@@ -264,7 +264,7 @@ public class WorkshopTests
     /// One place attracts everybody. People count as arrived at a greater distance than elsewhere, and stay for three minutes.
     /// </summary>
     [Fact]
-    public void A_place_says_how_near_is_there_and_for_how_long_one_stays()
+    public void A_places_own_arrival_distance_and_stay_time_apply()
     {
         var (network, _) = FieldBuilder.Build(new RoadField { Segments = [new RoadSegmentCreator()] });
         var corner = network.PedestrianNodes[0];
@@ -295,7 +295,7 @@ public class WorkshopTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void People_begin_in_view_only_where_they_may(bool may)
+    public void People_appear_in_view_only_where_it_is_allowed(bool may)
     {
         var (network, _) = FieldBuilder.Build(new RoadField { Segments = [new RoadSegmentCreator()] });
         for (var i = 0; i < network.PedestrianNodes.Count; i++)
@@ -322,7 +322,7 @@ public class WorkshopTests
 
     /// <summary>Runs ten minutes in a town of its own.</summary>
     [Fact]
-    public void A_hundred_cars_get_on_in_a_town_and_keep_off_the_lane_for_buses()
+    public void A_hundred_cars_drive_in_a_town_without_jams_and_avoid_the_bus_lane()
     {
         var (network, _) = FieldBuilder.Build(Town());
         var busLanes = network.Paths.FindAll(static path => path.Groups == TrafficGroupType.PublicTransport).Select(static path => path.Length).ToArray();

@@ -17,7 +17,7 @@ namespace CityTests;
 public class WreckTests
 {
     [Fact]
-    public void A_car_smokes_then_burns_by_itself_and_its_wreck_goes_when_nobody_looks()
+    public void A_damaged_car_smokes_burns_and_explodes_and_its_wreck_is_removed_out_of_view()
     {
         using var city = new DrivenCity(1024, 20);
         PhysicsWorld.RunIn(GameLoop.Current);
@@ -59,7 +59,7 @@ public class WreckTests
     }
 
     [Fact]
-    public void A_tram_burns_and_goes_as_a_whole_and_those_aboard_run()
+    public void A_burning_tram_is_removed_as_a_whole_after_its_passengers_have_fled()
     {
         using var city = new DrivenCity(1024, 0, hasLines: true);
         PhysicsWorld.RunIn(GameLoop.Current);
@@ -92,7 +92,7 @@ public class WreckTests
     }
 
     [Fact]
-    public void Who_sits_in_a_vehicle_that_explodes_at_one_blow_is_thrown_out()
+    public void Passengers_of_a_vehicle_that_explodes_at_once_die()
     {
         using var city = new DrivenCity(1024, 0, hasLines: true);
         PhysicsWorld.RunIn(GameLoop.Current);
@@ -110,7 +110,7 @@ public class WreckTests
     }
 
     [Fact]
-    public void A_tram_sweeps_off_its_rails_what_lies_there()
+    public void A_tram_pushes_things_off_its_rails()
     {
         using var city = new DrivenCity(1024, 0, hasLines: true);
         city.PaveAll();
@@ -134,7 +134,7 @@ public class WreckTests
     }
 
     [Fact]
-    public void A_car_that_is_pushed_off_the_road_takes_a_lamp_along()
+    public void A_car_that_is_pushed_off_the_road_knocks_over_a_lamp()
     {
         using var city = new DrivenCity(1024, 0);
         city.PaveAll();

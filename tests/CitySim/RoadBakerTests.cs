@@ -25,7 +25,7 @@ public class RoadBakerTests
         world.Read<PathGraphReference>(world.Query().All<PathGraphReference>().First).Graph;
 
     [Fact]
-    public void Each_lane_knows_where_it_leads_and_what_lies_beside_it()
+    public void Each_lane_knows_its_next_and_parallel_lanes()
     {
         using var world = Bake();
         var graph = GraphOf(world);
@@ -52,7 +52,7 @@ public class RoadBakerTests
     }
 
     [Fact]
-    public void What_is_broken_is_named_once_and_costs_itself_alone()
+    public void Only_damaged_paths_are_left_out_and_each_is_reported_once()
     {
         street.PathFrom(street.Far, LaneSide.Right, 0).Waypoints.RemoveAt(1);
         var crossing = street.PathFrom(street.Near, LaneSide.Left, 1);
@@ -79,7 +79,7 @@ public class RoadBakerTests
     [Theory]
     [InlineData(1, true)]
     [InlineData(0, false)]
-    public void A_lane_that_is_closed_further_on_is_left_in_time_or_not_taken(int lanesBeside, bool mayBegin)
+    public void Cars_leave_or_avoid_a_lane_that_is_closed_further_on(int lanesBeside, bool mayBegin)
     {
         var lane = street.PathFrom(street.Near, LaneSide.Left, 0);
         lane.Waypoints[1] = lane.Waypoints[1] with { Groups = TrafficGroupType.PublicTransport };
@@ -96,7 +96,7 @@ public class RoadBakerTests
     }
 
     [Fact]
-    public void Cars_appear_where_a_lane_is_marked_and_as_often_as_its_node_says()
+    public void Spawn_points_and_their_chances_are_taken_from_the_roads()
     {
         var marked = street.PathFrom(street.Near, LaneSide.Left, 0);
         marked.Waypoints[1] = marked.Waypoints[1] with { IsSpawn = true };
@@ -110,7 +110,7 @@ public class RoadBakerTests
 
     /// <summary>A and B lead to each other. B leads to C only, and is marked as one-way; C leads to D only, and isn't.</summary>
     [Fact]
-    public void A_way_on_the_pavement_leads_back_or_says_that_it_doesnt()
+    public void Footways_lead_both_ways_unless_they_are_marked_as_one_way()
     {
         var nodes = Enumerable.Range(0, 4).Select(i => new PedestrianNode(street.Roads.NewId(), new Vector3(20, 0, i * 10), PedestrianNodeType.Default)
             { StayTime = new(3, 4), Groups = (2, 3) }).ToArray();
@@ -133,7 +133,7 @@ public class RoadBakerTests
     [InlineData(NodeShape.Circle, 2, 2, 2)]
     [InlineData(NodeShape.Square, 2, 2, 2.83f)]
     [InlineData(NodeShape.Rectangle, 5, 2, 5.39f)]
-    public void People_spread_all_over_the_shape_of_a_place_and_not_beyond(NodeShape shape, float x, float z, float corner)
+    public void People_spread_over_the_whole_shape_of_a_place(NodeShape shape, float x, float z, float corner)
     {
         var place = new PedestrianNode(street.Roads.NewId(), new Vector3(20, 0, 0), PedestrianNodeType.TalkArea, Shape: shape, Width: 2, Height: 5, Heading: 90);
         var other = new PedestrianNode(street.Roads.NewId(), new Vector3(40, 0, 0), PedestrianNodeType.Default);
@@ -153,7 +153,7 @@ public class RoadBakerTests
 
     /// <summary>One place can be used, one has no way in, and one has no way out.</summary>
     [Fact]
-    public void Nobody_parks_where_a_way_is_missing_and_that_is_said_once()
+    public void Parking_places_without_a_way_in_or_out_are_left_out_and_reported_once()
     {
         var main = street.PathFrom(street.Near, LaneSide.Left, 1);
         var nodes = Enumerable.Range(0, 3).Select(i =>
@@ -183,7 +183,7 @@ public class RoadBakerTests
     }
 
     [Fact]
-    public void Held_lights_stay_as_they_are_and_never_let_two_ways_go_at_once()
+    public void Forced_lights_keep_their_state_and_never_allow_two_directions_at_once()
     {
         var crossroad = street.Roads.Crossroads[0];
         crossroad.LightGroups.Add(new LightGroup([new(LightState.Red, 13), new(LightState.Green, 10), new(LightState.Yellow, 3)], []));
@@ -204,7 +204,7 @@ public class RoadBakerTests
     }
 
     [Fact]
-    public void A_line_with_a_gap_is_left_out_and_a_stop_without_a_place_to_wait_alone()
+    public void Incomplete_bus_lines_and_stops_are_left_out()
     {
         int[] round = [.. new[] { (street.Near, LaneSide.Left), (street.Far, LaneSide.Right),
             (street.Far, LaneSide.Left), (street.Near, LaneSide.Right) }
@@ -234,7 +234,7 @@ public class RoadBakerTests
     }
 
     [Fact]
-    public void A_damaged_file_leaves_nobody_behind()
+    public void A_damaged_file_adds_no_entities()
     {
         using var made = new EntityWorld();
         RoadBaker.Bake(street.Roads, made, faults.Add);
@@ -256,6 +256,6 @@ public class RoadBakerTests
     [InlineData(40, LightState.Red)]
     [InlineData(2_000_010, LightState.Red)]
     [InlineData(2_000_011, LightState.Green)]
-    public void Lights_follow_the_clock(double time, LightState state) =>
+    public void Traffic_lights_follow_the_clock(double time, LightState state) =>
         Assert.Equal(state, new LightCycle([new(LightState.Green, 10), new(LightState.Yellow, 0), new(LightState.Red, 13)]).StateAt(time));
 }

@@ -36,7 +36,7 @@ public class TableReadingTests
     }
 
     [Fact]
-    public void Settings_need_a_whole_record_and_ignore_what_follows()
+    public void Settings_need_a_whole_record_and_ignore_further_bytes()
     {
         var bytes = new byte[32];
         bytes[0] = 7;
@@ -52,7 +52,7 @@ public class TableReadingTests
     [InlineData("ReadString")]
     [InlineData("ReadMapIntInt")]
     [InlineData("ReadListDayTime")]
-    public void Counts_are_not_trusted(string read)
+    public void Counts_beyond_the_end_of_the_file_are_refused(string read)
     {
         var decoder = new Decoder { data = [0xFF, 0xFF, 0xFF, 0x7F, 1, 0, 0, 0, 2, 0, 0, 0] };
         var before = GC.GetAllocatedBytesForCurrentThread();
@@ -62,7 +62,7 @@ public class TableReadingTests
     }
 
     [Fact]
-    public void Attributes_merge_by_row_and_survive_a_cut()
+    public void Attributes_are_merged_by_row_and_survive_a_truncated_file()
     {
         var file = new MemoryStream();
         var writer = new BinaryWriter(file);

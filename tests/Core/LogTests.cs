@@ -14,7 +14,7 @@ public class LogTests
 
     /// <summary>All log files and the console are on a disk without free space.</summary>
     [Fact]
-    public void On_a_full_disk_lines_are_lost_and_nothing_else()
+    public void A_full_disk_only_loses_lines_of_the_log()
     {
         DataFolder.Path = Directory.CreateTempSubdirectory("veyra-tests").FullName;
         var folder = Directory.CreateDirectory(Path.Combine(DataFolder.Path, "Log")).FullName;

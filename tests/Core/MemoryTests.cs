@@ -37,7 +37,7 @@ public sealed unsafe class MemoryTests : IDisposable
     }
 
     [Fact]
-    public void Random_calls_do_what_the_managed_containers_do()
+    public void Native_containers_behave_like_managed_ones()
     {
         var random = new Random(7);
         using var list = new Disposing<MemList<int>>(new(0));
@@ -97,7 +97,7 @@ public sealed unsafe class MemoryTests : IDisposable
 
     /// <summary>The search first guesses the place of a numeric key, and some guesses are far off.</summary>
     [Fact]
-    public void Any_kind_of_key_is_found()
+    public void Keys_of_all_types_are_found()
     {
         Check([.. Enumerable.Range(0, 100).Select(static i => i * 10)], 505, 51);
         Check([.. Enumerable.Range(0, 60).Select(static i => i < 30 ? int.MinValue + i : int.MaxValue - 60 + i)], 0, 30);
@@ -118,7 +118,7 @@ public sealed unsafe class MemoryTests : IDisposable
     }
 
     [Fact]
-    public void The_last_owner_frees_a_value_and_a_heap_all_of_its_own()
+    public void The_last_owner_frees_a_value_and_a_heap_frees_all_its_blocks()
     {
         var heap = new MemAllocator();
         heap.Realloc(heap.Alloc(10), 1000);
@@ -142,7 +142,7 @@ public sealed unsafe class MemoryTests : IDisposable
     }
 
     [Fact]
-    public void Records_are_read_as_written_and_never_beyond_their_end()
+    public void Records_are_read_back_and_never_beyond_their_end()
     {
         using var heap = new MemAllocator();
         var writer = new ProtoWriter(200);

@@ -7,7 +7,7 @@ public class StateMachineTests
     public StateMachineTests() => calls.Clear();
 
     [Fact]
-    public void Class_states_follow_their_triggers()
+    public void States_made_of_classes_follow_their_triggers()
     {
         var fsm = Fsm<string>.Create("owner", [new Idle(), new Run()]);
         fsm.GetState<Idle>()!.Permit<Run>("go").Permit<Idle>("go").Permit<Idle>("again").Permit<Fall>("fall");

@@ -14,7 +14,7 @@ public class WayTests
     [InlineData("a wall right across", 2, false, false)]
     [InlineData("a kerb", 2, true, true)]
     [InlineData("a quay", 2, false, false)]
-    public async Task Ways_lead_round_what_is_in_between(string between, int corners, bool isComplete, bool isFree)
+    public async Task Routes_lead_round_obstacles(string between, int corners, bool isComplete, bool isFree)
     {
         await Lay(0, (x, z) => between switch
         {
@@ -39,7 +39,7 @@ public class WayTests
     }
 
     [Fact]
-    public async Task A_car_that_stands_is_passed_and_forgotten()
+    public async Task Routes_avoid_a_parked_car_until_it_is_removed()
     {
         await Task.WhenAll(Lay(0, (_, _) => 0), Lay(1, (_, _) => 0));
         var from = new Vector3(50, 0, 30);
@@ -59,7 +59,7 @@ public class WayTests
     }
 
     [Fact]
-    public async Task Tiles_come_and_go()
+    public async Task Tiles_can_be_loaded_and_unloaded()
     {
         var from = new Vector3(10, 0, 10);
         var to = new Vector3(100, 0, 10);

@@ -6,7 +6,7 @@ public class InterfaceTests
     const int Marigold = 0xFFB224;
 
     [Fact]
-    public void A_scene_of_the_city_opens_in_a_window_and_stays()
+    public void A_city_scene_stays_open_in_a_window()
     {
         using var plaza = RunningGame.Show("Plaza");
         plaza.WaitUntil("the plaza", () => plaza.Screen.CountColors() > 100);
@@ -14,7 +14,7 @@ public class InterfaceTests
     }
 
     [Fact]
-    public void Controls_do_what_a_hand_expects()
+    public void Controls_react_to_real_clicks_drags_and_keys()
     {
         using var gallery = RunningGame.Show("Gallery");
         var screen = gallery.Screen;

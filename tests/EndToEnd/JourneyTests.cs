@@ -20,7 +20,7 @@ public class JourneyTests
     int pictures;
 
     [Fact]
-    public void Somebody_comes_walks_down_the_street_and_finds_himself_there_the_next_day()
+    public void A_new_player_arrives_walks_and_returns_to_the_same_place_later()
     {
         using var server = new RunningServer();
         server.AddRole("Leo");

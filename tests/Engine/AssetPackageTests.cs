@@ -17,7 +17,7 @@ public sealed class AssetPackageTests : IDisposable
     public void Dispose() => Directory.Delete(cache, recursive: true);
 
     [Fact]
-    public void Only_new_files_are_downloaded_and_old_ones_cleared()
+    public void Only_new_files_are_downloaded_and_old_ones_are_deleted()
     {
         host.Publish("v1.1", ("a", "one"), ("b", "two"));
         Assert.True(Update());
@@ -39,7 +39,7 @@ public sealed class AssetPackageTests : IDisposable
     [InlineData(Fault.Foreign)]
     [InlineData(Fault.Away)]
     [InlineData(Fault.Silent)]
-    public void A_host_in_trouble_leaves_the_last_complete_version_playable(Fault fault)
+    public void A_faulty_host_leaves_the_last_complete_version_playable(Fault fault)
     {
         host.Publish("v1.9", ("a", "old"));
         Assert.True(Update());
@@ -66,7 +66,7 @@ public sealed class AssetPackageTests : IDisposable
     [InlineData(Fault.Damaged)]
     [InlineData(Fault.Cut)]
     [InlineData(Fault.Away)]
-    public void A_passing_fault_costs_only_another_try(Fault fault)
+    public void A_download_is_retried_after_a_temporary_fault(Fault fault)
     {
         host.Publish("v1.1", ("a", "one"));
         host.Faults[host.FileOf("one")] = (fault, 2);
@@ -79,7 +79,7 @@ public sealed class AssetPackageTests : IDisposable
     }
 
     [Fact]
-    public void Files_damaged_at_home_are_never_loaded_and_come_again()
+    public void Locally_damaged_files_are_never_loaded_and_are_downloaded_again()
     {
         host.Publish("v1.1", ("a", "one"), ("b", "two"));
         Assert.True(Update());
@@ -98,7 +98,7 @@ public sealed class AssetPackageTests : IDisposable
     }
 
     [Fact]
-    public void A_wrong_list_changes_nothing()
+    public void A_faulty_manifest_or_version_file_changes_nothing()
     {
         host.Publish("v1.1", ("a", "one"));
         var package = Open();
@@ -126,7 +126,7 @@ public sealed class AssetPackageTests : IDisposable
     [InlineData("bundle {0} 3\nasset text 1 3 - a")]
     [InlineData("bundle {0} 3\nasset text 0 99999999999999999999 - a")]
     [InlineData("bundle {0} 9223372036854775807\nasset text 9223372036854775807 9 - a")]
-    public void A_manifest_that_reaches_beyond_its_files_is_refused(string lines)
+    public void A_manifest_with_invalid_paths_or_ranges_is_refused(string lines)
     {
         var text = $"package P v1.1\n{string.Format(lines, host.FileOf("one"))}\n";
         var file = Encoding.UTF8.GetBytes($"{text}end {host.FileOf(text)}\n");
@@ -160,7 +160,7 @@ public sealed class AssetPackageTests : IDisposable
 
     /// <summary>A copy of the folder stands for what a killed program leaves behind.</summary>
     [Fact]
-    public void A_kill_in_the_middle_of_a_download_leaves_the_last_complete_version_playable()
+    public void A_killed_download_leaves_the_last_complete_version_playable()
     {
         host.Publish("v1.1", ("a", "old"));
         Assert.True(Update());
@@ -195,7 +195,7 @@ public sealed class AssetPackageTests : IDisposable
 
     /// <summary>A newer program may need newer files.</summary>
     [Fact]
-    public void Another_release_takes_over_files_but_no_version()
+    public void Another_release_reuses_files_but_not_the_version()
     {
         host.Publish("v1.1", ("a", "one"));
         Assert.True(Update());

@@ -11,7 +11,7 @@ public class FarShadowsTests
 
     /// <summary>A tower of 5 × 5 m, with the sun in all directions.</summary>
     [Fact]
-    public void A_tower_shades_what_lies_behind_it_and_nothing_else()
+    public void A_tower_only_shades_the_area_behind_it()
     {
         var roofs = new float[Size * Size];
         for (var z = Middle - 2; z <= Middle + 2; z++)

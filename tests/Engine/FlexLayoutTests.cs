@@ -26,7 +26,7 @@ public class FlexLayoutTests
         "180,0,20,100|hidden|140,5,40,100")]
     [InlineData("width: 200px; height: 10px; flex-direction: row; justify-content: center",
         "width: 20px|width: 30px; margin-left: auto|width: 40px", "0,0,20,10|130,0,30,10|160,0,40,10")]
-    public void Places_children(string parent, string children, string expected)
+    public void Children_are_placed_by_their_styles(string parent, string children, string expected)
     {
         var box = Make(parent);
         foreach (var child in children.Split('|'))
@@ -37,7 +37,7 @@ public class FlexLayoutTests
     }
 
     [Fact]
-    public void A_box_is_as_large_as_what_it_holds()
+    public void A_box_is_as_large_as_its_content()
     {
         var outer = Make("align-items: flex-start");
         var row = Make("flex-direction: row; padding: 4px");

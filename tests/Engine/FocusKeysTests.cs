@@ -48,7 +48,7 @@ public sealed class FocusKeysTests : IDisposable
     }
 
     [Fact]
-    public void Enter_presses_the_main_button_of_what_lies_on_top()
+    public void Enter_presses_the_main_button_of_the_topmost_panel()
     {
         stage.Press(Key.Enter);
         Assert.Equal("d", string.Join(' ', pressed));
@@ -66,7 +66,7 @@ public sealed class FocusKeysTests : IDisposable
     }
 
     [Fact]
-    public void The_whole_of_a_list_comes_before_what_stands_below_it()
+    public void Arrow_keys_visit_a_whole_list_before_the_elements_below_it()
     {
         var list = stage.Add(new ScrollView(), 400, 0, 200, 150);
         for (var i = 0; i < 5; i++)
@@ -93,7 +93,7 @@ public sealed class FocusKeysTests : IDisposable
     }
 
     [Fact]
-    public void A_gamepad_leads_the_focus_by_cross_and_stick_from_the_main_button_on()
+    public void A_gamepad_moves_the_focus_from_the_main_button()
     {
         Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = 7 });
         stage.Add(new TextField { Value = "Ada" }, 0, 300, 300, 50);
@@ -145,7 +145,7 @@ public sealed class FocusKeysTests : IDisposable
     }
 
     [Fact]
-    public void While_the_mouse_turns_the_view_they_are_the_games()
+    public void Keys_do_not_move_the_focus_while_the_mouse_turns_the_view()
     {
         Cursor.Lock = CursorLock.Locked;
         stage.Press(Key.Tab);

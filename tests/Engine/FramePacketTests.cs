@@ -23,7 +23,7 @@ public class FramePacketTests : PacketScene
     }
 
     [Fact]
-    public void Equal_things_are_one_draw_and_keep_their_colours()
+    public void Equal_things_share_a_draw_call_and_keep_their_colours()
     {
         for (var i = 0; i < 3; i++)
             Show(box).Palette = [new Color32((byte)i, 0, 0)];
@@ -45,7 +45,7 @@ public class FramePacketTests : PacketScene
     [InlineData("wet night", 1, 1, 0, 3)]
     [InlineData("wet noon", 1, 0, 0, 1)]
     [InlineData("white night", 1, 1, 1, 1)]
-    public void Wet_streets_mirror_lamps_at_night(string when, float wetness, float darkness, float snow, int expected)
+    public void Wet_streets_reflect_lamps_at_night(string when, float wetness, float darkness, float snow, int expected)
     {
         var usual = Graphics.Daylight;
         Graphics.Daylight = Daylight.Night with { Wetness = wetness, Darkness = darkness, Snow = snow };

@@ -8,7 +8,7 @@ public class HorizonTests
 {
     /// <summary>A house of 10 m spans the view, 40 m ahead. Beside it stands an open car park of the same height.</summary>
     [Fact]
-    public void Houses_hide_what_lies_behind_and_below_their_roofs()
+    public void Houses_hide_things_behind_them_up_to_roof_height()
     {
         var map = new MapFromAbove(new Vector2(-256, -256), 512);
         map.AddHouse(new Vector2(-100, 40), new Vector2(200, 10), 0, 10);
@@ -34,7 +34,7 @@ public class HorizonTests
 
     /// <summary>A house of 20 m has a room that is open towards a street of 20 m, with houses on the other side.</summary>
     [Fact]
-    public void From_a_room_only_what_its_front_shows_is_seen()
+    public void From_a_room_only_things_in_its_open_front_are_visible()
     {
         var map = new MapFromAbove(new Vector2(-256, -256), 512);
         map.AddHouse(new Vector2(0, -6), new Vector2(200, 12), 0, 20);

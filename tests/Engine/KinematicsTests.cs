@@ -25,7 +25,7 @@ public sealed class KinematicsTests : IDisposable
     public void Dispose() => scene.Unload();
 
     [Fact]
-    public void Who_is_out_of_sight_keeps_his_pose()
+    public void A_person_out_of_view_is_not_animated()
     {
         Graphics.DrawWith(new NullDrawer());
         loop.Render += Graphics.DrawFrame;
@@ -55,7 +55,7 @@ public sealed class KinematicsTests : IDisposable
     [InlineData(0.3f, 1.6f, 0.2f, 1, 0)]
     [InlineData(0.2f, 1.4f, 1.5f, 1, 1)]
     [InlineData(0.3f, 1.2f, 0.3f, 0, -1)]
-    public void A_hand_reaches(float x, float y, float z, float weight, float missing)
+    public void A_hand_reaches_its_target(float x, float y, float z, float weight, float missing)
     {
         var target = new SceneObject("target").Transform;
         target.SetPose(new Vector3(x, y, z), Angles.ToRotation(new Vector3(20, 30, 40)));
@@ -79,7 +79,7 @@ public sealed class KinematicsTests : IDisposable
 
     /// <summary>With the whole body the person leans forward and reaches half a metre farther, while his feet stay.</summary>
     [Fact]
-    public void A_body_leans_to_what_its_hand_cant_reach()
+    public void The_body_leans_towards_a_target_beyond_the_arms_reach()
     {
         var body = person.Add<FullBodyIk>();
         var feet = body.Bones.LeftLeg!.End.Position;
@@ -96,7 +96,7 @@ public sealed class KinematicsTests : IDisposable
     }
 
     [Fact]
-    public void Feet_stand_on_a_slope_and_on_a_step()
+    public void Feet_are_placed_on_a_slope_and_on_a_step()
     {
         var turn = Angles.ToRotation(new Vector3(0, 0, 25));
         Box(Vector3.Transform(new Vector3(0, -0.5f, 0), turn), turn);
@@ -117,7 +117,7 @@ public sealed class KinematicsTests : IDisposable
     }
 
     [Fact]
-    public void Somebody_looks_at_things_as_far_as_his_neck_goes()
+    public void The_head_turns_towards_things_within_its_limits()
     {
         var look = person.Add<LookAtIk>();
         look.Weight = 1;

@@ -73,7 +73,7 @@ public class MixerTests : IDisposable
     public void Dispose() => Mixer.Unload(bank);
 
     [Fact]
-    public void An_event_sounds_by_its_switch_bus_and_parameter_and_ends_once()
+    public void An_event_obeys_switch_bus_and_parameter_and_reports_its_end_once()
     {
         var ends = 0;
         var walker = new SceneObject("walker");
@@ -104,7 +104,7 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void A_bed_plays_once_and_follows_parameters_and_states()
+    public void A_background_sound_plays_once_and_follows_parameters_and_states()
     {
         Mixer.SetParameter("Rain", 1);
         var bed = Mixer.Post("bed");
@@ -128,7 +128,7 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void One_answer_is_enough_and_of_several_places_the_nearest_is_heard_at_once()
+    public void Repeated_sounds_are_limited_and_the_nearest_of_several_places_is_heard()
     {
         Mixer.Post("answer");
         Mixer.Post("answer");
@@ -148,7 +148,7 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void What_is_damaged_or_unknown_is_told_of_once_and_silent()
+    public void Damaged_and_unknown_sounds_are_silent_and_reported_once()
     {
         var ends = 0;
         for (var i = 0; i < 2; i++)
@@ -171,7 +171,7 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void Parts_of_the_music_come_in_where_a_bar_begins()
+    public void Parts_of_the_music_start_at_the_beginning_of_a_bar()
     {
         var ends = 0;
         Mixer.Post("Music_Calm", null, () => ends++);
@@ -197,7 +197,7 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void Music_makes_room_for_speech_and_comes_back()
+    public void Music_is_softer_during_speech()
     {
         Mixer.Post("Music_Calm");
         Hear(2.2f);
@@ -212,7 +212,7 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void A_piece_pauses_after_one_or_two_rounds_but_not_when_another_state_needs_it()
+    public void Music_pauses_after_one_or_two_rounds_unless_another_state_needs_it()
     {
         Mixer.Post("Music_Seldom");
         Hear(3);
@@ -228,7 +228,7 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void What_is_louder_than_the_device_can_play_is_taken_back()
+    public void The_output_is_limited_to_what_the_device_can_play()
     {
         var loudest = 0f;
         for (var i = 0; i < 12; i++)
@@ -242,7 +242,7 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void Three_hundred_things_sound_without_a_byte()
+    public void Three_hundred_sounds_allocate_nothing()
     {
         Mixer.SetParameter("Rain", 1);
         for (var i = 0; i < 300; i++)

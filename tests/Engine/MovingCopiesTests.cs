@@ -25,7 +25,7 @@ public class MovingCopiesTests : PacketScene
     }
 
     [Fact]
-    public void The_camera_sees_what_lies_ahead_of_it()
+    public void The_camera_sees_things_in_front_of_it()
     {
         Assert.True(Sees(new Vector3(0, 0, 50)));
         Assert.False(Sees(new Vector3(0, 0, -50)), "a place behind it");

@@ -16,7 +16,7 @@ public class QualityChangeTests
     [InlineData(3, 6, 0, 12)]
     [InlineData(0, 0, 20, 21)]
     [InlineData(1000, 0, 0, 50)]
-    public void Another_quality_comes_in_steps(int framesWithShaders, int framesForRoom, int framesForShadow, int expected)
+    public void Another_quality_is_applied_in_steps(int framesWithShaders, int framesForRoom, int framesForShadow, int expected)
     {
         var (change, counters, time) = (new QualityChange(), new FrameCounters { Compiled = 5 }, 100.0);
         Assert.Same(Quality.Low, change.Next(Quality.Low, counters, Quality.Low.ShadowMapSize, time));

@@ -20,7 +20,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void A_sound_on_the_right_is_heard_on_the_right_and_ends()
+    public void A_sound_on_the_right_is_heard_on_the_right_side()
     {
         var clip = Tone(440, 0.5f);
         Assert.Equal(0.5f, clip.Duration, 3);
@@ -43,7 +43,7 @@ public class SoundTests
 
     /// <summary>The loop starts at any position and has any pitch.</summary>
     [Fact]
-    public void A_short_sound_that_repeats_is_the_same_in_each_round()
+    public void A_short_loop_sounds_the_same_in_each_round()
     {
         var random = new Random(5);
         for (var i = 0; i < 300; i++)
@@ -114,7 +114,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void The_softest_waits_while_all_voices_are_taken_and_goes_on_at_the_right_place()
+    public void The_softest_sound_pauses_while_all_voices_are_taken()
     {
         var clip = Tone(300, 1);
         var soft = Sounds.Play(Rising(3), new SoundSettings { Volume = 0.1f });
@@ -131,7 +131,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void Whoever_waits_hears_of_the_end_once_with_a_device_or_without()
+    public void The_end_of_a_sound_is_reported_once_with_and_without_a_device()
     {
         var ends = 0;
         foreach (var open in new[] { Sounds.OpenInMemory, Sounds.Close })
@@ -153,7 +153,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void A_door_lets_through_what_a_wall_keeps_out()
+    public void Sounds_pass_an_open_door_but_not_a_wall()
     {
         var room = new SceneObject("room");
         room.Transform.Position = new Vector3(0, 1, 0);
@@ -176,7 +176,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void Playing_allocates_nothing_and_far_loops_die_away()
+    public void Playing_allocates_nothing_and_distant_loops_are_silent()
     {
         var far = new SoundSettings { IsLooping = true, Position = new Vector3(0, 0, 90) };
         Sounds.Play(Tone(300, 1), far);

@@ -8,7 +8,7 @@ public class SunShadowTests : PacketScene
 {
     /// <summary>Shadows() returns how many standing and how many moving things are drawn into the sun's shadow map in a frame.</summary>
     [Fact]
-    public void Still_shadows_are_drawn_only_when_the_view_has_moved_on()
+    public void Shadows_of_standing_things_are_redrawn_only_after_the_view_has_moved()
     {
         for (var i = 0; i < 8; i++)
             Show(i % 2 == 0 ? box : ball).Transform.Position = new Vector3(i, 0, 20);
@@ -27,7 +27,7 @@ public class SunShadowTests : PacketScene
 
     /// <summary>The moon replaces the sun so gently that its first shadows may appear late.</summary>
     [Fact]
-    public void Only_strong_light_has_all_its_shadows_at_once()
+    public void Only_strong_light_gets_all_its_shadows_in_one_frame()
     {
         var (usual, light) = (Graphics.Daylight, Daylight.Noon);
         for (var i = 0; i < 8; i++)

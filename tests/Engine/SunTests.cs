@@ -13,7 +13,7 @@ public class SunTests
     [InlineData("summer evening", 172, 19.2f, 0, 299)]
     [InlineData("winter evening", 355, 16.8f, 0, 241)]
     [InlineData("winter midnight", 355, 0, -78.4f, 0)]
-    public void The_sun_stands_where_the_date_wants_it(string when, float day, float hour, float height, float bearing)
+    public void The_suns_position_matches_the_date(string when, float day, float hour, float height, float bearing)
     {
         var sun = SunAndMoon.Sun(day, hour);
         Assert.True(MathF.Abs(MathF.Asin(sun.Y) * 180 / MathF.PI - height) < 1.5f, $"{when}: {sun}");
@@ -23,7 +23,7 @@ public class SunTests
 
     /// <summary>Goes through whole days in winter and summer. Neither light nor shadow may jump when the moon follows the sun.</summary>
     [Fact]
-    public void A_second_changes_the_light_by_little()
+    public void The_light_changes_only_a_little_in_a_second()
     {
         foreach (var day in new[] { 0, 80, 172 })
         {

@@ -43,7 +43,7 @@ public class TemplateTests
     }
 
     [Fact]
-    public void A_copy_has_all_fields_before_it_awakes()
+    public void A_copy_has_all_fields_before_Awake_runs()
     {
         var template = store.LoadNow("lamp.prefab").Get<Template>()!;
         var lamp = template.Instantiate(new SceneObject("street").Transform);
@@ -67,7 +67,7 @@ public class TemplateTests
     }
 
     [Fact]
-    public void Faults_name_their_line_and_cost_only_their_field()
+    public void A_fault_is_reported_with_its_line_and_only_its_field_is_lost()
     {
         source.Add("odd.prefab", "template", """
             {
@@ -109,7 +109,7 @@ public class TemplateTests
     }
 
     [Fact]
-    public void A_large_copy_comes_over_several_frames_and_stays_asleep_until_it_is_whole()
+    public void A_large_copy_is_made_over_several_frames_and_stays_inactive_until_then()
     {
         var loop = new GameLoop(new WorkClock());
         var children = string.Join(",", Enumerable.Range(0, 50_000).Select(i => $$"""{ "name": "{{i}}" }"""));

@@ -31,7 +31,7 @@ public class TextTests
     }
 
     [Fact]
-    public void Lines_break_at_spaces_and_beside_chinese_signs()
+    public void Lines_break_at_spaces_and_beside_chinese_characters()
     {
         var label = new Label { Text = "one two 三四五" };
         stage.Root.Add(label);
@@ -54,7 +54,7 @@ public class TextTests
 
     /// <summary>Hebrew letters, a heart and a face come from other fonts, if the machine has them.</summary>
     [Fact]
-    public void Letters_of_other_fonts_leave_their_neighbours_where_they_are()
+    public void Letters_of_other_fonts_do_not_move_their_neighbours()
     {
         var label = stage.Add(new Label(), 0, 0, 100, 100);
         string[] parts = ["你好 ", "שלום", "❤\uFE0F", " Hello", "😀"];
@@ -63,7 +63,7 @@ public class TextTests
 
     /// <summary>Both forms are in the same font.</summary>
     [Fact]
-    public void Shared_letters_take_the_forms_of_the_language()
+    public void Shared_characters_have_the_forms_of_the_language()
     {
         var mainland = Paint("zh-CN");
         var taiwan = Paint("zh-TW");

@@ -16,7 +16,7 @@ public sealed unsafe class WindowTests : IDisposable
     public void Dispose() => window.Dispose();
 
     [Fact]
-    public void A_new_size_is_told_in_pixels()
+    public void A_new_window_size_is_reported_in_pixels()
     {
         var told = Vector2.Zero;
         window.Resized += size => told = size;
@@ -34,7 +34,7 @@ public sealed unsafe class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_gamepad_comes_is_read_and_goes()
+    public void A_gamepad_can_be_connected_read_and_removed()
     {
         var description = new SDL_VirtualJoystickDesc
         {

@@ -18,7 +18,7 @@ public class ActorTests
     /// A flag that the thing already has counts as added. Each timer name runs once until it is stopped, and ends with its thing.
     /// </summary>
     [Fact]
-    public void Hooks_answer_to_flags_and_timers()
+    public void Hooks_react_to_flags_and_timers()
     {
         var body = new SceneObject("thing");
         var solid = body.Add<BoxCollider>();
@@ -74,7 +74,7 @@ public class ActorTests
     /// its type, and a part is switched either by its own name or with all parts that share the name.
     /// </summary>
     [Fact]
-    public void People_answer_to_behaviours_and_notices()
+    public void Actors_of_people_react_to_behaviours_and_notices()
     {
         const int Sneeze = 12, Wave = 3;
         var body = new SceneObject("person");

@@ -32,7 +32,7 @@ public sealed class AuthoredTests
         .Where(static line => line.StartsWith('E')).Select(static line => line[(line.IndexOf(']') + 2)..].Trim())];
 
     [Fact]
-    public void A_slip_in_a_table_of_flags_costs_its_entry_and_nothing_else()
+    public void A_mistake_in_a_table_of_flags_only_loses_its_entry()
     {
         AddTable("AssetConfig/SO_IconDB", """
             "$type": "SOCfgFlagAssets", "AllAssetData": [
@@ -79,7 +79,7 @@ public sealed class AuthoredTests
     }
 
     [Fact]
-    public void Tables_answer_by_flag_name_and_dungeon()
+    public void Tables_are_searched_by_flag_name_and_text_id()
     {
         assets.Add("Oak.prefab", "template", """{ "name": "oak" }""");
         assets.Add("Ash.prefab", "template", """{ "name": "ash" }""");
@@ -123,7 +123,7 @@ public sealed class AuthoredTests
     }
 
     [Fact]
-    public void The_units_of_a_scene_lie_beside_it()
+    public void The_units_of_a_scene_are_found_in_its_folder()
     {
         AddTable("Data/SceneInfo/Docks/SceneUnit/Unit",
             """ "$type": "SceneCharacterItem", "unitlist": [{ "asset_guid": "crane", "position": [1, 2, 3] }] """);
@@ -134,7 +134,7 @@ public sealed class AuthoredTests
 
     /// <summary>A level that can't be loaded keeps the units of the last one.</summary>
     [Fact]
-    public void A_level_knows_its_units()
+    public void A_level_loads_its_units()
     {
         AddTable("Data/Scene/Docks", """ "$type": "Scene", "Guid": "docks" """);
         AddTable("Data/SceneInfo/Docks/SceneUnit/Unit", """ "$type": "SceneCharacterItem", "unitlist": [{ "asset_guid": "crane" }] """);
@@ -148,7 +148,7 @@ public sealed class AuthoredTests
     }
 
     [Fact]
-    public void A_component_that_changes_keeps_what_its_units_have_set()
+    public void A_changed_component_keeps_the_values_set_in_its_units()
     {
         var detail = new ComponentDetail("Lamp", "lamp", [Parameter("a", "color", "5"), Parameter("b", "power", "7")]);
         detail.SynchronizeProperties([Parameter("b", "strength", "0"), Parameter("c", "range", "9")]);
@@ -159,7 +159,7 @@ public sealed class AuthoredTests
     }
 
     [Fact]
-    public void A_map_comes_back_from_its_pairs()
+    public void A_map_is_restored_from_its_pairs()
     {
         var map = new DictionaryStringInt();
         map.KeyValues.AddRange([new("b", 2), new("a", 1), new("b", 3)]);
@@ -172,7 +172,7 @@ public sealed class AuthoredTests
     [Theory]
     [InlineData(1, "-0.5 -0.5, 0.5 -0.5, 0.5 0.5, -0.5 0.5")]
     [InlineData(0.2f, "-0.2 -0.2, 0.2 -0.2, 0.2 0.2, -0.2 0.2")]
-    public void An_outline_is_cut_to_its_cell(float half, string corners)
+    public void An_outline_is_clipped_to_its_cell(float half, string corners)
     {
         var outline = new List<Vector3> { new(-half, 0, -half), new(half, 0, -half), new(half, 0, half), new(-half, 0, half) };
         CollisionChecker.CheckCollision(outline);
@@ -183,7 +183,7 @@ public sealed class AuthoredTests
     }
 
     [Fact]
-    public void Scenes_of_the_city_come_and_go_by_name_and_nobody_waits_for_one_that_is_missing()
+    public void City_scenes_are_loaded_by_name_and_missing_ones_are_not_waited_for()
     {
         Assert.True(EntityLoaderManager.IsLoadedByIndex(EntityLoaderManager.LoadSceneAsyncIndex("City")));
 

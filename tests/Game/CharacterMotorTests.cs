@@ -39,7 +39,7 @@ public sealed class CharacterMotorTests : IDisposable
     [InlineData("kerb of 0.12 m and back", 8, 0, true)]
     [InlineData("ledge, 0.5 m", 8, 0, false)]
     [InlineData("nothing", 8, 0, false)]
-    public void A_walk_over(string ahead, double z, double y, bool isStable)
+    public void A_person_passes_low_obstacles_and_stops_at_high_ones(string ahead, double z, double y, bool isStable)
     {
         Box(new Vector3(0, -0.5f, -3), new Vector3(20, 1, 10));
         var height = ahead.Contains("0.3 m") ? 0.3f : 0.5f;
@@ -89,7 +89,7 @@ public sealed class CharacterMotorTests : IDisposable
     }
 
     [Fact]
-    public void A_fall_ends_on_a_gentle_slope_and_slides_on_down_a_steep_one()
+    public void A_fall_ends_on_a_gentle_slope_and_continues_down_a_steep_one()
     {
         var places = new List<float>();
         foreach (var angle in new[] { 30, 60 })
@@ -112,7 +112,7 @@ public sealed class CharacterMotorTests : IDisposable
     }
 
     [Fact]
-    public void A_wall_aslant_leads_him_along_with_what_is_left_of_his_speed()
+    public void A_person_slides_along_a_slanting_wall_at_reduced_speed()
     {
         Box(new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40));
         Box(new Vector3(-0.354f, 1, 3.354f), new Vector3(30, 4, 1), Angles.ToRotation(new Vector3(0, -45, 0)));
@@ -122,7 +122,7 @@ public sealed class CharacterMotorTests : IDisposable
     }
 
     [Fact]
-    public void Who_pushes_against_the_wall_beside_stairs_still_climbs_them()
+    public void A_person_who_pushes_against_the_wall_beside_stairs_still_climbs_them()
     {
         Box(new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40));
         Box(new Vector3(0, 5, 3), new Vector3(40, 10, 2));
@@ -135,7 +135,7 @@ public sealed class CharacterMotorTests : IDisposable
     }
 
     [Fact]
-    public void A_platform_carries_and_turns_who_stands_on_it()
+    public void A_platform_carries_and_turns_the_person_on_it()
     {
         var platform = Box(new Vector3(0, -0.5f, 0), new Vector3(6, 1, 6));
         var ride = new Ride();
@@ -151,7 +151,7 @@ public sealed class CharacterMotorTests : IDisposable
 
     /// <summary>The seams between triangles must not stop, lift or turn the person.</summary>
     [Fact]
-    public void Ground_of_many_triangles_is_as_smooth_as_one_plane()
+    public void Ground_made_of_many_triangles_is_as_smooth_as_a_plane()
     {
         var builder = new MeshBuilder();
         for (var x = -4; x < 4; x++)
@@ -168,7 +168,7 @@ public sealed class CharacterMotorTests : IDisposable
     }
 
     [Fact]
-    public void Nowhere_is_no_place_to_go()
+    public void Invalid_positions_are_ignored()
     {
         Floor(0);
         var walker = Walker(new Vector3(float.NaN, 0, 1));
@@ -180,7 +180,7 @@ public sealed class CharacterMotorTests : IDisposable
 
     /// <summary>Two people appear at the same place.</summary>
     [Fact]
-    public void Who_is_inside_somebody_stays_on_the_ground_and_walks_out_but_not_in_again()
+    public void A_person_inside_another_one_can_walk_out_but_not_in_again()
     {
         Box(new Vector3(0, -0.05f, 5), new Vector3(20, 0.1f, 20));
         var other = new SceneObject("other");
@@ -204,7 +204,7 @@ public sealed class CharacterMotorTests : IDisposable
 
     /// <summary>A streamed house may load late, around a person. The shortest way out of it would lead through the ground.</summary>
     [Fact]
-    public void Who_finds_a_house_round_him_stays_on_the_ground_and_walks_out()
+    public void A_person_inside_a_new_house_stays_on_the_ground_and_can_walk_out()
     {
         Floor(0);
         var walker = Walker(default);
@@ -220,7 +220,7 @@ public sealed class CharacterMotorTests : IDisposable
 
     /// <summary>A player gets off where a car is just passing. The shortest way out of the car would lead over its roof.</summary>
     [Fact]
-    public void Who_finds_a_moving_car_round_him_isnt_lifted_onto_its_roof()
+    public void A_person_inside_a_moving_car_is_not_lifted_onto_its_roof()
     {
         Floor(0);
         var car = new SceneObject("car").Add<RigidBody>();

@@ -28,7 +28,7 @@ public sealed class CityManagerTests
 
     /// <summary>Checks the requests to the simulation in each case, and the scene of the hub afterwards.</summary>
     [Fact]
-    public void A_city_comes_alive_with_the_player_and_goes_when_he_leaves()
+    public void The_city_simulation_starts_and_ends_with_the_players_stay()
     {
         const string comes = "loads EntitySubScene", goes = "loads , active False", wakes = "rests False";
         Define.openTraffic = false;
@@ -49,7 +49,7 @@ public sealed class CityManagerTests
 
     /// <summary>Without an answer from the simulation the game goes on without traffic.</summary>
     [Fact]
-    public void A_city_is_waited_for_until_it_has_loaded_but_not_for_ever()
+    public void The_game_waits_for_the_city_to_load_but_not_for_ever()
     {
         answers = false;
         var steps = 0;

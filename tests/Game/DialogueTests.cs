@@ -5,7 +5,7 @@ namespace GameTests;
 public class DialogueTests
 {
     [Fact]
-    public void One_speaks_at_a_time_and_who_is_gone_or_late_is_passed_over()
+    public void One_person_of_a_group_speaks_at_a_time_and_late_lines_are_skipped()
     {
         var clock = new ManualClock();
         var loop = new GameLoop(clock);

@@ -15,7 +15,7 @@ public sealed class EffectTests
     public EffectTests() => loop = new GameLoop(clock);
 
     [Fact]
-    public async Task A_free_holds_for_one_use_and_nothing_is_allocated()
+    public async Task An_effect_is_freed_once_for_each_use_and_playing_allocates_nothing()
     {
         Graphics.DrawWith(new NullDrawer());
         loop.Render += Graphics.DrawFrame;
@@ -83,7 +83,7 @@ public sealed class EffectTests
     }
 
     [Fact]
-    public void A_standing_effect_rests_while_nobody_is_near()
+    public void A_permanent_effect_pauses_while_no_player_is_near()
     {
         Graphics.DrawWith(new NullDrawer());
         loop.Render += Graphics.DrawFrame;
@@ -102,7 +102,7 @@ public sealed class EffectTests
     }
 
     [Fact]
-    public void Particles_carry_copies_for_as_long_as_they_fly()
+    public void Particles_carry_objects_while_they_fly()
     {
         Graphics.DrawWith(new NullDrawer());
         loop.Render += Graphics.DrawFrame;

@@ -24,7 +24,7 @@ public sealed class EmitterTests
     public EmitterTests() => loop = new GameLoop(clock);
 
     [Fact]
-    public async Task A_thing_that_nobody_sees_may_be_silent_and_sounds_again()
+    public async Task An_emitter_can_be_silent_while_out_of_view()
     {
         Graphics.DrawWith(new NullDrawer());
         loop.Render += Graphics.DrawFrame;

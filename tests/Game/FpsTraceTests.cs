@@ -21,7 +21,7 @@ public sealed class FpsTraceTests
     }
 
     [Fact]
-    public void It_tells_each_minute_and_the_averages_of_a_dungeon_once()
+    public void The_frame_rate_is_logged_each_minute_and_its_averages_once_in_a_match()
     {
         Run(59, 60);
         MLog.Info?.Log(LogModule.UI + "a minute");

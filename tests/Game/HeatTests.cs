@@ -18,7 +18,7 @@ public class HeatTests
     [InlineData(2, 40, 32, 60, 64, true)]
     [InlineData(1, 90, 32, 60, 64, true)]
     [InlineData(-1, 25, 32, 60, 64, true)]
-    public void What_runs_hot_for_long_gets_a_simpler_picture(int status, float temperature,
+    public void A_device_that_stays_hot_gets_simpler_graphics(int status, float temperature,
         int seconds, int frames, float shadows, bool smooth)
     {
         var loop = new GameLoop(clock);

@@ -12,7 +12,7 @@ public class HillLandTests
     const byte Rock = 3;
 
     [Fact]
-    public async Task Damaged_cells_are_left_out_and_the_others_come_and_carry()
+    public async Task Damaged_cells_of_the_hills_are_left_out_and_the_others_are_solid()
     {
         var clock = new ManualClock();
         var loop = new GameLoop(clock);

@@ -19,7 +19,7 @@ public sealed class ModelTests
     }
 
     [Fact]
-    public async Task Models_are_taken_back_and_tell_who_touches_them()
+    public async Task Models_are_reused_and_report_contacts()
     {
         AssetStore.Open("Test", new Memory());
         await ObjectPoolUtility.CreateInstance();
@@ -79,7 +79,7 @@ public sealed class ModelTests
     }
 
     [Fact]
-    public async Task An_effect_of_an_area_is_over_when_it_says_so()
+    public async Task An_area_effect_ends_when_it_reports_its_end()
     {
         await AreaEffectManager.CreateInstance();
         var (smoke, fire) = (new Cloud(2), new Cloud(4));

@@ -9,7 +9,7 @@ public sealed class PositionAdjusterTests
     /// The ground is on layer 0, too, and would count as an obstacle for feet. So bodies are tested half a metre above it.
     /// </summary>
     [Fact]
-    public void Who_finds_his_place_taken_gets_the_next_one()
+    public void A_player_whose_place_is_taken_gets_the_nearest_free_one()
     {
         _ = new GameLoop(new ManualClock());
         Box(new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40));

@@ -6,7 +6,7 @@ namespace GameTests;
 public class ProjectileTests
 {
     [Fact]
-    public void Flies_through_itself_and_stops_at_the_wall()
+    public void A_projectile_ignores_itself_and_stops_at_a_wall()
     {
         Layers.Define(0, "Default");
         Layers.Define(6, "Grounds");
@@ -35,7 +35,7 @@ public class ProjectileTests
     [InlineData("bezier", 4, 2, -6, 3)]
     [InlineData("bezier", 0, 0, -8, 3)]
     [InlineData("spiral round a curve", 4, 2, -6, 3)]
-    public void Each_way_leads_there(string way, float x, float y, float z, float seconds)
+    public void Each_kind_of_flight_reaches_its_goal(string way, float x, float y, float z, float seconds)
     {
         Layers.Define(0, "Default");
         Layers.Define(6, "Grounds");

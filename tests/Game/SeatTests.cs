@@ -8,7 +8,7 @@ public class SeatTests
     readonly Sitter sitter = new();
 
     [Fact]
-    public void Who_sits_turns_as_far_as_the_chair_goes_one_turn_at_a_time()
+    public void A_sitting_player_turns_step_by_step_within_the_chairs_limits()
     {
         var chair = new InteractWithChairState(sitter);
         chair.PressToMove(left: true);
@@ -38,7 +38,7 @@ public class SeatTests
     }
 
     [Fact]
-    public void A_sofa_is_as_long_as_it_has_places()
+    public void A_player_can_move_along_all_places_of_a_sofa()
     {
         var sofa = new InteractWithSofaState(sitter, 2, 0);
         sofa.Begin();

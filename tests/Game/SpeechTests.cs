@@ -22,7 +22,7 @@ public sealed class SpeechTests
     public SpeechTests() => loop = new GameLoop(clock);
 
     [Fact]
-    public async Task A_voice_lasts_as_long_as_its_text_and_belongs_to_its_speaker()
+    public async Task A_voice_lasts_as_long_as_its_text_and_comes_from_the_speaker()
     {
         var source = new MemoryAssets();
         source.Add("bank.asset", "data", Bank);

@@ -33,7 +33,7 @@ public class StreamedThingTests
     }
 
     [Fact]
-    public async Task They_stand_where_their_records_say_in_the_light_that_these_name()
+    public async Task Streamed_things_have_the_place_and_light_map_of_their_records()
     {
         await StreamingSceneManager.CreateInstance();
         StreamingSceneManager.ChangeScene(Folder);
@@ -81,7 +81,7 @@ public class StreamedThingTests
     }
 
     [Fact]
-    public async Task What_a_wall_hides_is_left_out_while_that_is_wanted_though_nobody_moves()
+    public async Task Things_behind_a_wall_are_hidden_while_occlusion_culling_is_on()
     {
         await StreamingSceneManager.CreateInstance();
         StreamingSceneManager.ChangeScene(Folder);
@@ -123,7 +123,7 @@ public class StreamedThingTests
     }
 
     [Fact]
-    public async Task Who_drives_off_leaves_an_empty_kerb()
+    public async Task A_parked_car_that_drives_off_is_no_longer_drawn_at_the_kerb()
     {
         const int car = 7;
         await StreamingSceneManager.CreateInstance();

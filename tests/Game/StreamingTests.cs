@@ -29,7 +29,7 @@ public class StreamingTests
     }
 
     [Fact]
-    public async Task There_is_never_a_hole_and_a_steady_frame_allocates_nothing()
+    public async Task The_streamed_world_has_no_holes_and_steady_frames_allocate_nothing()
     {
         await StreamingSceneManager.CreateInstance();
         StreamingSceneManager.minInstancingCount = int.MaxValue;

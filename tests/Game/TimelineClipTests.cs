@@ -26,7 +26,7 @@ public sealed class TimelineClipTests
     [InlineData(TimelineEnd.Hold, "wait")]
     [InlineData(TimelineEnd.None, "pause")]
     [InlineData(TimelineEnd.None, "destroy")]
-    public void However_a_shot_ends_the_player_has_his_view_again(TimelineEnd end, string how)
+    public void The_players_camera_returns_after_any_end_of_a_shot(TimelineEnd end, string how)
     {
         var brain = new SceneObject("eye").Add<CameraBrain>();
         var own = new SceneObject("own").Add<VirtualCamera>();
@@ -47,7 +47,7 @@ public sealed class TimelineClipTests
     }
 
     [Fact]
-    public void What_a_clip_changes_is_afterwards_as_it_was()
+    public void A_clip_restores_everything_that_it_changed()
     {
         var thing = new SceneObject("thing");
         var renderer = thing.Add<MeshRenderer>();
@@ -85,7 +85,7 @@ public sealed class TimelineClipTests
 
     /// <summary>The clips follow each other, the later track first, and overlap.</summary>
     [Fact]
-    public void Clips_on_one_timeline_share_what_they_change()
+    public void Overlapping_clips_can_change_the_same_object()
     {
         var thing = new SceneObject("thing");
         var renderer = thing.Add<MeshRenderer>();
@@ -123,7 +123,7 @@ public sealed class TimelineClipTests
 
     /// <summary>The sound state is given back at the end of the clip, not at a pause.</summary>
     [Fact]
-    public void A_clip_of_sound_holds_its_state_through_a_pause()
+    public void A_sound_clip_keeps_its_state_during_a_pause()
     {
         Mixer.SetState("Place", "Street");
         Play(new SoundTrack(), player.Object, new SoundClipAsset { states = ["Place-Cave"] });

@@ -14,7 +14,7 @@ public class WeatherTests
 
     /// <summary>On the server's clock a minute of sun is followed by two minutes of rain.</summary>
     [Fact]
-    public async Task The_light_never_jumps_whatever_the_weather_does()
+    public async Task The_light_changes_gradually_with_the_weather()
     {
         var assets = new MemoryAssets();
         assets.Add("Config/Weather/Weather.asset", "data", """

@@ -87,7 +87,7 @@ public class MirrorTests
     }
 
     [Fact]
-    public void Updates_are_folded_into_what_is_kept()
+    public void Updates_are_merged_into_the_stored_data()
     {
         var kept = PlayerDataUpdateClient.Create();
         kept.Action.SetStateId(1);
@@ -113,7 +113,7 @@ public class MirrorTests
     }
 
     [Fact]
-    public void The_custom_action_gives_a_new_array_each_time()
+    public void The_custom_action_returns_a_new_array_each_time()
     {
         var action = CustomActionClient.Create();
         action.SetActionMapID(4);

@@ -10,7 +10,7 @@ public class AgainstTheQuay
     /// A swimmer's capsule lies flat, but the one that collides with walls is upright. At a wall the body must be upright as well.
     /// </summary>
     [Fact]
-    public void Who_swims_against_a_wall_keeps_head_and_hands_out_of_it()
+    public void A_swimmer_at_a_wall_keeps_head_and_hands_out_of_it()
     {
         var between = (Seaside.Enter()[40] + new Vector3(17, 0, 0)) with { Y = -2.85f };
         var bones = new[] { "Head", "LeftHand", "RightHand" }.Select(name => TestGround.Player.AnimationComp.LayerPlayer.Bone(name)!)

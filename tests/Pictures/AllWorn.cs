@@ -15,7 +15,7 @@ public class AllWorn
     [Theory]
     [InlineData(ConfigEnum.Gender.Male)]
     [InlineData(ConfigEnum.Gender.Female)]
-    public void Costs_no_more_draws_from_afar_than_clothes_alone(ConfigEnum.Gender gender)
+    public void Accessories_need_no_extra_draw_calls_at_a_distance(ConfigEnum.Gender gender)
     {
         Graphics.Quality = Quality.Low with { ShadowMapSize = 0 };
         Stage.Open(320, 180);

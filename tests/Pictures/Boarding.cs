@@ -45,7 +45,7 @@ public sealed class Boarding
     readonly List<SceneObject> walls = [];
 
     [Fact]
-    public void Ends_well()
+    public void The_player_ends_on_foot_or_on_the_seat_without_faults()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);

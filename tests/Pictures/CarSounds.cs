@@ -9,7 +9,7 @@ public class CarSounds
 {
     /// <summary>Measures the sound output beside the car.</summary>
     [Fact]
-    public void An_engine_purrs_roars_and_falls_silent_with_its_driver_gone()
+    public void An_engine_idles_accelerates_and_is_silent_without_a_driver()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);

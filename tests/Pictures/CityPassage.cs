@@ -22,7 +22,7 @@ public class CityPassage
     int frames;
 
     [Fact]
-    public void What_is_near_is_always_there_and_the_ground_has_no_holes()
+    public void Near_things_are_always_loaded_and_the_ground_has_no_holes()
     {
         Graphics.Quality = Quality.Low;
         Stage.Open(320, 180);

@@ -9,7 +9,7 @@ public class Climb
 {
     /// <summary>The player walks from the fields up a hill. His feet must stay on the visible ground all the way.</summary>
     [Fact]
-    public void The_hills_hold_who_climbs_them()
+    public void The_player_can_walk_up_the_hills()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);

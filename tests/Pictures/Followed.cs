@@ -16,7 +16,7 @@ public sealed class Followed
     static ulong lastEntity = 900;
 
     [Fact]
-    public void Goes_the_way_that_was_driven()
+    public void Another_players_car_follows_the_way_that_he_drove()
     {
         var content = PictureTest.BuildContent();
         Stage.IsBlind = true;

@@ -11,7 +11,7 @@ public class GoingOn
     /// A player who lets go of the keys in the air takes a step after landing, and one who rolls while running doesn't stand up in between.
     /// </summary>
     [Fact]
-    public void He_takes_a_step_after_a_running_jump_and_runs_on_out_of_a_roll()
+    public void The_player_keeps_moving_after_a_running_jump_and_a_roll()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);

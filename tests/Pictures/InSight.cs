@@ -19,7 +19,7 @@ public abstract class InSight
     readonly List<string> hidden = [];
 
     [Fact]
-    public void Head_and_chest_are_seen()
+    public void Head_and_chest_stay_in_view()
     {
         Stage.Open(Width, Height);
         Graphics.Daylight = Daylight.Noon;

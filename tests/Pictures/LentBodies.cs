@@ -19,7 +19,7 @@ public class LentBodies
     [InlineData(ActionState.ScaryRunning)]
     [InlineData(ActionState.Sitting)]
     [InlineData(ActionState.Talking)]
-    public void Who_gets_a_body_goes_on_in_the_same_pose_and_clothes(ActionState state)
+    public void A_pedestrian_with_a_new_body_keeps_pose_and_clothes(ActionState state)
     {
         var street = Open(1);
         var bodies = street.World.System<PersonBodySystem>();
@@ -47,7 +47,7 @@ public class LentBodies
     [Theory]
     [InlineData(NpcRigType.HybridShapeGPU, true)]
     [InlineData(NpcRigType.ExternalRigHybrid, false)]
-    public void Who_is_near_has_what_the_game_brings_for_him(NpcRigType rig, bool isDrawn)
+    public void A_near_pedestrian_gets_the_games_own_model(NpcRigType rig, bool isDrawn)
     {
         var street = Open(1);
         street.Put(0, Vector3.Zero, new Vector3(0, 0, 30), ActionState.Talking, default);
@@ -71,7 +71,7 @@ public class LentBodies
     [InlineData(ActionState.MovingToNextTargetPoint, 1.3f, 1.05f, 0.8f)]
     [InlineData(ActionState.MovingToNextTargetPoint, 1.5f, 0.94f, 0.8f)]
     [InlineData(ActionState.ScaryRunning, 3.2f, 1, 0.33f)]
-    public void Nobody_slides_over_the_ground(ActionState state, float pace, float size, float share)
+    public void The_feet_of_pedestrians_do_not_slide(ActionState state, float pace, float size, float share)
     {
         var street = Open(1);
         street.Put(0, Vector3.Zero, new Vector3(0, 0, 60), state, default);
@@ -92,7 +92,7 @@ public class LentBodies
     }
 
     [Fact]
-    public void The_game_takes_somebody_out_of_the_crowd_and_gives_him_back_elsewhere()
+    public void A_pedestrian_can_be_taken_out_of_the_crowd_and_returned_elsewhere()
     {
         var street = Open(1);
         var person = street.People[0];
@@ -115,7 +115,7 @@ public class LentBodies
 
     /// <summary>The person is found by a ray, as with a shot.</summary>
     [Fact]
-    public void Who_is_hit_falls_and_is_gone_when_nobody_looks_any_more()
+    public void Pedestrians_who_are_shot_fall_and_are_removed_out_of_view()
     {
         var street = Open(12);
         for (var i = 0; i < street.People.Length; i++)

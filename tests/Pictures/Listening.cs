@@ -16,7 +16,7 @@ public class Listening
 
     /// <summary>The parts run one after the other, because the start takes long.</summary>
     [Fact]
-    public void A_walk_is_heard_as_it_should_be()
+    public void The_sounds_of_a_walk_are_right()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);
@@ -26,10 +26,10 @@ public class Listening
         TestGround.WaitFor(AmbientSoundManager.CreateInstance());
         while (!Mixer.IsReady)
             TestGround.Hold("", 1 / 60d);
-        Each_step_is_heard_once_and_on_its_side();
+        Each_step_is_heard_once_on_the_right_side();
         In_a_busy_street_steps_speech_horns_and_shots_are_heard();
         Each_place_is_known_by_its_sound_alone();
-        A_shut_door_keeps_the_street_out();
+        A_closed_door_keeps_the_street_noise_out();
     }
 
     void Each_place_is_known_by_its_sound_alone()
@@ -58,7 +58,7 @@ public class Listening
     }
 
     /// <summary>A step must sound within two frames of the foot's touch.</summary>
-    void Each_step_is_heard_once_and_on_its_side()
+    void Each_step_is_heard_once_on_the_right_side()
     {
         var (frame, steps) = (0, new List<int>());
         AudioComp.SteppedOn += (_, _) => steps.Add(frame);
@@ -78,7 +78,7 @@ public class Listening
     }
 
     /// <summary>The player walks from the street into a room, the door shuts and opens, and he leaves.</summary>
-    void A_shut_door_keeps_the_street_out()
+    void A_closed_door_keeps_the_street_noise_out()
     {
         AmbientSoundManager.IsOn = true;
         var room = new SceneObject("room").Add<SoundRoom>();

@@ -6,7 +6,7 @@ namespace PicturesTests;
 public sealed class LoadingByHand : ByHand
 {
     [Fact]
-    public void Each_loading_screen_says_how_far_one_is()
+    public void Each_loading_screen_shows_the_progress()
     {
         Check<LoadingNewPanel>();
         Check<LoadingPanel>();

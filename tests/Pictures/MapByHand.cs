@@ -19,7 +19,7 @@ public sealed class MapByHand : ByHand
     }
 
     [Fact]
-    public void A_place_chosen_by_its_kind_lies_in_the_middle_and_can_be_made_the_goal()
+    public void A_place_chosen_from_the_list_is_centred_and_can_be_the_goal()
     {
         ChooseHospital();
         var sign = Center(Find("Legend_cfgId_5").Find("img-legend")!);
@@ -35,7 +35,7 @@ public sealed class MapByHand : ByHand
     }
 
     [Fact]
-    public void Dragged_and_seen_from_farther_away_signs_stay_where_they_belong()
+    public void Marks_stay_in_place_when_the_map_is_dragged_and_zoomed()
     {
         ChooseHospital();
         var start = Center(Find("img-crosshair"));

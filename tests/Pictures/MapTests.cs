@@ -32,7 +32,7 @@ public sealed class MapTests
     static MapLegendControl Legends => MapManager.LegendControl;
 
     [Fact]
-    public void From_every_place_a_way_along_the_streets_leads_to_every_other()
+    public void Every_place_has_a_route_to_every_other_one()
     {
         var streets = LoaderManager.LoadAssetSync<StreetNet>("UI/Map/City.asset")!;
         // Areas have no mark, only a name.
@@ -72,7 +72,7 @@ public sealed class MapTests
     }
 
     [Fact]
-    public void Only_the_own_team_is_shown_and_who_is_wanted_is_shown_as_such()
+    public void The_map_shows_team_mates_and_wanted_players()
     {
         var others = new GetAllPlayerInfoRes
             { PlayerInfo = { Player(Self, OwnTeam), Player(2, OwnTeam), Player(3, OwnTeam), Player(4, 9) } }.PlayerInfo;
@@ -98,7 +98,7 @@ public sealed class MapTests
     }
 
     [Fact]
-    public void Characters_are_shown_while_they_fight()
+    public void The_map_shows_characters_only_while_they_fight()
     {
         Tell(isFighting: false, isDead: false);
         Pass(1.1f);
@@ -125,7 +125,7 @@ public sealed class MapTests
     }
 
     [Fact]
-    public void What_is_taken_away_and_put_back_in_one_frame_stays()
+    public void A_mark_that_is_removed_and_added_in_the_same_frame_stays()
     {
         Legends.AddMissionLegend(1, 10014, Vector3.Zero);
         Assert.Equal([1], Shown(MapLegendType.Mission));

@@ -8,7 +8,7 @@ namespace PicturesTests;
 public class MusicTests
 {
     [Fact]
-    public void A_piece_goes_on_until_another_or_none_is_wanted()
+    public void Music_plays_until_it_is_changed_or_stopped()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);

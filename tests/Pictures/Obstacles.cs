@@ -13,7 +13,7 @@ public class Obstacles
     /// For each obstacle: the distance of its end from the middle of the player's way, and whether a sprinting player gets past it.
     /// </summary>
     [Fact]
-    public void He_stands_before_what_stops_him_and_gets_round_what_covers_less_than_half_of_him()
+    public void The_player_stops_at_wide_obstacles_and_gets_past_those_that_cover_less_than_half_of_him()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);

@@ -12,7 +12,7 @@ public sealed class OffersByHand : ByHand
     readonly List<string> done = [];
 
     [Fact]
-    public void Keys_belong_to_the_first_three_and_the_wheel_chooses_what_is_taken()
+    public void The_first_three_offers_have_keys_and_the_mouse_wheel_selects_items()
     {
         WaitFor(UIManager.Open<InteractionHintPCPanel>());
         for (var command = 1; command <= 3; command++)

@@ -14,7 +14,7 @@ public class OutOfTheWater
     /// way out.
     /// </summary>
     [Fact]
-    public void The_quay_lets_everybody_out_and_nobody_under_it()
+    public void Swimmers_can_leave_the_water_and_never_get_under_the_quay()
     {
         var ways = Seaside.Enter();
         var faults = new List<string>();

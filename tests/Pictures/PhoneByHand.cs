@@ -14,7 +14,7 @@ public sealed class PhoneByHand : ByHand
     }
 
     [Fact]
-    public void What_he_presses_on_its_screen_opens_once_it_is_back_in_the_pocket()
+    public void An_app_opens_after_the_phone_has_been_put_away()
     {
         WaitFor(MuiPhoneTool.TryOpenPhone());
         Assert.True(CursorManager.CursorVisible);
@@ -45,7 +45,7 @@ public sealed class PhoneByHand : ByHand
     [Theory]
     [InlineData(5)]
     [InlineData(40)]
-    public void A_lost_connection_takes_it_from_him_at_once(int frames)
+    public void A_lost_connection_closes_the_phone_at_once(int frames)
     {
         var opening = MuiPhoneTool.TryOpenPhone();
         Step(frames);

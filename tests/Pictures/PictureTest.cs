@@ -36,7 +36,7 @@ public abstract class PictureTest
     }
 
     [Fact]
-    public void Looks_as_accepted()
+    public void The_picture_matches_the_accepted_one()
     {
         Log.Written += (level, text, exception) =>
         {

@@ -8,7 +8,7 @@ public sealed class PopupsByHand : ByHand
     readonly List<string> heard = [];
 
     [Fact]
-    public void One_popup_after_the_other_waits_for_its_answer()
+    public void Popups_are_shown_one_after_the_other()
     {
         EventManager.Subscribe(TipEvents.ShowPopup, (bool isShown) => heard.Add($"popup {isShown}"));
         PopupManager.Show(new PopupInfoConfirm("first", () => Answer("yes"), () => Answer("no"), isShowCloseButton: true,

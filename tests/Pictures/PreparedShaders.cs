@@ -7,7 +7,7 @@ namespace PicturesTests;
 public class PreparedShaders
 {
     [Fact]
-    public void Nothing_is_left_to_compile_when_one_plays()
+    public void No_shader_is_compiled_during_play()
     {
         Stage.Open();
         Graphics.Quality = Quality.Low;

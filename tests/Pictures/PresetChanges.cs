@@ -11,7 +11,7 @@ public class PresetChanges
     static readonly PresetQuality[] presets = [PresetQuality.Low, PresetQuality.Medium, PresetQuality.High, PresetQuality.Ultra];
 
     [Fact]
-    public void Each_preset_follows_each_other_without_a_black_picture()
+    public void Every_change_between_presets_works_without_a_black_picture()
     {
         var errors = new List<string>();
         Log.Written += (level, text, _) =>

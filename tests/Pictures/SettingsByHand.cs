@@ -7,7 +7,7 @@ namespace PicturesTests;
 public sealed class SettingsByHand : ByHand
 {
     [Fact]
-    public void Each_change_takes_effect_and_is_kept()
+    public void Each_changed_setting_takes_effect_and_is_saved()
     {
         WaitFor(UIManager.Open<SettingsPanel>());
 

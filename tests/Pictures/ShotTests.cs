@@ -34,7 +34,7 @@ public sealed class ShotTests
     static Vector3 WayTo(Between between) => between switch { Between.LowWall => Vector3.UnitX, Between.HighWall => -Vector3.UnitX, _ => Vector3.UnitZ };
 
     [Fact]
-    public void A_shot_meets_the_same_here_and_there()
+    public void Server_and_client_agree_on_what_a_shot_hits()
     {
         var content = PictureTest.BuildContent();
         var origin = Veyra.Server.World.City.FirstPlace with { Y = 0 };

@@ -19,7 +19,7 @@ public sealed partial class SpokenLanguages : ByHand
     readonly HashSet<char> simplified = [], traditional = [];
 
     [Fact]
-    public void Each_screen_speaks_one_language_at_a_time_and_has_room_for_it()
+    public void Each_screen_is_completely_translated_and_its_texts_fit()
     {
         ReadTexts();
         WaitFor(PlayHud.Open());

@@ -11,7 +11,7 @@ public class SteadyHud
 {
     /// <summary>The map turns and moves with the player without allocations.</summary>
     [Fact]
-    public void The_hud_shows_what_the_server_tells_and_allocates_nothing()
+    public void The_hud_shows_the_servers_data_and_allocates_nothing()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(1280, 720);

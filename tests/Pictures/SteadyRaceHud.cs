@@ -11,7 +11,7 @@ public class SteadyRaceHud
 {
     /// <summary>Eight players race, and nobody overtakes.</summary>
     [Fact]
-    public void What_one_sees_of_a_race_costs_next_to_nothing_while_no_number_changes()
+    public void The_hud_of_a_race_costs_almost_nothing_while_no_number_changes()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(1280, 720);

@@ -8,7 +8,7 @@ public class SteadyWalk
 {
     /// <summary>Running straight on allocates nothing, and a key takes effect two frames later.</summary>
     [Fact]
-    public void Running_allocates_nothing_and_keys_are_felt_at_once()
+    public void Running_allocates_nothing_and_keys_take_effect_at_once()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);

@@ -6,7 +6,7 @@ public class SunDial
 {
     /// <summary>Goes through the day in minutes of play. In each minute the sun moves by six degrees.</summary>
     [Fact]
-    public void The_shadow_of_a_pole_moves_on_in_every_minute()
+    public void The_shadow_of_a_pole_moves_every_minute()
     {
         Stage.Open(320, 180);
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();

@@ -10,7 +10,7 @@ public class ThrownOff
     /// The player is thrown off as from a motorcycle: he flies, tumbles, lies still and gets up, with the same parts of the body as before.
     /// </summary>
     [Fact]
-    public void Who_is_thrown_off_gets_up_again()
+    public void A_player_who_is_thrown_off_gets_up_again()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);

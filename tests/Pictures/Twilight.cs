@@ -16,7 +16,7 @@ public class Twilight
     const float MostChange = 0.02f;
 
     [Fact]
-    public void The_light_glides()
+    public void The_light_changes_gradually_at_dawn_and_dusk()
     {
         Open(480, 270);
         var faults = Play("Dusk", 17.5f, 20).Concat(Play("Dawn", 4, 6.5f)).ToArray();

@@ -9,7 +9,7 @@ public class Uploads
 {
     /// <summary>The game sends the server each change of the player, and the server sets his speed.</summary>
     [Fact]
-    public void The_player_and_the_server_hear_of_each_other()
+    public void The_client_uploads_changes_and_obeys_the_servers_speed()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);

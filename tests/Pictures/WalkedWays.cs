@@ -12,7 +12,7 @@ namespace PicturesTests;
 public class WalkedWays
 {
     [Fact]
-    public void Lead_to_their_end() => Walk(5);
+    public void Walking_routes_lead_to_their_ends() => Walk(5);
 
     internal static void Walk(int count)
     {

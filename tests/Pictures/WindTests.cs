@@ -9,7 +9,7 @@ public class WindTests
 {
     /// <summary>The wind is visible within a second and a half, and buildings stand still.</summary>
     [Fact]
-    public void Wind_moves_what_is_light_and_nothing_else()
+    public void Wind_only_moves_light_things()
     {
         var plan = CityPlan.Make(1024);
         var models = Models.MakeThings(plan).ToDictionary(static model => model.Name, static model => model.Levels[0].Mesh);

@@ -100,7 +100,7 @@ public class ConnectionTests : IDisposable
     [InlineData("ffffffff 01030100 0000000000000000")]
     [InlineData("01000000 09030100 0000000000000000 00")]
     [InlineData("474554202f20485454502f312e310d0a0d0a")] // The beginning of a browser's request.
-    public async Task What_is_no_message_ends_the_connection(string hex)
+    public async Task Invalid_data_ends_the_connection(string hex)
     {
         using var socket = new TcpClient("127.0.0.1", listener.Port);
         socket.Client.Send(Convert.FromHexString(hex.Replace(" ", "")));
@@ -108,7 +108,7 @@ public class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public async Task Half_a_message_doesn_t_break_the_silence()
+    public async Task Half_a_message_does_not_prevent_the_timeout()
     {
         using var socket = new TcpClient("127.0.0.1", listener.Port);
         socket.Client.Send([9, 0, 0, 0, 1]);
@@ -118,7 +118,7 @@ public class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public async Task Who_never_reads_is_cut_off()
+    public async Task A_client_that_never_reads_is_disconnected()
     {
         using var socket = new TcpClient("127.0.0.1", listener.Port);
         var server = await accepted.Reader.ReadAsync();
@@ -128,7 +128,7 @@ public class ConnectionTests : IDisposable
 
     /// <summary>The machine reaches itself by its own address, like a server on the internet.</summary>
     [Fact]
-    public async Task Another_certificate_than_the_first_is_refused()
+    public async Task A_changed_certificate_is_refused()
     {
         var addresses = NetworkInterface.GetAllNetworkInterfaces().SelectMany(static card => card.GetIPProperties().UnicastAddresses);
         var own = addresses.Select(static known => known.Address)

@@ -44,7 +44,7 @@ public unsafe class PbFuncTests
     [InlineData(4, "ff", -2, -1)]
     [InlineData(6, "00", -3, -3)]
     [InlineData(2, "", -5, 4)]
-    public void Unknown_fields_are_stepped_over_by_their_kind(ulong kind, string hex, int inArray, int inMemory)
+    public void Unknown_fields_are_skipped_by_their_kind(ulong kind, string hex, int inArray, int inMemory)
     {
         var bytes = Convert.FromHexString(hex);
         Assert.Equal(inArray, PbFunc.skipDefaultField(0x630100 | kind, bytes, 0, bytes.Length));

@@ -12,7 +12,7 @@ public class PoolTests
     PoolEntry? Receive(byte[] body, ulong callbackId = 0) => pool.DeserializeAndCache<IVector3>(2, 7, callbackId, body);
 
     [Fact]
-    public void Messages_come_in_order_past_a_fault_and_are_used_again()
+    public void Messages_arrive_in_order_despite_a_fault_and_are_reused()
     {
         var first = new[] { Receive(good), Receive(good), Receive(good) };
         Assert.Null(Receive(good));
@@ -47,7 +47,7 @@ public class PoolTests
     }
 
     [Fact]
-    public void An_unreadable_reply_is_an_error_and_an_unreadable_push_goes_on()
+    public void An_unreadable_reply_is_an_error_and_an_unreadable_push_is_skipped()
     {
         Receive(cut, callbackId: 9);
         Receive(cut);
@@ -58,7 +58,7 @@ public class PoolTests
     }
 
     [Fact]
-    public void An_error_tells_its_code_and_text()
+    public void An_error_has_its_code_and_text()
     {
         pool.DeserializeAndCacheForError(4, [1, 5, 2, 7, 4, 1, 9, 3, 2, (byte)'n', (byte)'o']);
         ErrorData? error = null;

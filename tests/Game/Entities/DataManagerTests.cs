@@ -19,7 +19,7 @@ public sealed class DataManagerTests
     }
 
     [Fact]
-    public void Who_goes_is_there_until_the_end_of_the_frame_and_stays_when_he_is_spoken_of_again()
+    public void A_removed_entity_stays_until_the_end_of_the_frame_or_if_it_is_updated_again()
     {
         DataManager.EnterScene(new EnterSceneRes { EntityId = Self, SelfInfo = Player(Self) });
         DataManager.UpdateFrameData(new FrameDataUpdate { Players = { Player(Self), Player(Other) }, Npcs = { new() { EntityId = Npc } },
@@ -53,7 +53,7 @@ public sealed class DataManagerTests
     [Theory]
     [InlineData(0)]
     [InlineData(40)]
-    public void Others_walk_evenly_however_unevenly_their_steps_arrive(int jitter)
+    public void Other_players_walk_evenly_although_their_messages_arrive_unevenly(int jitter)
     {
         var random = new Random(5);
         var wire = new Queue<(double At, FrameDataUpdate Frame)>();
@@ -89,7 +89,7 @@ public sealed class DataManagerTests
 
     /// <summary>The player stood for two seconds. His first step must not look like a glide over all that time.</summary>
     [Fact]
-    public void Who_sets_out_stands_until_then()
+    public void A_player_who_starts_to_walk_does_not_glide_before()
     {
         DataManager.EnterScene(new EnterSceneRes { EntityId = Self });
         var queue = Core.IData.Create<TransformSnapshotQueue>();

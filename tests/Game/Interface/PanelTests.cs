@@ -7,7 +7,7 @@ namespace GameTests.Interface;
 public class PanelTests : PanelStage
 {
     [Fact]
-    public void Panels_open_once_in_their_order_and_can_be_opened_again_after_any_end()
+    public void Panels_open_once_in_the_right_order_and_can_be_reopened()
     {
         // Opening a panel twice at once opens it once.
         var first = UIManager.Open<MapPanel>();
@@ -57,7 +57,7 @@ public class PanelTests : PanelStage
     }
 
     [Fact]
-    public void A_panel_listens_no_longer_than_it_is_there()
+    public void A_panel_stops_listening_when_it_closes()
     {
         var panel = stage.Wait(UIManager.Open<MapPanel>())!;
         panel.Listen(MapEvents.MapLoaded, () => heard.Add("while shown"));
@@ -79,7 +79,7 @@ public class PanelTests : PanelStage
     }
 
     [Fact]
-    public void A_panel_that_fails_stops_no_other()
+    public void A_failing_panel_does_not_stop_others()
     {
         var map = stage.Wait(UIManager.Open<MapPanel>())!;
         var cash = stage.Wait(UIManager.Open<CashPanel>())!;

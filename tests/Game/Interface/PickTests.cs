@@ -16,7 +16,7 @@ public class PickTests : PanelStage
     }
 
     [Fact]
-    public void Things_are_dragged_or_clicked_from_slot_to_slot()
+    public void Items_are_dragged_or_clicked_from_slot_to_slot()
     {
         // A click isn't a drag.
         Move(110);

@@ -58,7 +58,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void Requests_end_with_their_reply_or_the_server_s_reason()
+    public void Requests_end_with_a_reply_or_the_servers_error()
     {
         server.Answer(ModuleCmd.Logic, 231, new SearchUserRes { UserList = { new PlayerInfo() } });
         server.Refuse(ModuleCmd.Logic, 171, 7, "full");
@@ -73,7 +73,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void Messages_arrive_in_the_order_of_the_calls_where_they_belong()
+    public void Messages_arrive_in_order_at_the_right_modules()
     {
         NetCmd.GetAllMails(new MailBoxReq(), null);
         NetCmd.GetAllMails(new InternalMailBoxReq(), null);
@@ -85,7 +85,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void A_request_without_a_reply_fails_in_time()
+    public void A_request_without_a_reply_times_out()
     {
         var request = NetCmd.GetFollowList(new NullReq());
         for (var i = 0; i < 110; i++)
@@ -97,7 +97,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void Pushes_reach_all_who_hear_them()
+    public void Pushes_reach_all_their_listeners()
     {
         var heard = new List<string>();
         Action<FrameDataUpdate> brief = frame => heard.Add($"brief {frame.Frame}");
@@ -120,7 +120,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void After_a_restart_of_the_server_the_player_is_back()
+    public void The_client_reconnects_after_a_restart_of_the_server()
     {
         server.Answer(ModuleCmd.Gateway, 1, new GatewayLoginRes());
         server.Answer(ModuleCmd.Gateway, 50, new UserLogicData());
@@ -140,7 +140,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void Who_closes_himself_has_lost_nothing()
+    public void Closing_the_connection_is_not_reported_as_a_loss()
     {
         NetManager.Close();
         for (var i = 0; i < 20; i++)
@@ -163,7 +163,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void Asking_for_signs_of_life_allocates_nothing()
+    public void Heartbeats_allocate_nothing()
     {
         server.Answer(ModuleCmd.Gateway, 2, new Pong { Stamp = 5 });
         HeartBeatManager.OpenPing();

@@ -31,7 +31,7 @@ public sealed class HttpProxyTests : IDisposable
     }
 
     [Fact]
-    public async Task Only_a_200_is_a_success()
+    public async Task Only_status_200_is_a_success()
     {
         var asked = Answer(200);
         Assert.Equal("{}", (await HttpProxy.PostAsync(address, "[1]")).Data);

@@ -26,7 +26,7 @@ public class HeardVoiceTests
 
     /// <summary>Some packets are lost, some arrive twice or late, and one is invalid.</summary>
     [Fact]
-    public void A_voice_is_understood_though_its_packets_suffer_on_the_way()
+    public void A_voice_is_heard_although_packets_are_lost_or_late()
     {
         var packets = new ConcurrentQueue<(int Counter, byte[] Bytes)>();
         using (var recorder = new VoiceRecorder(static () => new Word(), (counter, bytes) => packets.Enqueue((counter, bytes.ToArray()))))

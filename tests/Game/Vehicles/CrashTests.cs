@@ -25,7 +25,7 @@ public sealed class CrashTests
     [InlineData(30)]
     [InlineData(60)]
     [InlineData(144)]
-    public void Doors_open_and_shut_alike_at_any_frame_rate(int frameRate)
+    public void Doors_open_and_close_equally_at_any_frame_rate(int frameRate)
     {
         var door = new Swing();
         Run(-70, 0.2f);

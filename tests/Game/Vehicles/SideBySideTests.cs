@@ -24,7 +24,7 @@ public sealed class SideBySideTests
     [Theory]
     [InlineData(9)]
     [InlineData(500)]
-    public void Who_drives_beside_us_is_seen_there(float braking)
+    public void A_car_driving_alongside_is_shown_at_its_place(float braking)
     {
         const float fastest = 60 / 3.6f;
         var (place, speed) = (0f, fastest);
@@ -58,7 +58,7 @@ public sealed class SideBySideTests
     [InlineData("boat", 14, 35, 0)]
     [InlineData("plane", 45, 160, 5)]
     [InlineData("helicopter", 12, 20, 3)]
-    public void Whoever_takes_a_bend_is_seen_on_his_way(string kind, float speed, float radius, float climb)
+    public void A_vehicle_in_a_bend_is_shown_on_its_way(string kind, float speed, float radius, float climb)
     {
         var errors = new List<float>();
         Watch(8, loss: 0.1, now =>

@@ -26,7 +26,7 @@ public sealed class WhoMovesTests
     [InlineData(State.RemoteNoDriver, null, true, 10, 30, Nobody, State.RemoteNoDriver)]
     [InlineData(State.RemoteNoDriver, null, true, 10, 30, Nobody, State.LocalNoDriver, "Nobody has stopped it for 8 s.", 8)]
     [InlineData(State.RemoteNoDriver, null, true, 60, 70, Nobody, State.RemoteNoDriver, "", 8)]
-    public void Who_moves_a_vehicle(State before, EntityType? driver, bool isMoving,
+    public void The_right_client_moves_a_vehicle(State before, EntityType? driver, bool isMoving,
         float own, float other, float otherDriver, State expected,
         string why = "", float remoteTime = 0)
     {
