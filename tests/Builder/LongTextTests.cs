@@ -91,13 +91,13 @@ public class LongTextTests
             // A scrolling line is cut off by the strip that contains it.
             var isCut = label.IsElided || style.WhiteSpace == WhiteSpace.Normal || label.Parent!.HasClass("running");
             if (text == null && label.IsElided)
-                faults.Add($"{document}: '{label.Text}' is cut");
+                faults.Add($"{document}: '{label.Text}' is cut off");
             else if (!isCut && label.MeasureWidth(label.Text) > label.InnerBox.Width + 1)
                 faults.Add($"{document}: {Name(label)} is wider than its element");
             else if (box.X < -1 || box.Right > root.Box.Width + 1)
-                faults.Add($"{document}: {Name(label)} leaves the screen");
+                faults.Add($"{document}: {Name(label)} extends beyond the screen");
             else if (label.Parent is { } parent && (label.Box.Bottom > parent.Box.Height + 1 || label.Box.Right > parent.Box.Width + 1))
-                faults.Add($"{document}: {Name(label)} stands over its parent");
+                faults.Add($"{document}: {Name(label)} extends beyond its parent");
         }
         Roots.Hide(root);
     }

@@ -52,7 +52,7 @@ public class ChaseTests
                 log.Add($"{frame * DrivenCity.Step:0} s: " + string.Join(" | ", chase.Cars.ToArray().Select(car =>
                     $"{car.State} {Vector3.Distance(car.Car.Transform.Position, player.Transform.Position):0} m, {car.Car.Speed:0} m/s")));
         }
-        Assert.True(near > frames / 4, $"near him for {near} of {frames} frames\n{string.Join('\n', log)}");
+        Assert.True(near > frames / 4, $"The police were near the player for only {near} of {frames} frames.\n{string.Join('\n', log)}");
 
         // From here on the player drives faster than the officers dare.
         for (fastest = 30; way < 3200 && chase.IsChasing;)

@@ -33,11 +33,11 @@ public class ClipTests
             var all = group.ToArray();
             var levels = all.Select(static take => Loudness.Of(take.Value, false)).ToArray();
             if (levels.Max() - levels.Min() > 1)
-                faults.Add($"{group.Key}: its takes lie {levels.Max() - levels.Min():0.0} dB apart");
+                faults.Add($"{group.Key}: the loudness of its takes differs by {levels.Max() - levels.Min():0.0} dB");
             for (var i = 0; i < all.Length; i++)
                 for (var j = i + 1; j < all.Length; j++)
                     if (Ears.Likeness(all[i].Value[0], all[j].Value[0]) is >= 0.9f and var likeness)
-                        faults.Add($"{all[i].Key} and {all[j].Key} are alike: {likeness:0.00}");
+                        faults.Add($"{all[i].Key} and {all[j].Key} sound alike: {likeness:0.00}");
         }
         if (!faults.IsEmpty)
             throw new XunitException(string.Join('\n', faults.Order()));
@@ -91,7 +91,7 @@ public class ClipTests
         {
             var notes = station.Sing(new Random(1));
             var wrong = notes.Count(note => Melody.Rubs(note.Pitch, station.ChordOf(note.Step / Station.Steps)));
-            Assert.True(wrong <= notes.Count * 0.03f, $"{station.Name}: {wrong} of {notes.Count} notes rub against the chord.");
+            Assert.True(wrong <= notes.Count * 0.03f, $"{station.Name}: {wrong} of {notes.Count} notes don't fit the chord.");
             Assert.Equal(station.Length, rows["Radio_" + station.Name], 0.01f);
         }
     }

@@ -73,7 +73,7 @@ public class CrowdTests
             most = Math.Max(most, near);
             sum += near;
         }
-        Assert.True(most < 9 && sum > 0, $"{most} people at once around him, {sum / 90f:F1} on average");
+        Assert.True(most < 9 && sum > 0, $"{most} people were around the player at once, {sum / 90f:F1} on average.");
     }
 
     /// <summary>

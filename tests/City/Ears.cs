@@ -29,7 +29,7 @@ static class Ears
         foreach (var (i, side) in heard.Index())
         {
             if (MathF.Abs(side.Samples.Average()) > 0.001f)
-                yield return "has a constant part";
+                yield return "has an offset from zero";
             if (FindClick(side, made[i], kind.IsLoop) is { } place)
                 yield return $"has a click at {place.At:0.000} s of {ToDecibels(MathF.Sqrt((float)place.Power)):0} dB";
         }
@@ -37,7 +37,7 @@ static class Ears
         {
             for (var i = 0; i < made.Length; i++)
                 if (SeamAboveRest(made[i], heard[i].Samples) is > 6 and var louder)
-                    yield return $"ticks at its seam: {louder:0.0} dB";
+                    yield return $"has a click at its seam: {louder:0.0} dB";
             yield break;
         }
         var (start, end) = (heard.Max(static side => MathF.Abs(side.Samples[0])), heard.Max(static side => MathF.Abs(side.Samples[^1])));
@@ -61,9 +61,9 @@ static class Ears
             yield return $"loses {lost:0.0} dB on small speakers";
         var air = loudness - Loudness.Of(Pass(heard, kind.IsLoop, static () => Filter.Chain(Filter.High(4000), Filter.Low(12000))), kind.IsLoop);
         if (air > kind.AboveAir)
-            yield return $"is muffled: what lies above 4 kHz is {air:0.0} dB below the whole";
+            yield return $"is muffled: the part above 4 kHz is {air:0.0} dB below the whole";
         if (!kind.MayWhistle && Harshness.Of(heard, kind.IsLoop) is var (below, pitch) && below < Harshness.Least)
-            yield return $"is harsh: a tone at {pitch:0} Hz lasts, only {below:0.0} dB below the whole";
+            yield return $"is harsh: a tone at {pitch:0} Hz lasts, at only {below:0.0} dB below the whole";
     }
 
     /// <summary>

@@ -133,7 +133,7 @@ public sealed class EventTests : IDisposable
             car.Object.DestroyNow();
         for (var i = 0; i < people.Length; i++)
         {
-            Assert.True(frames[i] < 30 * 25 && turned[i] < 500, $"{frames[i] / 25f:0.0} s, turned by {turned[i]:0} degrees");
+            Assert.True(frames[i] < 30 * 25 && turned[i] < 500, $"The pedestrian took {frames[i] / 25f:0.0} s and turned by {turned[i]:0} degrees");
             Assert.NotEqual(from, city.World.Read<DestinationComponent>(people[i]).DestinationNode);
         }
 
@@ -242,6 +242,6 @@ public sealed class EventTests : IDisposable
                         { PreviousDestinationNode = from, DestinationNode = to, Value = pavements.PointAt(to, from, city.World.Random) };
                     return (rows.Entities[i], from, to);
                 }
-        throw new InvalidOperationException("Nobody came.");
+        throw new InvalidOperationException("No pedestrian appeared.");
     }
 }

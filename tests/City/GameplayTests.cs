@@ -77,7 +77,7 @@ public class GameplayTests
         var crosshair = world.Query().All<CrossHairComponent, LocalTransform>().First;
         Assert.Equal((1, 2), (MathF.Round(world.Read<LocalTransform>(crosshair).Position.X - world.Read<LocalTransform>(player).Position.X),
             world.Read<LocalTransform>(crosshair).Scale));
-        Assert.True(world.Read<HealthComponent>(target).IsAlive, "their guns are put away");
+        Assert.True(world.Read<HealthComponent>(target).IsAlive, "Nobody shoots with the guns put away.");
         session.HideWeapons(false);
         city.Run(700);
         Assert.False(world.Read<HealthComponent>(target).IsAlive);
@@ -356,7 +356,7 @@ public class GameplayTests
         var car = city.Cars.First;
         var above = world.Read<LocalTransform>(car).Position + new Vector3(0, 30, 0);
         selector.TryToSelect(above, Vector3.UnitY);
-        Assert.True(selector.SelectedEntity.IsNone, "the sky is empty");
+        Assert.True(selector.SelectedEntity.IsNone, "Nothing can be selected in the sky.");
         selector.TryToSelect(above, -Vector3.UnitY);
         Assert.Equal((car, true), (selector.SelectedEntity, world.Read<TrafficStateComponent>(car).IsIdle));
         selector.SetTarget(10_000_000);

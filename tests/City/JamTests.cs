@@ -82,7 +82,7 @@ public class JamTests
                 }
         }
         car.Object.DestroyNow();
-        Assert.True(longest < Longest, $"{who} stayed for {longest:0} s at {where}, the player is at {car.Position}");
+        Assert.True(longest < Longest, $"{who} stayed for {longest:0} s at {where}, with the player at {car.Position}.");
 
         void AddCamera(string tag, float height)
         {

@@ -88,7 +88,7 @@ public sealed class KnotTests : IDisposable
             city.Move(car, place.Position + new Vector3(place.Direction.Z, 0, -place.Direction.X) * aside,
                 MathF.Atan2(place.Direction.X, place.Direction.Z) + turned * MathF.PI / 180);
             Resolve(car);
-            Assert.False(city.World.IsOn<TrafficOutOfPathTag>(car), $"{car} is still lost, from {place}");
+            Assert.False(city.World.IsOn<TrafficOutOfPathTag>(car), $"{car} is still off its lane, which it left at {place}.");
         }
     }
 
@@ -107,7 +107,7 @@ public sealed class KnotTests : IDisposable
                     left.Remove(cars[i]);
         }
         Assert.True(left.Count == 0,
-            $"still there after half a minute: {string.Join(", ", left.Select(car => $"{car} at {PlaceOf(car)}"))}");
+            $"Cars that are still there after half a minute: {string.Join(", ", left.Select(car => $"{car} at {PlaceOf(car)}"))}");
         Assert.Empty(touching);
         foreach (var car in cars)
             city.World.Destroy(car);

@@ -114,7 +114,7 @@ public class LaneTests
             rounds += path == lane && last != lane ? 1 : 0;
             last = path;
         }
-        Assert.True(rounds == 2 && changes > 0, $"{changes} changes, {rounds} times round {way.Count} paths, now on {last}");
+        Assert.True(rounds == 2 && changes > 0, $"{changes} lane changes in {rounds} rounds of {way.Count} paths; now on path {last}.");
         Assert.DoesNotContain(touching, pair => pair.Item1 == bus || pair.Item2 == bus);
     }
 }

@@ -51,7 +51,7 @@ public class NearPlayerTests
                         missed++;
                 }
         }
-        Assert.True(met > 300, $"only {met} meetings");
+        Assert.True(met > 300, $"Only {met} solid cars were found.");
         Assert.Equal(0, missed);
     }
 

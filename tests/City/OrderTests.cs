@@ -41,7 +41,7 @@ public class OrderTests
         for (var second = 0; second < 400 && service.GetStatus(car) != PathStatus.Complete; second++)
             city.Run(25);
         var path = world.Read<TrafficPathComponent>(car).CurrentGlobalPathIndex;
-        Assert.True(path == end || city.Graph.GetParallelPaths(end).Contains(path), $"{service.GetStatus(car)} on {path}, not {end}");
+        Assert.True(path == end || city.Graph.GetParallelPaths(end).Contains(path), $"The car is {service.GetStatus(car)} on path {path} instead of {end}.");
         var there = world.Read<LocalTransform>(car).Position;
         Assert.InRange(Vector3.Distance(there, city.Graph.GetRouteNodes(path)[^1].Position), 0, 6);
         city.Run(250);
@@ -183,7 +183,7 @@ public class OrderTests
             within += MathF.Abs(place.X) < 2.7f && MathF.Abs(place.Z) < 2.1f ? 1 : 0;
         }
         Assert.InRange(Vector3.Distance(world.Read<LocalTransform>(person).Position, goal), 0, 0.5f);
-        Assert.True(steered > 0 && within == 0, $"{steered} frames on a way, {within} in a car");
+        Assert.True(steered > 0 && within == 0, $"The person was on a route for {steered} frames, and inside a car for {within}.");
         Assert.InRange(world.Read<PedestrianMovementSettings>(person).HeldUp, 0, 2);
 
         static void Finish(Task task)
@@ -265,7 +265,7 @@ public class OrderTests
                 slowest = MathF.Min(slowest, speed.Value);
         }
         Assert.False(world.Exists(car) || world.Exists(person));
-        Assert.True(slowest > 3, $"it slows down to {slowest} m/s");
+        Assert.True(slowest > 3, $"The car slows down to {slowest} m/s.");
         Assert.Contains(person, heard);
     }
 }

@@ -72,7 +72,7 @@ public sealed class PropsTests : IDisposable
         Drive(30, -6, seconds: 3);
         Assert.Equal(["-7 breaks"], heard);
         var piece = world.Read<PropsComponent>(broken.First).Body.Transform;
-        Assert.True(piece.Up.Y < 0.3f, $"it lies: {piece.Up}");
+        Assert.True(piece.Up.Y < 0.3f, $"The lamp still stands: its upward axis is {piece.Up}.");
 
         // The rotation of the fallen lamp. On another client, which sees the car a little aside and slower, it must be the same.
         var lies = piece.Rotation;
@@ -100,7 +100,7 @@ public sealed class PropsTests : IDisposable
         Run(3);
         Assert.Equal(3, heard.Count);
         piece = world.Read<PropsComponent>(broken.First).Body.Transform;
-        Assert.True(MathF.Abs(Quaternion.Dot(lies, piece.Rotation)) > 0.9999f, $"{lies} and {piece.Rotation}");
+        Assert.True(MathF.Abs(Quaternion.Dot(lies, piece.Rotation)) > 0.9999f, $"The lamp's rotations are {lies} and {piece.Rotation}.");
         LookAtStreet(true);
         LookAtStreet(false);
         Assert.Equal(3, heard.Count);

@@ -26,7 +26,7 @@ static class RoadChecks
                     while (driven < metres)
                     {
                         var ways = onwards[at].ToArray();
-                        Assert.True(ways.Length > 0, $"Lane {at} has no path onwards; start {node}");
+                        Assert.True(ways.Length > 0, $"Lane {at} has no next path. The start was {node}.");
                         var path = ways[random.Next(ways.Length)];
                         driven += path.Length;
                         // A car that joins another path follows it to its end.
@@ -34,7 +34,7 @@ static class RoadChecks
                         var (target, arrives) = last.ArrivalAt(nodes);
                         Assert.InRange(last.TargetLane, 0, target.LanesOn(arrives) - 1);
                         Assert.True(Vector3.Distance(last.Waypoints[^1].Position, target.LanePoint(arrives, last.TargetLane)) < 0.1f,
-                            $"{last} ends beside its lane");
+                            $"{last} doesn't end on its lane.");
                         if (target.Type == TrafficNodeType.DestroyVehicle)
                             break;
                         at = (target.Id, arrives, last.TargetLane);
@@ -54,6 +54,6 @@ static class RoadChecks
         Assert.Equal(nodes.Count, reached.Count);
         // Behind each crosswalk the way goes on. Ways only end where people stay, so that nobody walks through them.
         Assert.All(nodes.Values, static node => Assert.True(
-            node.Connections.Count > 1 == (node.Type == PedestrianNodeType.Default), $"{node} is a dead end, or leads on"));
+            node.Connections.Count > 1 == (node.Type == PedestrianNodeType.Default), $"{node} is a dead end, or mustn't lead on."));
     }
 }

@@ -22,9 +22,9 @@ public sealed class SharedStreetTests : IDisposable
         var second = Look(hour + 30, frames: 2);
         var another = Look(hour + 4000, frames: 2);
         Assert.True(second.Cars.Count > 20 && second.People.Count > 20, $"{second.Cars.Count} cars, {second.People.Count} people");
-        Assert.True(Shared(first.Cars, second.Cars) > 0.85f, $"{Shared(first.Cars, second.Cars):P0} of the cars");
-        Assert.True(Shared(first.People, second.People) > 0.6f, $"{Shared(first.People, second.People):P0} of the people");
-        Assert.True(Shared(first.Cars, another.Cars) < 0.7f, "It never changes.");
+        Assert.True(Shared(first.Cars, second.Cars) > 0.85f, $"{Shared(first.Cars, second.Cars):P0} of the cars are the same.");
+        Assert.True(Shared(first.People, second.People) > 0.6f, $"{Shared(first.People, second.People):P0} of the people are the same.");
+        Assert.True(Shared(first.Cars, another.Cars) < 0.7f, "The parked cars never change.");
     }
 
     public void Dispose() => CityClock.Now = static () => Time.Now;

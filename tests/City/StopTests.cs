@@ -29,7 +29,7 @@ public class StopTests
             stop = stops.MaxBy(queues.CountAt);
         }
         var waiting = queues.CountAt(stop);
-        Assert.True(waiting >= 2, $"{waiting} wait at the fullest of {stops.Count} stops");
+        Assert.True(waiting >= 2, $"Only {waiting} people wait at the fullest of {stops.Count} stops.");
 
         var bus = world.Create();
         world.Add(bus, new LocalTransform(graph[stop].Position, Quaternion.Identity));

@@ -110,7 +110,7 @@ public sealed class TakenCarTests : IDisposable
         var health = city.World.Read<HealthComponent>(car);
         city.World.Write<HealthComponent>(car).Value = health.MaxValue / 5;
         city.Run();
-        Assert.True(city.World.Single<PlayerNpcComponent>().AvailableCar.IsNone, "it burns");
+        Assert.True(city.World.Single<PlayerNpcComponent>().AvailableCar.IsNone, "A burning car must not be offered.");
         city.World.Write<HealthComponent>(car) = health;
         city.Run();
         Assert.Equal(car, city.World.Single<PlayerNpcComponent>().AvailableCar);
@@ -139,12 +139,12 @@ public sealed class TakenCarTests : IDisposable
         city.World.Write<LocalTransform>(officers.First).Position = given.Value.Place - new Vector3(0, 0, 5);
         city.World.System<EntityDamageEventConsumerSystem>().Add(new DamageHitData(officers.First, 1, Vector3.UnitZ, default));
         city.Run(2);
-        Assert.True(city.World.Read<AnimationStateComponent>(officers.First).FlinchesUntil > Time.Now, "he winces");
+        Assert.True(city.World.Read<AnimationStateComponent>(officers.First).FlinchesUntil > Time.Now, "The officer must wince.");
         // The player has enough time to drive off.
         city.Run(75);
         Assert.Equal(0, caught);
         var away = city.World.Read<LocalTransform>(officers.First).Position - given.Value.Place;
-        Assert.True(MathF.Abs(away.X) > 1 || MathF.Abs(away.Z) > 2.2f, $"he stands in the car: {away}");
+        Assert.True(MathF.Abs(away.X) > 1 || MathF.Abs(away.Z) > 2.2f, $"The officer stands inside the car, at {away} from its middle.");
         // The officer calls out, and the player drives off.
         while (warnedAt == double.MaxValue)
             city.Run();

@@ -248,7 +248,7 @@ public class TrafficTests
             .Horn = SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate * 60], 1)), "horn");
         sounds.Engine = null;
         city.Run(400);
-        Assert.True(Sounds.PlayingCount > engines, "nobody honked");
+        Assert.True(Sounds.PlayingCount > engines, "No driver honked.");
         Sounds.Close();
     }
 
@@ -318,12 +318,12 @@ public class TrafficTests
                 var fromRight = Put(before[meeting.Path].First(), meeting.Path, 12);
                 for (var i = 0; i < 400 && IsBefore(left, path) && IsBefore(fromRight, meeting.Path); i++)
                     city.Run();
-                Assert.False(IsBefore(fromRight, meeting.Path), $"on path {path} and {meeting.Path} nobody or the wrong one went first");
+                Assert.False(IsBefore(fromRight, meeting.Path), $"On paths {path} and {meeting.Path} no car or the wrong one went first.");
                 world.Destroy(left);
                 world.Destroy(fromRight);
                 city.Run();
             }
-        Assert.True(tried > 2, $"only {tried} such crossings");
+        Assert.True(tried > 2, $"Only {tried} such crossings were found.");
 
         bool IsBefore(Entity car, int path) => world.Read<TrafficPathComponent>(car).CurrentGlobalPathIndex != path;
 

@@ -61,10 +61,10 @@ public class TransitTests
             foreach (var i in rows)
                 for (var node = 0; node < rows.Read<Buffer<FixedRouteNodeElement>>()[i].Count; node++)
                     if (rows.Read<Buffer<FixedRouteNodeElement>>()[i][node].HasStop)
-                        Assert.True(served.Remove((rows.Entities[i], node)), $"nobody stopped at {node} of {rows.Entities[i]}");
+                        Assert.True(served.Remove((rows.Entities[i], node)), $"No vehicle stopped at node {node} of line {rows.Entities[i]}.");
         Assert.Empty(served);
         Assert.True(longest * DrivenCity.Step < 90, $"{longest * DrivenCity.Step} s: {where}");
-        Assert.True(most - least > 12, $"there were always {least} to {most} people in the streets");
+        Assert.True(most - least > 12, $"There were always between {least} and {most} people in the streets.");
 
         int CountAll()
         {

@@ -55,10 +55,10 @@ public class WheelTests
                 }
         }
         aside.Sort();
-        Assert.True(rolling > 4000 && rolling > near * 0.95f, $"{rolling} of {near} roll");
+        Assert.True(rolling > 4000 && rolling > near * 0.95f, $"The wheels of {rolling} of {near} cars turn.");
         Assert.InRange(moves, rolling / 5, rolling);
-        Assert.True(bends > 200 && leansOut > bends * 0.85f, $"{leansOut} of {bends} lean outwards");
-        Assert.True(brakes > 200 && dips > brakes * 0.8f, $"{dips} of {brakes} dip");
+        Assert.True(bends > 200 && leansOut > bends * 0.85f, $"{leansOut} of {bends} cars lean outwards in bends.");
+        Assert.True(brakes > 200 && dips > brakes * 0.8f, $"{dips} of {brakes} braking cars dip.");
         Assert.Equal(0, lost);
         Assert.InRange(aside[aside.Count * 95 / 100], 0, 0.7f);
     }

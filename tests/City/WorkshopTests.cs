@@ -136,7 +136,7 @@ public class WorkshopTests
         Assert.Equal(-45, crossing.Ends[3].Heading, 0.1f);
         RoadChecks.CheckLanes(FieldBuilder.Build(new RoadField { Segments = [road, crossing] }).Network, 300);
 
-        static void Near(Vector3 wanted, Vector3 place) => Assert.True(Vector3.Distance(wanted, place) < 0.01f, $"{place} isn't {wanted}");
+        static void Near(Vector3 wanted, Vector3 place) => Assert.True(Vector3.Distance(wanted, place) < 0.01f, $"The place is {place} instead of {wanted}.");
     }
 
     /// <summary>

@@ -34,7 +34,7 @@ public class WreckTests
             Assert.Equal((car, stage), Assert.Single(health.Damaged.ToArray()));
         }
         city.Run(300);
-        Assert.True(world.Exists(car) && blasts == 0, "smoke alone is no fire");
+        Assert.True(world.Exists(car) && blasts == 0, "A car that only smokes must not explode.");
         Hit(40);
         city.Run(40);
         // The second car stands bumper to bumper with the first.

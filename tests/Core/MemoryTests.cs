@@ -23,7 +23,7 @@ public sealed unsafe class MemoryTests : IDisposable
         {
             lock (blocks)
             {
-                Assert.True(blocks.Remove(block, out var size), "Freed twice.");
+                Assert.True(blocks.Remove(block, out var size), "A block was freed twice.");
                 Assert.Equal(-1, new ReadOnlySpan<byte>((void*)(block + size), NativeMemFFI.Fence).IndexOfAnyExcept(Untouched));
             }
         };

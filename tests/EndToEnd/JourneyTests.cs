@@ -49,7 +49,7 @@ public class JourneyTests
             game.Screen.Do("key Return");
             game.WaitUntil("the title again", () => IsTitle(game));
             left = Place(game, "Leaves");
-            Assert.True(Vector3.Distance(corner, left) < 5, $"He wanted to {corner} and is at {left}.");
+            Assert.True(Vector3.Distance(corner, left) < 5, $"The player should be at {corner} and is at {left}.");
             game.Screen.Do("key Escape");
             game.Let(seconds: 1);
             game.Screen.Do("key Return");
@@ -60,7 +60,7 @@ public class JourneyTests
         using (var game = new RunningGame($"--server {server.Address}", data: home))
         {
             EnterCity(game);
-            Assert.True(Vector3.Distance(left, Place(game, "Enters")) < 0.5f, $"He left at {left}, and is at {Place(game, "Enters")}.");
+            Assert.True(Vector3.Distance(left, Place(game, "Enters")) < 0.5f, $"The player left at {left} and returned at {Place(game, "Enters")}.");
         }
         Directory.Delete(home, recursive: true);
     }
@@ -68,13 +68,13 @@ public class JourneyTests
     /// <summary>Waits for the title and enters the city. Known players are logged in without a click.</summary>
     void EnterCity(RunningGame game, Action<RunningGame>? onTheWay = null)
     {
-        game.WaitUntil("the way on", () => HasLogged(game, "登录成功") && IsTitle(game));
+        game.WaitUntil("the title after the login", () => HasLogged(game, "登录成功") && IsTitle(game));
         Keep(game, "title");
         game.Screen.Do("mousemove 960 310 click 1 mousemove 640 650");
         onTheWay?.Invoke(game);
         game.WaitUntil("the loading screen", () => HasLogged(game, "LoadScene"));
         Keep(game, "loading");
-        game.WaitUntil("the city from above", () => HasLogged(game, "Shutdown"));
+        game.WaitUntil("the view of the city from above", () => HasLogged(game, "Shutdown"));
         Keep(game, "above");
         game.WaitUntil("the city", () => HasLogged(game, "the player has his view"));
         Keep(game, "city");
@@ -83,16 +83,16 @@ public class JourneyTests
     /// <summary>Creates a role with random looks. The first name is taken, so a second one is tried.</summary>
     void BecomeSomebody(RunningGame game)
     {
-        SkipUntil("his face", HasChoice);
+        SkipUntil("the choice of a face", HasChoice);
         Keep(game, "face");
         game.Screen.Do("mousemove 1047 626 click 1 mousemove 640 650");
         // This question is lower than the one for the face, and doesn't accept an answer at once.
-        game.WaitUntil("the question for his name", () => HasChoice() && (game.Screen.ColorAt(900, 420) & 0xFF) > 0x50);
+        game.WaitUntil("the question for the name", () => HasChoice() && (game.Screen.ColorAt(900, 420) & 0xFF) > 0x50);
         game.Let(seconds: 2);
-        TypeUntil("the refusal", "Leo", () => HasLogged(game, "命名有误2"));
+        TypeUntil("the refusal of the name", "Leo", () => HasLogged(game, "命名有误2"));
         Keep(game, "taken");
-        TypeUntil("the pass", "Robin", () => HasLogged(game, "CreateRoleSuccess"));
-        SkipUntil("his clothes", HasChoice);
+        TypeUntil("the accepted name", "Robin", () => HasLogged(game, "CreateRoleSuccess"));
+        SkipUntil("the choice of clothes", HasChoice);
         Keep(game, "clothes");
         var clicked = new Stopwatch();
         SkipUntil("the way out", () =>
@@ -143,7 +143,7 @@ public class JourneyTests
         do
         {
             Approach(goal, game, server);
-            game.WaitUntil("him at rest", () =>
+            game.WaitUntil("the player at rest", () =>
             {
                 var before = place;
                 game.Let(seconds: 1.5);

@@ -26,7 +26,7 @@ public class RideTests
         screen.Do("mousemove 1057 528 click 1");
         game.WaitUntil("the button of the title", IsTitle);
         screen.Do("mousemove 960 300 click 1");
-        game.WaitUntil("his account", () => server.GiveRole(x, z));
+        game.WaitUntil("the player's account", () => server.GiveRole(x, z));
         game.WaitUntil("the city", () =>
         {
             if (IsTitle())

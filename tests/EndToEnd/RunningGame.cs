@@ -62,7 +62,7 @@ sealed class RunningGame : IDisposable
         while (!isTrue())
         {
             Assert.False(program.HasExited, $"The game ended before {what}.");
-            Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < seconds, $"Never seen in {seconds} s: {what}.");
+            Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < seconds, $"After {seconds} s there is still no sign of {what}.");
             program.WaitForExit(100);
         }
     }
@@ -72,7 +72,7 @@ sealed class RunningGame : IDisposable
 
     public int WaitForExit()
     {
-        Assert.True(program.WaitForExit(TimeSpan.FromSeconds(180)), "The game doesn't end.");
+        Assert.True(program.WaitForExit(TimeSpan.FromSeconds(180)), "The game doesn't exit.");
         program.WaitForExit(); // Waits for the rest of the output.
         return program.ExitCode;
     }

@@ -57,6 +57,6 @@ public class FramePacketTests : PacketScene
         Read();
         Graphics.Daylight = usual;
         var shown = packet.Draws.ToArray()[packet.Views[0].SeenThrough].Sum(static draw => draw.InstanceCount);
-        Assert.True(shown == expected, $"{when}: {shown} instead of {expected}");
+        Assert.True(shown == expected, $"{when}: {shown} lamps and reflections instead of {expected}");
     }
 }

@@ -19,15 +19,15 @@ public class HorizonTests
         for (var frame = 0; frame < 20; frame++)
             horizon.Look(map, camera);
 
-        Assert.False(Sees(-30, 3, 80), "a car behind the house");
-        Assert.True(Sees(-30, 40, 80), "a tower behind the house");
-        Assert.True(Sees(-30, 3, 20), "a car before the house");
-        Assert.True(Sees(-30, 10, 40), "the house itself");
-        Assert.True(Sees(30, 3, 80), "a car behind the open car park");
+        Assert.False(Sees(-30, 3, 80), "A car behind the house must be hidden.");
+        Assert.True(Sees(-30, 40, 80), "A tower behind the house must be visible.");
+        Assert.True(Sees(-30, 3, 20), "A car in front of the house must be visible.");
+        Assert.True(Sees(-30, 10, 40), "The house itself must be visible.");
+        Assert.True(Sees(30, 3, 80), "A car behind the open car park must be visible.");
 
         camera.Transform.Position = new Vector3(0, 60, 0);
         horizon.Look(map, camera);
-        Assert.True(Sees(-30, 3, 80), "a car behind the house, from a roof");
+        Assert.True(Sees(-30, 3, 80), "A car behind the house must be visible from a roof.");
 
         bool Sees(float x, float height, float z) => horizon.Sees(Bounds.Around(new Vector3(x, height / 2, z), new Vector3(4, height, 4)));
     }

@@ -185,7 +185,7 @@ public sealed class KinematicsTests : IDisposable
         for (var i = 0; i < 30; i++)
         {
             Frames(1);
-            Assert.True(Vector3.Distance(last, head.Position) < 0.25f, $"From {last} to {head.Position} in one frame.");
+            Assert.True(Vector3.Distance(last, head.Position) < 0.25f, $"The head jumped from {last} to {head.Position} in one frame.");
             last = head.Position;
         }
         Near(place + new Vector3(0, 1.48f, 0), head.Position, 0.01f);

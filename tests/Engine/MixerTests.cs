@@ -219,7 +219,7 @@ public class MixerTests : IDisposable
         Assert.True(Hear(0.5f) > 0.1f);
         var waited = 0;
         while (Hear(0.5f) > 0.0001f)
-            Assert.True(++waited < 16, "It never pauses.");
+            Assert.True(++waited < 16, "The music never pauses.");
         Mixer.SetState("Music", "Drive");
         Hear(1.2f);
         Assert.True(Hear(0.5f) > 0.1f);

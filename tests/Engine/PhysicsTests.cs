@@ -123,7 +123,7 @@ public sealed class PhysicsTests : IDisposable
         var first = crate.Transform.Position.Y;
         clock.Advance(0.01);
         loop.Step();
-        Assert.True(crate.Transform.Position.Y < first, "it moves in a frame without a step");
+        Assert.True(crate.Transform.Position.Y < first, "The crate must also move in a frame without a physics step.");
         for (var i = 0; i < 200; i++)
         {
             clock.Advance(0.02);

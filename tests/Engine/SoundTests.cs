@@ -38,7 +38,7 @@ public class SoundTests
         rotation = Angles.ToRotation(new Vector3(0, 180, 0));
         Sounds.Play(clip, new SoundSettings { Position = new Vector3(5, 0, 0), FullWithin = 5 });
         (left, right) = Listen(0.3f);
-        Assert.True(left > 2 * right, "turned round, it is on the left");
+        Assert.True(left > 2 * right, "After a turn the sound must be on the left.");
     }
 
     /// <summary>The loop starts at any position and has any pitch.</summary>
@@ -100,7 +100,7 @@ public class SoundTests
                     softest = Math.Min(softest, MathF.Sqrt(power / window));
                 }
         }
-        Assert.True(softest > 0.1f, $"For a moment there is only {softest}.");
+        Assert.True(softest > 0.1f, $"The loudness falls to {softest} for a moment.");
     }
 
     [Fact]
@@ -166,10 +166,10 @@ public class SoundTests
         door.Openness = 0;
         Listen(2);
         var shut = Listen(2).Left;
-        Assert.True(shut < open * 0.17f, $"behind the door {shut}, through it {open}");
+        Assert.True(shut < open * 0.17f, $"The loudness is {shut} behind the closed door and {open} through the open one.");
         ear = new Vector3(0, 1, 8);
         Listen(2);
-        Assert.True(Listen(1).Left > open * 0.8f, "Out of doors nothing stands in the way.");
+        Assert.True(Listen(1).Left > open * 0.8f, "Outdoors nothing may muffle the sound.");
         // All tests share one listener.
         door.Object.DestroyNow();
         room.DestroyNow();
@@ -185,7 +185,7 @@ public class SoundTests
         ear = new Vector3(0, 0, 60);
         Listen(1);
         var near = Listen(1).Left;
-        Assert.True(near > 0.02f, $"from near they are heard, but only with {near}");
+        Assert.True(near > 0.02f, $"The loops are too soft at a short distance: {near}.");
         Sounds.Play(Tone(300, 1), far with { Position = new Vector3(0, 0, -90) });
         Listen(1);
         var before = GC.GetAllocatedBytesForCurrentThread();

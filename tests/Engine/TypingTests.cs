@@ -76,7 +76,7 @@ public class TypingTests
             actions["Foot"].IsEnabled = true;
             field.Blur();
         };
-        actions["Foot"]["Chat"].Performed += static _ => Assert.Fail("The chat opens.");
+        actions["Foot"]["Chat"].Performed += static _ => Assert.Fail("The chat must not open.");
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.Enter));
         stage.Step();
         actions.Update();

@@ -254,7 +254,7 @@ public sealed class CameraTests : IDisposable
         {
             Step();
             var turned = MathF.Abs(Angles.Difference(yaw, Eye.WorldAngles.Y));
-            Assert.True(turned - pace < 0.3f, $"It turns by {turned} degrees at once.");
+            Assert.True(turned - pace < 0.3f, $"The camera turns by {turned} degrees at once.");
             (yaw, pace) = (Eye.WorldAngles.Y, turned);
         }
         Assert.Equal(180, Angles.Wrap(yaw), 10f);

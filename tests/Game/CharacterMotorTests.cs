@@ -84,7 +84,7 @@ public sealed class CharacterMotorTests : IDisposable
         var walker = Walker(new Vector3(ahead == "corner" ? 1 : 0, 0, 5));
         Frames(40);
         var place = walker.Motor.TransientPosition;
-        Assert.True(Math.Abs(place.Z - z) < 0.1 && Math.Abs(place.Y - y) < 0.1 && Math.Abs(place.X) < 0.1, $"He is at {place}.");
+        Assert.True(Math.Abs(place.Z - z) < 0.1 && Math.Abs(place.Y - y) < 0.1 && Math.Abs(place.X) < 0.1, $"The person is at {place}.");
         Assert.Equal((isStable, isStable), (walker.Motor.GroundingStatus.IsStableOnGround, walker.Motor.GroundingStatus.FoundAnyGround));
     }
 
@@ -108,7 +108,7 @@ public sealed class CharacterMotorTests : IDisposable
             walker.Motor.Object.DestroyNow();
         }
         Assert.Equal(0, places[0], 0.2f);
-        Assert.True(places[1] > 3, $"He slid {places[1]} m.");
+        Assert.True(places[1] > 3, $"The person only slid {places[1]} m.");
     }
 
     [Fact]
@@ -163,7 +163,7 @@ public sealed class CharacterMotorTests : IDisposable
         {
             Frames(1);
             var place = walker.Motor.TransientPosition;
-            Assert.True(Math.Abs(place.Y) < 0.02 && Math.Abs(place.Z - 0.28f * i) < 0.01, $"In step {i} he is at {place}.");
+            Assert.True(Math.Abs(place.Y) < 0.02 && Math.Abs(place.Z - 0.28f * i) < 0.01, $"In step {i} the person is at {place}.");
         }
     }
 

@@ -57,7 +57,7 @@ public sealed class CityManagerTests
         Step(20);
         report!(0.9f);
         Step(20);
-        Assert.False(change.IsCompleted, "it still loads");
+        Assert.False(change.IsCompleted, "The city is still loading.");
         report(1.1f);
         Finish(change);
         Assert.Equal(3, steps);

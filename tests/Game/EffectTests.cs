@@ -98,7 +98,7 @@ public sealed class EffectTests
         eye.Position = new Vector3(0, 0, -20);
         Run(1);
         // The effect doesn't make up for the time that it missed.
-        Assert.True(jet.IsEnabled && jet.Count < 2 * usual, $"{jet.Count} after {usual}");
+        Assert.True(jet.IsEnabled && jet.Count < 2 * usual, $"The effect has {jet.Count} particles; {usual} are usual.");
     }
 
     [Fact]

@@ -38,7 +38,7 @@ public sealed class SpeechTests
         // The text takes several times as long as the recording.
         _ = new Speech("talk", "Leon", 3);
         for (var part = 0; part < 5; part++)
-            Assert.True(Hear(0.5f) > 0.1f, $"He is silent after {part / 2f} s.");
+            Assert.True(Hear(0.5f) > 0.1f, $"The speaker is silent after {part / 2f} s.");
         Hear(1);
         Assert.Equal(0, Hear(0.5f), 4);
 

@@ -87,7 +87,7 @@ public class StreamingTests
             for (var column = 1; column <= Columns; column++)
                 if (!IsShown(column, row, Tiles) && !IsShown((column + 1) / 2, (row + 1) / 2, Tiles - 1)
                     && !IsShown((column + 3) / 4, (row + 3) / 4, LargestCells))
-                    Assert.Fail($"Nothing stands in column {column}, row {row}, with the camera at {camera.Transform.Position}.");
+                    Assert.Fail($"Nothing is shown in column {column}, row {row}, with the camera at {camera.Transform.Position}.");
     }
 
     static int CountTiles() => Enumerable.Range(0, Columns * Columns).Count(static i => IsShown(i % Columns + 1, i / Columns + 1, Tiles));

@@ -27,7 +27,7 @@ public class AgainstTheQuay
                 TestGround.Player.MoveComp.SetCustomForward(way);
                 foreach (var bone in bones)
                     if (PhysicsWorld.Overlap(Capsule.Sphere(0.01f), bone.Position, touched, Layers.Mask("Grounds"), TriggerRule.Ignore) > 0)
-                        faults.Add($"{bone.Object.Name} at {angle} degrees");
+                        faults.Add($"{bone.Object.Name} is in the wall at {angle} degrees");
             });
             Assert.IsType<SwimmingState>(TestGround.Player.FsmComp.CurrentState);
         }

@@ -40,6 +40,6 @@ public class AllWorn
         body.SetLOD(1);
         Stage.Pass(0.5f);
         var far = Graphics.Counters.Draws - empty;
-        Assert.True(near > Most && far is > 0 and <= Most, $"{near} draws near by, {far} from afar.");
+        Assert.True(near > Most && far is > 0 and <= Most, $"{near} draw calls near the camera, {far} at a distance.");
     }
 }

@@ -57,9 +57,9 @@ public sealed class Boarding
             if (Play(cases[i].Steps, new Vector3(i * 12 - 160, 0, 0)) is var (end, faulty) && (end != cases[i].End || faulty != ""))
                 faults.Add($"{cases[i].Case}: {end.Name} instead of {cases[i].End.Name}. {faulty}");
         if (FindNeighbour() is var state and not PedPassengerCarState)
-            faults.Add($"Somebody who sat there before anybody came by is in {state}.");
+            faults.Add($"The player who was already in the car is in {state}.");
         if (MeetUnknown() is var told && told != 1)
-            faults.Add($"Two vehicles of an unknown kind are told of {told} times.");
+            faults.Add($"Two vehicles of an unknown kind were logged {told} times.");
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
@@ -216,18 +216,18 @@ public sealed class Boarding
     {
         var faults = new List<string>();
         if (player.Transform.Parent == null == isSeated)
-            faults.Add("He hangs on the wrong thing.");
+            faults.Add("The player is attached to the wrong object.");
         if (player.Motor.IsEnabled == isSeated)
-            faults.Add("His legs don't know it.");
+            faults.Add("The player's motor is in the wrong state.");
         if (CameraManager.CurrentMode != (isSeated ? CameraMode.Vehicle : CameraMode.ThirdPerson)
             || FilmedPlayer.Vehicle != null != isSeated)
-            faults.Add($"He sees {CameraManager.CurrentMode}.");
+            faults.Add($"The camera is in mode {CameraManager.CurrentMode}.");
         if (InputManager.CurrentModeNames.Last() != (isSeated ? "VehicleMode" : "DefaultMode"))
-            faults.Add("His keys are those of " + InputManager.CurrentModeNames.Last());
+            faults.Add("The input mode is " + InputManager.CurrentModeNames.Last());
         if (InputManager.IsDriving != isSeated || player.InteractCompNew.DrivingComp.IsDriving != isSeated)
-            faults.Add("He is thought to drive, or not to.");
+            faults.Add("The player wrongly counts as driving or as on foot.");
         if (Math.Abs(player.Transform.Position.Y) > 0.3f)
-            faults.Add($"He is at {player.Transform.Position:0.0}.");
+            faults.Add($"The player is at {player.Transform.Position:0.0}.");
         return string.Join(' ', faults);
     }
 

@@ -23,8 +23,8 @@ public class CarSounds
         Listen("", 3);
         var idle = Listen("", 1);
         var roar = Listen("W", 2.5);
-        Assert.True(idle > 0.003f, $"It isn't heard while it stands: {idle}");
-        Assert.True(roar > 1.6f * idle, $"Gas makes it no louder: {roar} after {idle}");
+        Assert.True(idle > 0.003f, $"The idling engine isn't heard: {idle}");
+        Assert.True(roar > 1.6f * idle, $"The accelerating engine isn't louder: {roar} after {idle}");
         Listen("S", 3);
         TestDrive.Vehicle.seats[0].LeaveSeat();
         Listen("", 3);

@@ -55,7 +55,7 @@ public class Chauffeured : PictureTest
             waited += car.Vehicle.speed < 1 && graph.LightOf(crossing) == LightState.Red ? 0.1f : 0;
         }
         Assert.True(waited > 2 && graph.LightOf(crossing) == LightState.Green,
-            $"He waited {waited} s and is at {car.Vehicle.Transform.Position}, {Vector3.Distance(car.Vehicle.Transform.Position, line)} m from the line, the light is {graph.LightOf(crossing)}.");
+            $"The driver waited {waited} s and is at {car.Vehicle.Transform.Position}, {Vector3.Distance(car.Vehicle.Transform.Position, line)} m from the line, the light is {graph.LightOf(crossing)}.");
 
         Order((uint)TestGround.Player.NetId);
         for (var left = 500; left > 0 && !car.Vehicle.GetComp<VehicleAIComp>()!.HasArrived; left--)

@@ -22,7 +22,7 @@ static class CityFlight
         camera.Transform.Position = streets[0];
         var watch = Stopwatch.StartNew();
         CityPicture.Open(streets[0]);
-        Console.WriteLine($"City of {size} m: there after {watch.Elapsed.TotalSeconds:0.0} s");
+        Console.WriteLine($"City of {size} m: loaded after {watch.Elapsed.TotalSeconds:0.0} s");
         Move("Standing", camera.Transform, [streets[0], streets[0] + new Vector3(0, 0, 1)], 0.05f);
         Move("Walk", camera.Transform, streets, speed: 6, most: 100);
         var corner = size * 0.45f;

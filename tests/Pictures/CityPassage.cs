@@ -69,7 +69,7 @@ public class CityPassage
     {
         foreach (var thing in things)
             if (Vector3.DistanceSquared(eye, Vector3.Clamp(eye, thing.Least, thing.Most)) < Near * Near && !thing.Levels.Any(IsShown))
-                faults.Add($"Frame {frames}: seen from {eye}, something "
+                faults.Add($"Frame {frames}: seen from {eye}, a thing "
                     + $"at {(thing.Least + thing.Most) / 2}, {thing.Most - thing.Least} large, is missing.");
         if (frames++ % 5 != 0)
             return;
@@ -80,7 +80,7 @@ public class CityPassage
             {
                 var path = Path.Combine(PictureTest.FindRoot(), $"artifacts/pictures/CityPassage/{frames}.png");
                 picture.Save(path);
-                faults.Add($"From {eye} one looks through the ground: {path}");
+                faults.Add($"From {eye} the camera sees through the ground: {path}");
                 return;
             }
     }

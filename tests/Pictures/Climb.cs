@@ -25,9 +25,9 @@ public class Climb
             var place = TestGround.Player.Transform.Position;
             var ground = MathF.Max(hills.HeightAt(place.X, place.Z), 0.15f);
             if (MathF.Abs(place.Y - ground) > 0.5f)
-                faults.Add($"At {place} the ground lies at {ground:0.0}.");
+                faults.Add($"The player is at {place}, but the ground is {ground:0.0} m high.");
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
-        Assert.True(TestGround.Player.Transform.Position.Y > 15, $"He got to {TestGround.Player.Transform.Position}.");
+        Assert.True(TestGround.Player.Transform.Position.Y > 15, $"The player only got to {TestGround.Player.Transform.Position}.");
     }
 }

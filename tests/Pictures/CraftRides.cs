@@ -42,12 +42,12 @@ public class CraftRides : PictureTest
         var moments = new List<Picture>();
         var at = 0;
         var end = Ride(11, new Vector3(0, -1.5f, 2), 90, new Vector3(0, 0.1f, -0.9f), new Vector3(-4.5f, 2.6f, -3.4f), 40, boat => Sail(boat, ref at));
-        Assert.True(end.Y > -0.2f && MathF.Abs(end.X) < 12, $"From the boat he came to {end}.");
+        Assert.True(end.Y > -0.2f && MathF.Abs(end.X) < 12, $"The boat ride ended at {end}.");
         at = 0;
         end = Ride(12, new Vector3(0, 0.05f, -30), 180, new Vector3(2.4f, 0.1f, -31), new Vector3(-7, 2.6f, 9), 110, plane => Fly(plane, ref at));
-        Assert.True(at == round.Length && MathF.Abs(end.Y) < 0.3f && MathF.Abs(end.X) < 30, $"From the aeroplane he came to {end}, after {at}.");
+        Assert.True(at == round.Length && MathF.Abs(end.Y) < 0.3f && MathF.Abs(end.X) < 30, $"The flight by aeroplane ended at {end}, after {at} goals.");
         end = Ride(13, new Vector3(0, 0.05f, -60), 180, new Vector3(2.4f, 0.1f, -60), new Vector3(-7, 2.2f, 8), 60, Hover);
-        Assert.True(Vector3.Distance(end, roof) < 9 && end.Y > 7.8f, $"From the helicopter he came to {end}.");
+        Assert.True(Vector3.Distance(end, roof) < 9 && end.Y > 7.8f, $"The flight by helicopter ended at {end}.");
         return Sheet.Of(moments, 5);
 
         Vector3 Ride(int model, Vector3 place, float turn, Vector3 stand, Vector3 from, double longest, Func<Vehicle, string?> steer)

@@ -66,7 +66,7 @@ public class FirstDrive : PictureTest
             TestGround.Hold("", 1);
         }
         if (inWalls > 0)
-            faults.Add($"the camera was inside of walls for {inWalls} frames");
+            faults.Add($"the camera was inside walls for {inWalls} frames");
         Assert.True(faults.Count == 0, string.Join('\n', faults));
         return Sheet.Of(moments, 4);
 

@@ -30,7 +30,7 @@ public sealed class Followed
         {
             var (off, back, jolt) = Follow(rate);
             if (off > 0.5f || back > 0.02f || jolt > 12)
-                faults.Add($"{rate} frames a second: {off:0.00} m beside the way, {back:0.00} m back, {jolt:0.0} m/s faster or slower at once");
+                faults.Add($"{rate} frames a second: {off:0.00} m off the way, {back:0.00} m backwards, and a sudden change of speed by {jolt:0.0} m/s");
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }

@@ -36,6 +36,6 @@ public class GoingOn
         var slowest = float.MaxValue;
         TestGround.Hold("W", 1, () => slowest = MathF.Min(slowest, Player.Motor.Velocity.Length()));
         Assert.IsType<MoveState>(Player.FsmComp.CurrentState);
-        Assert.True(slowest > 2, $"He slowed down to {slowest:0.0} m/s.");
+        Assert.True(slowest > 2, $"The player slowed down to {slowest:0.0} m/s.");
     }
 }

@@ -42,10 +42,10 @@ public abstract class IntoTheShop(string sign) : PictureTest
             Shoot();
             var eye = Vector3.Transform(CameraManager.CameraKit.CameraTrans.Position, toRoom);
             var he = Vector3.Transform(TestGround.Player.Transform.Position, toRoom);
-            Console.WriteLine($"{keys} {seconds}: he at {he}, eye at {eye}");
+            Console.WriteLine($"{keys} {seconds}: player at {he}, camera at {eye}");
             Assert.True(eye.Z > -0.5f || MathF.Abs(eye.X) < house.Design.Room.X / 2
                 && eye.Z > -ShopRoom.Front - house.Design.Room.Y && eye.Y < ShopRoom.Height,
-                $"The eye is in a wall, at {eye}.");
+                $"The camera is inside a wall, at {eye}.");
         }
         Assert.NotNull(reached);
         for (var i = 0; i < 60; i++)

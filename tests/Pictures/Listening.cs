@@ -74,7 +74,7 @@ public class Listening
         Assert.Equal(steps.Count, Onsets(right).Count);
         foreach (var (step, onset) in steps.Zip(Onsets(right)))
             Assert.InRange(onset - step / 60f, -0.01f, 2 / 60f + 0.01f);
-        Assert.True(Power(right) > 4 * Power(left), "He walks at the right.");
+        Assert.True(Power(right) > 4 * Power(left), "Steps on the right must be louder on the right.");
     }
 
     /// <summary>The player walks from the street into a room, the door shuts and opens, and he leaves.</summary>
@@ -94,7 +94,7 @@ public class Listening
         Assert.InRange(GoTo(18), open * 0.7, open * 1.4);
         Assert.InRange(GoTo(10), street * 0.7, street * 1.4);
         Assert.InRange(open, street * 0.1, street * 1.5);
-        Assert.True(10 * Math.Log10(open / shut) >= 15, $"The door takes off {10 * Math.Log10(open / shut):0} dB.");
+        Assert.True(10 * Math.Log10(open / shut) >= 15, $"The door only reduces the sound by {10 * Math.Log10(open / shut):0} dB.");
 
         double GoTo(float z)
         {
@@ -117,18 +117,18 @@ public class Listening
         var bed = Record(("Amb_2D_InDoor_Traffic", across, 0), ("Amb_Avenue", across, 0));
         var steps = Record(("Player_Run", beside, 20));
         var (step, street) = (Loudest(Band(steps, 400, 1500), 0.1f), Within(bed, 400, 1500));
-        Assert.True(step > 2 * street, $"A step lies {Ratio(step, street)} over the bed.");
+        Assert.True(step > 2 * street, $"A step is only {Ratio(step, street)} above the background.");
 
         var rest = Record(("Amb_2D_InDoor_Traffic", across, 0), ("Amb_Avenue", across, 0), ("Player_Run", beside, 20),
             ("Car_Engine_Small", across, 0), ("Car_Roll", across, 0));
         var speech = Record(("Voice_Normal", beside, 1));
         Assert.True(Within(speech, 300, 3000) > 4 * Within(rest, 300, 3000),
-            $"Speech lies {Ratio(Within(speech, 300, 3000), Within(rest, 300, 3000))} over all else.");
+            $"Speech is only {Ratio(Within(speech, 300, 3000), Within(rest, 300, 3000))} above all other sounds.");
         var loudest = Math.Max(LoudnessOf(speech), LoudnessOf(rest));
         foreach (var name in new[] { "Vehicle_Horn", "Police_Shot" })
         {
             var over = LoudnessOf(Record((name, beside, 240))) - loudest;
-            Assert.True(over > 0, $"{name} lies {over:0.0} dB over the rest.");
+            Assert.True(over > 0, $"{name} is {over:0.0} dB above the rest.");
         }
 
         // Adds the background and the music of a walk.
@@ -136,8 +136,8 @@ public class Listening
         var all = Record(("Amb_2D_InDoor_Traffic", across, 0), ("Amb_Avenue", across, 0), ("Player_Run", beside, 20),
             ("Car_Engine_Small", across, 0), ("Car_Engine_Large", beside, 0), ("Car_Roll", across, 0), ("Thing_Cafe", across, 0),
             ("Voice_Normal", beside, 1), ("Vehicle_Horn", across, 240), ("Police_Shot", across, 400), ("Music_Play", beside, 0));
-        Assert.True(all.Max(MathF.Abs) <= 1, $"It clips: {all.Max(MathF.Abs)}");
-        Assert.True(Loudest(all, 3) < 10 * Power(all), $"It pumps: {Ratio(Loudest(all, 3), Power(all))}");
+        Assert.True(all.Max(MathF.Abs) <= 1, $"The output clips: {all.Max(MathF.Abs)}");
+        Assert.True(Loudest(all, 3) < 10 * Power(all), $"The loudness varies too much: {Ratio(Loudest(all, 3), Power(all))}");
         AudioManager.PlayMusic("");
         AmbientSoundManager.IsOn = false;
         Record();

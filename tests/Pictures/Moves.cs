@@ -28,7 +28,7 @@ public class Moves : PeoplePicture
                 .Select(name => jumper.Bone(name)!.LocalRotation)];
             if (earlier != null)
                 Assert.True(joints.Zip(earlier).Max(static pair => DegreesBetween(pair.First, pair.Second)) >= 15,
-                    $"{i}: he holds a pose.");
+                    $"{i}: the person doesn't move.");
             earlier = joints;
         }
     }

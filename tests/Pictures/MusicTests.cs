@@ -29,7 +29,7 @@ public class MusicTests
         Loudness(4);
 
         Assert.InRange(title, 0.02, 0.4);
-        Assert.True(city > 0.005 && city < title, $"In the city the music is softer: {city} after {title}.");
+        Assert.True(city > 0.005 && city < title, $"The city's music must be softer than the title's: {city} after {title}.");
         Assert.Equal(0, Loudness(1));
     }
 

@@ -35,7 +35,7 @@ public class OnTheRoof : PictureTest
         TestGround.Hold("E", 0.2);
         TestGround.Hold("", 0.8);
         Keep();
-        Assert.True(TestGround.Player.FsmComp.CurrentState is SurfCarState, $"He is in {TestGround.Player.FsmComp.CurrentState}.");
+        Assert.True(TestGround.Player.FsmComp.CurrentState is SurfCarState, $"The player is in {TestGround.Player.FsmComp.CurrentState}.");
         TestGround.Hold("D", 0.55);
         Keep();
         TestGround.Hold("D", 0.6);

@@ -29,7 +29,7 @@ public class OutOfTheWater
             for (var seconds = 0; seconds < 20 && !IsOnLand; seconds++)
                 TestGround.Hold("W", 1, () => Seaside.Head(way + new Vector3(0, 0, 2)));
             if (!IsOnLand)
-                faults.Add($"From {place} he got to {Player.Transform.Position} in 20 s, and is in {Player.FsmComp.CurrentState}.");
+                faults.Add($"From {place} the player got to {Player.Transform.Position} in 20 s, and is in {Player.FsmComp.CurrentState}.");
         }
         for (var i = 0; i < 20; i++)
         {
@@ -43,7 +43,7 @@ public class OutOfTheWater
                 isUnder |= Seaside.GroundAt(Player.Transform.Position) > Player.Transform.Position.Y + 0.2f;
             });
             if (isUnder)
-                faults.Add($"From {place} he dived into the quay, to {Player.Transform.Position}.");
+                faults.Add($"From {place} the player dived into the quay, to {Player.Transform.Position}.");
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }

@@ -73,9 +73,9 @@ public sealed class ShotTests
 
             var told = TestGround.Player.CollectAndUploadData()!;
             var met = told.HitData.Count == 0 ? null : (BodyPartType?)told.HitData[0].BodyPart;
-            Assert.True(shot.Met == met, $"{shot}: it meets {met?.ToString() ?? "nobody"}.");
+            Assert.True(shot.Met == met, $"{shot}: the bullet hits {met?.ToString() ?? "nobody"}.");
             var (harm, rounds) = there.Judge(told);
-            Assert.True(Math.Abs(shot.Harm - harm) < 0.1, $"{shot}: the server takes {harm}.");
+            Assert.True(Math.Abs(shot.Harm - harm) < 0.1, $"{shot}: the server's damage is {harm}.");
             Assert.Equal(1, rounds);
         }
         DefaultWorldUtils.DisposeWorld();

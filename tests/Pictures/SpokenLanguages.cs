@@ -68,9 +68,9 @@ public sealed partial class SpokenLanguages : ByHand
             var text = Tag().Replace(label.Text, "");
             var where = $"{screen}, {language}: {label.Name} in {label.Parent}, '{text}'";
             if (text.StartsWith('#'))
-                faults.Add($"{where} has no text");
+                faults.Add($"{where} has no translation");
             else if (!everywhere.Contains(text) && IsForeign(text, language))
-                faults.Add($"{where} is of another language");
+                faults.Add($"{where} is in another language");
             if (label.IsElided || label.Resolved.WhiteSpace != WhiteSpace.Normal && !label.Parent!.HasClass("running")
                 && label.MeasureWidth(text) > label.InnerBox.Width + 1)
                 faults.Add($"{where} has too little room");

@@ -47,7 +47,7 @@ public class SteadyRaceHud
         times.Sort();
         Console.WriteLine($"The HUD of a race takes {times[frames / 2]:0.000} ms of a frame.");
         Assert.True(steady >= frames - 4, $"{frames - steady} of {frames} frames allocate.");
-        Assert.True(times[frames / 2] < 0.2, $"It takes {times[frames / 2]} ms.");
+        Assert.True(times[frames / 2] < 0.2, $"The HUD takes {times[frames / 2]} ms.");
     }
 
     static void Wait(Task task)

@@ -19,7 +19,7 @@ public class SteadyWalk
         var still = foot.Position;
         var moved = 0f;
         TestGround.Hold("W", 2 / 60d, () => moved = Vector3.Distance(foot.Position, still));
-        Assert.True(moved > 0.0005f, $"Two frames after the key his foot has moved {moved * 1000:0.0} mm.");
+        Assert.True(moved > 0.0005f, $"Two frames after the key the foot has only moved {moved * 1000:0.0} mm.");
 
         // The sound output must run, or the sounds of the steps would never end.
         TestGround.Hold("W", 2, Hear);

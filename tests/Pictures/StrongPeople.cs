@@ -49,7 +49,7 @@ public class StrongPeople : PictureTest
         for (var i = 0; i < 8; i++)
             See("W", 0.15);
         Pass("", 1);
-        Assert.True(Townspeople.Of(dmitri).FsmComp.CurrentState is { IsDown: false }, "The car has struck him.");
+        Assert.True(Townspeople.Of(dmitri).FsmComp.CurrentState is { IsDown: false }, "The car has knocked the person down.");
         return Sheet.Of(moments, 4);
 
         void LookAt(float along)

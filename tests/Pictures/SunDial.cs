@@ -44,7 +44,7 @@ public class SunDial
                 sum += new Vector2(i / 4 % picture.Width, i / 4 / picture.Width);
                 count++;
             }
-        Assert.True(count > 20 && count < picture.Pixels.Length / 8, "There is no shadow.");
+        Assert.True(count > 20 && count < picture.Pixels.Length / 8, "The pole has no clear shadow.");
         return sum / count;
     }
 }

@@ -26,7 +26,7 @@ public class ThrownOff
             TestGround.Hold("W", 1, () => highest = Math.Max(highest, player.Transform.Position.Y));
         Assert.IsType<MoveState>(player.FsmComp.CurrentState);
         Assert.True(highest > 1 && player.Transform.Position.Z > -3,
-            $"He flew {highest:0.0} m high and came to {player.Transform.Position}.");
+            $"The player flew {highest:0.0} m high and landed at {player.Transform.Position}.");
         Assert.Equal(0, player.Transform.Position.Y, 0.05f);
         Assert.Equal((Vector3.Zero, Quaternion.Identity), (model.LocalPosition, model.LocalRotation));
         Assert.Equal(parts, Parts());

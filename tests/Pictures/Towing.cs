@@ -67,7 +67,7 @@ public class Towing : PictureTest
                 TestGround.Hold("", 1 / 30d);
             }
             var ball = his.Vehicle.VehiclePrefabConfig.Hitch!.Position;
-            Assert.True(Vector3.Distance(ball, hung.Vehicle.Transform.Position) < 0.15f, $"His hitch is at {ball}, the coupling at {hung.Vehicle.Transform.Position}.");
+            Assert.True(Vector3.Distance(ball, hung.Vehicle.Transform.Position) < 0.15f, $"The other player's hitch is at {ball}, the coupling at {hung.Vehicle.Transform.Position}.");
         }
 
         void Hold(string keys, double seconds, ulong driver)

@@ -51,7 +51,7 @@ public class Walk : CoursePicture
                     + $"at {along}, {up}");
         }
         if (inWalls > 0)
-            faults.Add($"his own view was inside of walls for {inWalls} frames");
+            faults.Add($"the camera was inside walls for {inWalls} frames");
         Assert.True(faults.Count == 0, string.Join('\n', faults));
         return Sheet.Of(moments, 4);
 

@@ -45,7 +45,7 @@ public class WalkedWays
             }
             if (count > 5)
                 Console.WriteLine($"{number + 1}: {walker.Corners.Length} corners, {(walker.HasArrived ? "arrived" : "stuck")} at {last}");
-            Assert.True(walker.HasArrived, $"Who walks from {from} to {to} gets stuck at {last}.");
+            Assert.True(walker.HasArrived, $"The walker from {from} to {to} gets stuck at {last}.");
             Assert.InRange(Vector3.Distance(last, to), 0, 1);
             // The game has now loaded the walking map around the player as well.
             Assert.True(NavmeshManager.Ways.Mesh.Find(from, from + new Vector3(30, 0, 0)).Corners.Length > 1);

@@ -133,7 +133,7 @@ public class ConnectionTests : IDisposable
         var addresses = NetworkInterface.GetAllNetworkInterfaces().SelectMany(static card => card.GetIPProperties().UnicastAddresses);
         var own = addresses.Select(static known => known.Address)
             .FirstOrDefault(address => !IPAddress.IsLoopback(address) && address.AddressFamily == AddressFamily.InterNetwork);
-        Assert.SkipWhen(own == null, "This machine has no address but the loopback.");
+        Assert.SkipWhen(own == null, "This machine only has a loopback address.");
         var client = await Connect(own!.ToString());
         client.Send(MessageKind.Push, 1, 2, 0, [1, 2, 3]);
         Assert.Equal("Push 1/2 #0 3", await server.Next());

@@ -38,7 +38,7 @@ static unsafe class HostileBodies
             nativeCode = message.Unmarshal(data, body.Length);
         if (code is < -5 or > 0 || code < 0 != nativeCode < 0 || cost > 10_000 + DearestByte * body.Length)
             throw new InvalidOperationException(
-                $"Seed {seed}: {type.Name} gave {code} and {nativeCode} and took {cost} bytes for {Convert.ToHexString(body)}.");
+                $"Seed {seed}: {type.Name} returned {code} and {nativeCode} and allocated {cost} bytes for {Convert.ToHexString(body)}.");
         return code < 0 ? 1 : 0;
     }
 

@@ -8,7 +8,7 @@ public sealed class GunTests
     [InlineData(20001, 0, 2)]
     [InlineData(30001, 0, 2.5f)]
     [InlineData(40001, 25, 2.24f)]
-    [InlineData(50001, -95, 18, "However much slower: a tenth of the speed is the least.")]
+    [InlineData(50001, -95, 18, "The speed never falls below a tenth.")]
     public void Reload_time_depends_on_the_gun_and_its_attachments(int gun, float fasterByPercent, float seconds, string why = "") =>
         Assert.True(MathF.Abs(GunRules.ReloadTime(gun, fasterByPercent) - seconds) < 1e-4f, why);
 

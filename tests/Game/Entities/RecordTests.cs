@@ -26,7 +26,7 @@ public class RecordTests
             var message = new Filler(seed++, 1).Fill(mirror.GenericTypeArguments[0]);
             record.InitData((dynamic)message);
             if (type != typeof(HouseData) && Tell(record) == fresh)
-                faults.Add($"{type.Name} takes nothing from its message");
+                faults.Add($"{type.Name} takes over nothing from its message");
             record.UpdateData((dynamic)message);
             record.UpdateData(null);
             record.Dispose();

@@ -46,7 +46,7 @@ static class TestGround
         for (var i = 0; i < 600 && !task.IsCompleted; i++)
             Stage.Step(FrameLength);
         if (!task.IsCompleted)
-            throw new TimeoutException("It doesn't come to an end.");
+            throw new TimeoutException("The task doesn't end.");
         task.GetAwaiter().GetResult();
     }
 
