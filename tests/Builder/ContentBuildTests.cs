@@ -122,7 +122,8 @@ public sealed class ContentBuildTests : IDisposable
         Write("UI/Group_PC/House/AtticMotion/ShowAttic.asset.json", """{ "$type": "UIMotionSO" }""");
         Assert.Empty(Build(new LayoutIndexRecipe(root)).Faults);
         Assert.Equal(
-            """[{"name":"House","panels":[{"name":"Attic","root":"Phone","layer":"Pop","showMode":"Stack","order":-5,"motions":["ShowAttic"],"folder":"House"}],"widgets":"""
+            """[{"name":"House","panels":[{"name":"Attic","root":"Phone","layer":"Pop","showMode":"Stack","order":-5"""
+            + ""","motions":["ShowAttic"],"folder":"House"}],"widgets":"""
             + """[{"name":"DoorWidget","folder":"House"}]}]""",
             Load<TextAsset>("UI/PanelSettings/UIInfo.json").Text);
 
@@ -270,7 +271,8 @@ public sealed class ContentBuildTests : IDisposable
               "materials": [{ "name": "Glass pane" }],
               "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0, "NORMAL": 1 }, "indices": 2, "material": 0 }] }],
               "buffers": [{ "byteLength": 120 }],
-              "bufferViews": [{ "buffer": 0, "byteLength": 48 }, { "buffer": 0, "byteOffset": 48, "byteLength": 48 }, { "buffer": 0, "byteOffset": 96, "byteLength": 24 }],
+              "bufferViews": [{ "buffer": 0, "byteLength": 48 },
+                { "buffer": 0, "byteOffset": 48, "byteLength": 48 }, { "buffer": 0, "byteOffset": 96, "byteLength": 24 }],
               "accessors": [
                 { "bufferView": 0, "componentType": 5126, "count": 4, "type": "VEC3", "min": [0, 0, 0], "max": [2, 1, 1] },
                 { "bufferView": 1, "componentType": 5126, "count": 4, "type": "VEC3" },

@@ -43,8 +43,10 @@ public class GameContentTests
     public void Jobs_on_the_phone_match_their_missions()
     {
         var missions = Directory.GetFiles(Path.Combine(Root, "content/Missions"), "*.mission.json").Select(static file => JsonNode.Parse(
-            File.ReadAllText(file), documentOptions: new() { CommentHandling = JsonCommentHandling.Skip })!).ToDictionary(static file => (int)file["missionID"]!);
-        var rows = Csv.Read(File.ReadAllText(Path.Combine(Root, "content/Config/Tables/WorkApp.csv"))).Select(static row => row.Cells).ToArray();
+            File.ReadAllText(file), documentOptions: new() { CommentHandling = JsonCommentHandling.Skip })!)
+            .ToDictionary(static file => (int)file["missionID"]!);
+        var rows = Csv.Read(File.ReadAllText(Path.Combine(Root, "content/Config/Tables/WorkApp.csv")))
+            .Select(static row => row.Cells).ToArray();
         var (name, pay, mission) = (rows[0].IndexOf("workName"), rows[0].IndexOf("workReward"), rows[0].IndexOf("taskId"));
         foreach (var row in rows.Skip(1).Where(row => row[mission] != "0"))
         {

@@ -15,7 +15,8 @@ public class StoreTests
 
     static readonly Dictionary<string, string> tables = new()
     {
-        ["ItemBase"] = $"id,itemFlags\n{Pistol},{Flag.ENTITY_ITEM_EQUIP_WEAPON_PISTOL}\n{Pills},{Flag.ENTITY_ITEM_EQUIP_CONSUMABLE}\n{Money},\n",
+        ["ItemBase"] =
+            $"id,itemFlags\n{Pistol},{Flag.ENTITY_ITEM_EQUIP_WEAPON_PISTOL}\n{Pills},{Flag.ENTITY_ITEM_EQUIP_CONSUMABLE}\n{Money},\n",
         ["Weapon"] = $"id,itemId\n2,{Pistol}\n",
         ["QuickActionPanel"] = "id,initSlotIdx,slots\n1,0,7|8\n",
         ["QuickActionSlot"] = $"id,slotDataType,requiredFlags\n7,None,\n8,Item,{Flag.ENTITY_ITEM_EQUIP_WEAPON_PISTOL}\n",

@@ -97,7 +97,8 @@ sealed class CrowdWatch
 
     public override string ToString() =>
         $"{WalkedShare:P0} of the ways walked, {Sitting} s sat, {SetOutAtRed} set out at red, {LongestStand} s stood in the way, "
-        + $"{LongestCrossing:0} s too long on a road, {Killed} run over; seconds in cars {InCars}, in houses {InHouses}, in players {InPlayers}";
+        + $"{LongestCrossing:0} s too long on a road, {Killed} run over; "
+        + $"seconds in cars {InCars}, in houses {InHouses}, in players {InPlayers}";
 
     internal void Look()
     {

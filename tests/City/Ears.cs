@@ -59,7 +59,8 @@ static class Ears
             kind.IsLoop);
         if (lost > kind.LostOnSmallSpeakers)
             yield return $"loses {lost:0.0} dB on small speakers";
-        var air = loudness - Loudness.Of(Pass(heard, kind.IsLoop, static () => Filter.Chain(Filter.High(4000), Filter.Low(12000))), kind.IsLoop);
+        var air = loudness
+            - Loudness.Of(Pass(heard, kind.IsLoop, static () => Filter.Chain(Filter.High(4000), Filter.Low(12000))), kind.IsLoop);
         if (air > kind.AboveAir)
             yield return $"is muffled: the part above 4 kHz is {air:0.0} dB below the whole";
         if (!kind.MayWhistle && Harshness.Of(heard, kind.IsLoop) is var (below, pitch) && below < Harshness.Least)

@@ -133,7 +133,8 @@ public sealed class EventTests : IDisposable
             car.Object.DestroyNow();
         for (var i = 0; i < people.Length; i++)
         {
-            Assert.True(frames[i] < 30 * 25 && turned[i] < 500, $"The pedestrian took {frames[i] / 25f:0.0} s and turned by {turned[i]:0} degrees");
+            Assert.True(frames[i] < 30 * 25 && turned[i] < 500,
+                $"The pedestrian took {frames[i] / 25f:0.0} s and turned by {turned[i]:0} degrees");
             Assert.NotEqual(from, city.World.Read<DestinationComponent>(people[i]).DestinationNode);
         }
 

@@ -25,7 +25,8 @@ public class LightTests
         var lit = Enumerable.Range(0, graph.Count).Where(path => graph.GetPathData(path).Light >= 0)
             .ToLookup(path => graph.GetLight(graph.GetPathData(path).Light));
         var own = lit.Single(static light => light.Key.TriggerDistance > 0);
-        var others = lit.Where(light => light.Key.Crossroad == own.Key.Crossroad && light != own).SelectMany(static light => light).ToArray();
+        var others = lit.Where(light => light.Key.Crossroad == own.Key.Crossroad && light != own)
+            .SelectMany(static light => light).ToArray();
         var (passing, changes, last) = (0, 0, LightState.Red);
         for (var frame = 0; frame < 4000; frame++)
         {
@@ -50,13 +51,15 @@ public class LightTests
         {
             foreach (var crossroad in network.Crossroads)
                 for (var i = 0; i < crossroad.LightGroups.Count; i++)
-                    crossroad.LightGroups[i] = crossroad.LightGroups[i] with { Cycle = [new(LightState.Red, 150), new(LightState.Green, 60)] };
+                    crossroad.LightGroups[i] = crossroad.LightGroups[i] with
+                        { Cycle = [new(LightState.Red, 150), new(LightState.Green, 60)] };
         });
         city.Run(700);
         var waiting = new List<Entity>();
         foreach (var rows in city.Cars)
             foreach (var i in rows)
-                if (rows.Read<SpeedComponent>()[i].Value == 0 && rows.Read<TrafficPathComponent>()[i].NextGlobalPathIndex is var next and >= 0
+                if (rows.Read<SpeedComponent>()[i].Value == 0
+                    && rows.Read<TrafficPathComponent>()[i].NextGlobalPathIndex is var next and >= 0
                     && city.Graph.LightOf(next) == LightState.Red)
                     waiting.Add(rows.Entities[i]);
         Assert.InRange(waiting.Count, 3, 30);

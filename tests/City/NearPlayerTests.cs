@@ -156,7 +156,11 @@ public class NearPlayerTests
         var there = place.Position + place.Direction * 25 + right * aside;
         world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = there;
         var body = new SceneObject(kind) { Transform = { Position = there } };
-        var half = kind switch { "person" => new Vector3(0.2f, 1, 0.2f), "lying" => new Vector3(0.9f, 0.2f, 0.2f), "car" or "car across" => new Vector3(0.9f, 0.7f, 2.2f), _ => new Vector3(0.6f) };
+        var half = kind switch
+        {
+            "person" => new Vector3(0.2f, 1, 0.2f), "lying" => new Vector3(0.9f, 0.2f, 0.2f),
+            "car" or "car across" => new Vector3(0.9f, 0.7f, 2.2f), _ => new Vector3(0.6f),
+        };
         if (kind != "person")
             body.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(
                 MathF.Atan2(place.Direction.X, place.Direction.Z) + (kind == "car across" ? MathF.PI / 2 : 0), 0, 0);

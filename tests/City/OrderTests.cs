@@ -41,7 +41,8 @@ public class OrderTests
         for (var second = 0; second < 400 && service.GetStatus(car) != PathStatus.Complete; second++)
             city.Run(25);
         var path = world.Read<TrafficPathComponent>(car).CurrentGlobalPathIndex;
-        Assert.True(path == end || city.Graph.GetParallelPaths(end).Contains(path), $"The car is {service.GetStatus(car)} on path {path} instead of {end}.");
+        Assert.True(path == end || city.Graph.GetParallelPaths(end).Contains(path),
+            $"The car is {service.GetStatus(car)} on path {path} instead of {end}.");
         var there = world.Read<LocalTransform>(car).Position;
         Assert.InRange(Vector3.Distance(there, city.Graph.GetRouteNodes(path)[^1].Position), 0, 6);
         city.Run(250);

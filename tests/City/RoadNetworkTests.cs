@@ -95,7 +95,8 @@ public class RoadNetworkTests
     {
         var network = TrafficPlan.Make(size);
         var paths = network.Paths.ToDictionary(path => path.Id);
-        Assert.Equal([(RouteType.Bus, districts), (RouteType.Tram, districts)], network.Routes.CountBy(static route => route.Type).Select(static type => (type.Key, type.Value)));
+        Assert.Equal([(RouteType.Bus, districts), (RouteType.Tram, districts)],
+            network.Routes.CountBy(static route => route.Type).Select(static type => (type.Key, type.Value)));
         foreach (var route in network.Routes)
             for (var i = 0; i < route.Paths.Count; i++)
             {

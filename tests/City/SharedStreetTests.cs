@@ -47,7 +47,8 @@ public sealed class SharedStreetTests : IDisposable
             foreach (var i in rows)
                 if (rows.Read<StateComponent>()[i].ActionState is ActionState.Talking or ActionState.Sitting or ActionState.Idle
                     && rows.Read<LocalTransform>()[i] is var place)
-                    people.Add($"{rows.Read<StateComponent>()[i].ActionState} {place.Position.X:0} {place.Position.Z:0} {place.Scale:0.000}");
+                    people.Add($"{rows.Read<StateComponent>()[i].ActionState} "
+                        + $"{place.Position.X:0} {place.Position.Z:0} {place.Scale:0.000}");
         return (cars, people);
     }
 }

@@ -61,7 +61,8 @@ public class TransitTests
             foreach (var i in rows)
                 for (var node = 0; node < rows.Read<Buffer<FixedRouteNodeElement>>()[i].Count; node++)
                     if (rows.Read<Buffer<FixedRouteNodeElement>>()[i][node].HasStop)
-                        Assert.True(served.Remove((rows.Entities[i], node)), $"No vehicle stopped at node {node} of line {rows.Entities[i]}.");
+                        Assert.True(served.Remove((rows.Entities[i], node)),
+                            $"No vehicle stopped at node {node} of line {rows.Entities[i]}.");
         Assert.Empty(served);
         Assert.True(longest * DrivenCity.Step < 90, $"{longest * DrivenCity.Step} s: {where}");
         Assert.True(most - least > 12, $"There were always between {least} and {most} people in the streets.");
@@ -93,7 +94,9 @@ public class TransitTests
                     if (standing[vehicle] <= longest)
                         continue;
                     longest = standing[vehicle];
-                    where = $"{vehicle} at {world.Read<LocalTransform>(vehicle).Position}, {idle.StationState}, behind {world.Read<TrafficObstacleComponent>(vehicle).ObstacleEntity}, before somebody at {world.Read<TrafficNpcObstacleComponent>(vehicle).Gap} m";
+                    where = $"{vehicle} at {world.Read<LocalTransform>(vehicle).Position}, {idle.StationState}, "
+                        + $"behind {world.Read<TrafficObstacleComponent>(vehicle).ObstacleEntity}, "
+                        + $"with a pedestrian {world.Read<TrafficNpcObstacleComponent>(vehicle).Gap} m ahead";
                 }
         }
     }

@@ -37,7 +37,8 @@ public class WorkshopTests
         var segment = new RoadSegmentCreator
         {
             RoadSegmentType = type, LaneCount = lanes, SubLaneCount = subLanes, Heading = 30, UTurns = lanes == 2, CrossroadWidth = 20,
-            SubTrafficNodeDistanceFromCenter = 22, DividerWidth = lanes == 3 ? 2 : 0, Corners = (CornerType)(lanes % 2), Points = [new(-30, 0, -20), new(0, 1, 0), new(30, 0, -20)],
+            SubTrafficNodeDistanceFromCenter = 22, DividerWidth = lanes == 3 ? 2 : 0, Corners = (CornerType)(lanes % 2),
+            Points = [new(-30, 0, -20), new(0, 1, 0), new(30, 0, -20)],
         };
         segment.Roundabout.InnerLaneCount = Math.Min(lanes, 2);
         var field = new RoadField { Segments = [segment] };
@@ -111,7 +112,10 @@ public class WorkshopTests
     public void Roads_and_crossroads_can_be_changed_later()
     {
         var road = new RoadSegmentCreator
-            { RoadSegmentType = RoadSegmentType.CustomStraightRoad, Position = new(10, 0, 0), Heading = 90, Points = [default, new(0, 0, 100)] };
+        {
+            RoadSegmentType = RoadSegmentType.CustomStraightRoad, Position = new(10, 0, 0), Heading = 90,
+            Points = [default, new(0, 0, 100)],
+        };
         Assert.Equal(1, road.AddPoint(new(50, 0, 7)));
         road.Points[1] += new Vector3(30, 0, 0);
         road.ContinuePath(new(110, 0, 60));
@@ -136,7 +140,8 @@ public class WorkshopTests
         Assert.Equal(-45, crossing.Ends[3].Heading, 0.1f);
         RoadChecks.CheckLanes(FieldBuilder.Build(new RoadField { Segments = [road, crossing] }).Network, 300);
 
-        static void Near(Vector3 wanted, Vector3 place) => Assert.True(Vector3.Distance(wanted, place) < 0.01f, $"The place is {place} instead of {wanted}.");
+        static void Near(Vector3 wanted, Vector3 place) =>
+            Assert.True(Vector3.Distance(wanted, place) < 0.01f, $"The place is {place} instead of {wanted}.");
     }
 
     /// <summary>
@@ -146,7 +151,8 @@ public class WorkshopTests
     public void People_walk_on_a_footpath()
     {
         var field = new RoadField { Segments = [new RoadSegmentCreator(), new RoadSegmentCreator { Position = new(0, 0, 100) }] };
-        var corner = FieldBuilder.Build(field).Network.PedestrianNodes.First(static node => node.Type == PedestrianNodeType.Default && node.Position.Z < 20);
+        var corner = FieldBuilder.Build(field).Network.PedestrianNodes
+            .First(static node => node.Type == PedestrianNodeType.Default && node.Position.Z < 20);
         field.Footpaths.Add(new Footpath { Points = [corner.Position + new Vector3(1, 0, 1), new(40, 0.15f, 50), new(5, 0.15f, 50)] });
         field.Footpaths.Add(new Footpath { Points = [new(200, 0, 200), new(220, 0, 200)] });
         field = FieldText.Read(FieldText.Write(field));
@@ -192,7 +198,8 @@ public class WorkshopTests
         Assert.Equal(preset, field.Segments[2].ParkingLines[0].Preset);
         var (network, _) = FieldBuilder.Build(field);
         RoadChecks.CheckLanes(network, 300);
-        Assert.All(network.Crossroads.SelectMany(static crossroad => crossroad.LightGroups), static group => Assert.Equal(4, group.Heads.Count));
+        Assert.All(network.Crossroads.SelectMany(static crossroad => crossroad.LightGroups),
+            static group => Assert.Equal(4, group.Heads.Count));
         using var city = new DrivenCity(0, 25, usesWorkers: false, network: network);
         var parking = city.World.Query().All<TrafficTag, TrafficParkingComponent>();
         var (came, left) = (new HashSet<Entity>(), new HashSet<Entity>());
@@ -268,7 +275,8 @@ public class WorkshopTests
     {
         var (network, _) = FieldBuilder.Build(new RoadField { Segments = [new RoadSegmentCreator()] });
         var corner = network.PedestrianNodes[0];
-        var place = new PedestrianNode(network.NewId(), corner.Position + new Vector3(12, 0, 12), PedestrianNodeType.Idle, Width: 0, Capacity: 1, Weight: 1e6f)
+        var place = new PedestrianNode(network.NewId(), corner.Position + new Vector3(12, 0, 12),
+            PedestrianNodeType.Idle, Width: 0, Capacity: 1, Weight: 1e6f)
             { StayTime = new(180, 180), AchieveDistance = 4 };
         place.Connections.Add(corner.Id);
         corner.Connections.Add(place.Id);
@@ -325,7 +333,8 @@ public class WorkshopTests
     public void A_hundred_cars_drive_in_a_town_without_jams_and_avoid_the_bus_lane()
     {
         var (network, _) = FieldBuilder.Build(Town());
-        var busLanes = network.Paths.FindAll(static path => path.Groups == TrafficGroupType.PublicTransport).Select(static path => path.Length).ToArray();
+        var busLanes = network.Paths.FindAll(static path => path.Groups == TrafficGroupType.PublicTransport)
+            .Select(static path => path.Length).ToArray();
         Assert.Equal(2, busLanes.Length);
         using var city = new DrivenCity(0, 100, usesWorkers: false, network: network);
         city.World.SetConfig(new TrafficAntistuckConfig { ObstacleStuckTime = float.MaxValue, LongestWait = float.MaxValue });
@@ -347,7 +356,8 @@ public class WorkshopTests
                         longest = Math.Max(longest, Time.Now - stuck.StandsSince);
                     var path = rows.Read<TrafficPathComponent>()[i];
                     // A car that has turned into the lane needs a moment to leave it.
-                    wrong += city.Graph.GetPathData(path.CurrentGlobalPathIndex).TrafficGroup == TrafficGroupType.PublicTransport && path.Progress > 60 ? 1 : 0;
+                    wrong += path.Progress > 60
+                        && city.Graph.GetPathData(path.CurrentGlobalPathIndex).TrafficGroup == TrafficGroupType.PublicTransport ? 1 : 0;
                 }
             // A car that comes through the gate must not meet one that drives about inside.
             foreach (var car in on.On(gate))
@@ -355,7 +365,8 @@ public class WorkshopTests
                     pushing++;
             driving = [.. area.Inside.SelectMany(path => on.On(path).ToArray()).Select(static car => car.Entity)
                 .Where(car => city.World.Exists(car) && city.World.IsOn<HasDriverTag>(car)
-                    && !(city.World.IsOn<TrafficParkingComponent>(car) && city.World.Read<TrafficParkingComponent>(car).State == ParkingState.WaitingToLeave))];
+                    && !(city.World.IsOn<TrafficParkingComponent>(car)
+                        && city.World.Read<TrafficParkingComponent>(car).State == ParkingState.WaitingToLeave))];
             var leaving = 0;
             foreach (var rows in parking)
                 foreach (var i in rows)
@@ -373,7 +384,8 @@ public class WorkshopTests
         Assert.True(visitors.Count > 5 && pushing <= 1, $"{visitors.Count} cars were let in, {pushing} of them too early");
         Assert.True(left.Count > 3 && together == 1, $"{left.Count} cars left their places, up to {together} at once");
 
-        bool IsInside(int place) => area.Inside.Contains(city.World.Single<RoadMap>().Distances.LaneUnder(city.Graph.Places[place].WayOut).Lane);
+        bool IsInside(int place) =>
+            area.Inside.Contains(city.World.Single<RoadMap>().Distances.LaneUnder(city.Graph.Places[place].WayOut).Lane);
     }
 
     /// <summary>
@@ -408,7 +420,8 @@ public class WorkshopTests
         // This side street has parking places and lets in one car at a time.
         field.Segments.Add(new RoadSegmentCreator
         {
-            RoadSegmentType = RoadSegmentType.CustomStraightRoad, OneWay = true, QueueCount = 2, HasExitOrder = true, MaxSkipOrderCount = 2, ChanceToSpawn = 0,
+            RoadSegmentType = RoadSegmentType.CustomStraightRoad, OneWay = true,
+            QueueCount = 2, HasExitOrder = true, MaxSkipOrderCount = 2, ChanceToSpawn = 0,
             Points = [new(-12, 0, 0), new(-70, 0, 0), new(-70, 0, 110), new(-12, 0, 110)],
             ParkingLines = [new ParkingLineSettings { PlaceCount = 6, Start = 70 }],
         });

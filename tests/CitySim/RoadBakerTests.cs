@@ -112,7 +112,8 @@ public class RoadBakerTests
     [Fact]
     public void Footways_lead_both_ways_unless_they_are_marked_as_one_way()
     {
-        var nodes = Enumerable.Range(0, 4).Select(i => new PedestrianNode(street.Roads.NewId(), new Vector3(20, 0, i * 10), PedestrianNodeType.Default)
+        var nodes = Enumerable.Range(0, 4).Select(i =>
+            new PedestrianNode(street.Roads.NewId(), new Vector3(20, 0, i * 10), PedestrianNodeType.Default)
             { StayTime = new(3, 4), Groups = (2, 3) }).ToArray();
         street.Roads.PedestrianNodes.AddRange(nodes);
         nodes[0].Connections.Add(nodes[1].Id);
@@ -135,7 +136,8 @@ public class RoadBakerTests
     [InlineData(NodeShape.Rectangle, 5, 2, 5.39f)]
     public void People_spread_over_the_whole_shape_of_a_place(NodeShape shape, float x, float z, float corner)
     {
-        var place = new PedestrianNode(street.Roads.NewId(), new Vector3(20, 0, 0), PedestrianNodeType.TalkArea, Shape: shape, Width: 2, Height: 5, Heading: 90);
+        var place = new PedestrianNode(street.Roads.NewId(), new Vector3(20, 0, 0), PedestrianNodeType.TalkArea,
+            Shape: shape, Width: 2, Height: 5, Heading: 90);
         var other = new PedestrianNode(street.Roads.NewId(), new Vector3(40, 0, 0), PedestrianNodeType.Default);
         place.Connections.Add(other.Id);
         other.Connections.Add(place.Id);

@@ -22,7 +22,8 @@ public class LogTests
             foreach (var name in new[] { "yyyy-MM-dd_HH-mm-ss", "yyyy-MM-dd_HH-mm-ss'.log'", "yyyy_MM_dd_HH_mm_ss'.log'" })
                 File.CreateSymbolicLink(Path.Combine(folder, DateTime.Now.AddSeconds(second).ToString(name)), "/dev/full");
         var console = Console.Error;
-        using var full = new StreamWriter(new FileStream("/dev/full", FileMode.Open, FileAccess.Write, FileShare.ReadWrite, 0)) { AutoFlush = true };
+        using var full = new StreamWriter(new FileStream("/dev/full", FileMode.Open, FileAccess.Write, FileShare.ReadWrite, 0))
+            { AutoFlush = true };
         Console.SetError(full);
         try
         {

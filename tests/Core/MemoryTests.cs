@@ -168,7 +168,8 @@ public sealed unsafe class MemoryTests : IDisposable
         // These inputs claim two billion bytes, an endless list of nothing, and endlessly nested records.
         foreach (var hostile in new (WireType Type, byte[] Bytes)[]
         {
-            (WireType.List, [0xF8, 0xFF, 0xFF, 0xFF, 0x7F]), (WireType.List, [0xFF, 0x01]), (WireType.Message, [.. Enumerable.Repeat((byte)5, 150)]),
+            (WireType.List, [0xF8, 0xFF, 0xFF, 0xFF, 0x7F]), (WireType.List, [0xFF, 0x01]),
+            (WireType.Message, [.. Enumerable.Repeat((byte)5, 150)]),
         })
         {
             hostile.Bytes.CopyTo(new Span<byte>((void*)writer.Ptr, 200));

@@ -14,7 +14,8 @@ public class RoundTests
     [InlineData("the other way", 0, false, 6, 3, 2, 2, 10)]
     [InlineData("before he set out", 0, true, -5, -1, 0, 0, 0)]
     [InlineData("from a point that isn't there", 4, true, 5, -1, -1, 0, 0)]
-    public void Every_client_calculates_the_same_place_on_a_round(string _, int entry, bool clockwise, double seconds, int from, int to, float x, float z) =>
+    public void Every_client_calculates_the_same_place_on_a_round(string _, int entry, bool clockwise, double seconds,
+        int from, int to, float x, float z) =>
         Assert.Equal((7, from, to, new Vector3(x, 0, z)),
             lane.GetCurrentPosition(default, entry, clockwise, 2, startTimeStamp: 1000, currentTimeStamp: 1000 + seconds * 1000));
 

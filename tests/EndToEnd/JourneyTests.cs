@@ -60,7 +60,8 @@ public class JourneyTests
         using (var game = new RunningGame($"--server {server.Address}", data: home))
         {
             EnterCity(game);
-            Assert.True(Vector3.Distance(left, Place(game, "Enters")) < 0.5f, $"The player left at {left} and returned at {Place(game, "Enters")}.");
+            Assert.True(Vector3.Distance(left, Place(game, "Enters")) < 0.5f,
+                $"The player left at {left} and returned at {Place(game, "Enters")}.");
         }
         Directory.Delete(home, recursive: true);
     }

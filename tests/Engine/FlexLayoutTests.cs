@@ -20,7 +20,8 @@ public class FlexLayoutTests
         "width: 45px; height: 20px|width: 45px; height: 30px|width: 45px; height: 20px",
         "0,0,45,20|55,0,45,30|0,40,45,20")]
     [InlineData("width: 200px; height: 100px; padding: 10px; border-width: 5px",
-        "position: absolute; right: 0; bottom: 10%; width: 50%; height: 20px|position: absolute; left: 0; right: 0; top: 0; bottom: 0|height: 10px",
+        "position: absolute; right: 0; bottom: 10%; width: 50%; height: 20px|"
+        + "position: absolute; left: 0; right: 0; top: 0; bottom: 0|height: 10px",
         "100,66,95,20|5,5,190,90|15,15,170,10")]
     [InlineData("width: 200px; height: 100px; flex-direction: row-reverse", "width: 20px|width: 30px; display: none|width: 40px; top: 5px",
         "180,0,20,100|hidden|140,5,40,100")]

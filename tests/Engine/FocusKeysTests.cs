@@ -82,7 +82,8 @@ public sealed class FocusKeysTests : IDisposable
         Focus.Set(list.Content.Children[0]);
         foreach (var (key, at) in new[]
         {
-            (Key.Down, "1"), (Key.Down, "2"), (Key.Down, "4"), (Key.Down, "buy"), (Key.Up, "4"), (Key.Up, "2"), (Key.Up, "1"), (Key.Up, "0"),
+            (Key.Down, "1"), (Key.Down, "2"), (Key.Down, "4"), (Key.Down, "buy"),
+            (Key.Up, "4"), (Key.Up, "2"), (Key.Up, "1"), (Key.Up, "0"),
             (Key.Left, "b"),
         })
         {

@@ -12,9 +12,13 @@ public class InputActionTests
           { "name": "Sprint", "type": "Button", "bindings": [{ "path": "<Keyboard>/shift", "interaction": "Hold(duration=0.2)" }] },
           { "name": "Tap", "type": "Button", "interaction": "Tap", "bindings": ["<Keyboard>/x"] },
           { "name": "Late", "type": "Button", "interaction": "Press(behavior=1)", "bindings": ["<Keyboard>/y"] },
-          { "name": "Seat", "type": "Button", "bindings": [{ "composite": "OneModifier", "modifier": "<Keyboard>/leftCtrl", "binding": "<Keyboard>/1" }] },
-          { "name": "Move", "type": "PassThrough", "value": "Vector2", "initialStateCheck": true, "bindings": [{ "composite": "2DVector", "up": "<Keyboard>/w", "down": "<Keyboard>/s", "left": "<Keyboard>/a", "right": "<Keyboard>/d" }] },
-          { "name": "Brake", "type": "Value", "value": "Axis", "bindings": [{ "composite": "1DAxis(minValue=0)", "positive": "<Keyboard>/s", "processor": "Scale(factor=2)" }] },
+          { "name": "Seat", "type": "Button",
+              "bindings": [{ "composite": "OneModifier", "modifier": "<Keyboard>/leftCtrl", "binding": "<Keyboard>/1" }] },
+          { "name": "Move", "type": "PassThrough", "value": "Vector2", "initialStateCheck": true,
+              "bindings": [{ "composite": "2DVector",
+                  "up": "<Keyboard>/w", "down": "<Keyboard>/s", "left": "<Keyboard>/a", "right": "<Keyboard>/d" }] },
+          { "name": "Brake", "type": "Value", "value": "Axis",
+              "bindings": [{ "composite": "1DAxis(minValue=0)", "positive": "<Keyboard>/s", "processor": "Scale(factor=2)" }] },
           { "name": "Look", "type": "PassThrough", "value": "Delta", "bindings": ["<Mouse>/delta"] }
         ] } ] }
         """;
@@ -74,7 +78,8 @@ public class InputActionTests
     {
         var pedals = new InputActions("""
             { "maps": [ { "name": "Car", "actions": [
-              { "name": "Brake", "type": "Value", "bindings": [{ "composite": "1DAxis(minValue=0)", "negative": "<RacingWheel>/z", "processor": "Scale(factor=2)" }] },
+              { "name": "Brake", "type": "Value",
+                  "bindings": [{ "composite": "1DAxis(minValue=0)", "negative": "<RacingWheel>/z", "processor": "Scale(factor=2)" }] },
               { "name": "Clutch", "type": "Value", "bindings": [{ "path": "<RacingWheel>/rz", "processor": "Normalize(min=-1,max=1)" }] },
               { "name": "Gear", "type": "Button", "bindings": ["<RacingWheel>/button13"] }
             ] } ] }

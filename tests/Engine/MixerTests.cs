@@ -19,7 +19,8 @@ public class MixerTests : IDisposable
           "Parameters": { "Rain": 0 },
           "States": { "Camera-Under": { "Main": [0.1, 0.1] }, "Camera-Over": {} },
           "Sounds": {
-            "step": { "Bus": "Steps", "Switch": "Ground", "Cases": { "Grass": "Soft" }, "Clip": "Loud", "Near": 5, "Far": 25, "Limit": [1, 3] },
+            "step": { "Bus": "Steps", "Switch": "Ground", "Cases": { "Grass": "Soft" },
+                "Clip": "Loud", "Near": 5, "Far": 25, "Limit": [1, 3] },
             "bed": { "Clip": "Long", "Loop": true, "Limit": [0, 1], "VolumeBy": { "Rain": [[0, 0], [1, 1]] } },
             "lost": { "Clip": "Nowhere" },
             "Thing": { "Clip": "Long", "Loop": true, "Far": 60 },
@@ -30,11 +31,13 @@ public class MixerTests : IDisposable
           },
           "Pieces": {
             "calm": { "Bar": 1, "Parts": ["Low", "High"], "Mixes": { "Walk": [0, null], "Drive": [0, 0] } },
-            "seldom": { "Bar": 1, "Phrase": 1, "Pause": [3, 3], "PausesIn": ["Walk"], "Parts": ["Low"], "Mixes": { "Walk": [0], "Drive": [0] } },
+            "seldom": { "Bar": 1, "Phrase": 1, "Pause": [3, 3], "PausesIn": ["Walk"],
+                "Parts": ["Low"], "Mixes": { "Walk": [0], "Drive": [0] } },
             "broken": { "Parts": ["Torn", "Damaged"], "Mixes": { "Walk": [0, 0] } }
           },
           "Events": {
-            "Player_Run": ["play step"], "Steps_Off": ["stop bus Steps 50"], "Music_Calm": ["state Music Walk", "music calm"], "Music_Stop": ["music"],
+            "Player_Run": ["play step"], "Steps_Off": ["stop bus Steps 50"],
+            "Music_Calm": ["state Music Walk", "music calm"], "Music_Stop": ["music"],
             "Music_Broken": ["music broken"], "Music_Seldom": ["state Music Walk", "music seldom"], "Dry": ["set Rain 0 1000"]
           }
         }

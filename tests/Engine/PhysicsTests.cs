@@ -16,7 +16,8 @@ public sealed class PhysicsTests : IDisposable
     [Theory]
     [InlineData(0, 5, 0, 0, -1, 0, 4, 0, 1, 0)]
     [InlineData(0, 0.5f, -5, 0, 0, 2, 4, 0, 0, -1)]
-    public void A_ray_reports_the_collider_distance_and_normal(float x, float y, float z, float dx, float dy, float dz, float distance, float nx, float ny,
+    public void A_ray_reports_the_collider_distance_and_normal(float x, float y, float z,
+        float dx, float dy, float dz, float distance, float nx, float ny,
         float nz)
     {
         var box = Solid<BoxCollider>("box", new Vector3(0, 0.5f, 0));

@@ -22,7 +22,9 @@ public class TemplateTests
             }
           ],
           "children": [
-            { "name": "Arm", "angles": [0, 90, 0], "children": [{ "name": "Bulb", "active": false, "components": [{ "$type": "MeshRenderer", "Mesh": "gone.mesh", "Materials": ["glass.mat"] }] }] }
+            { "name": "Arm", "angles": [0, 90, 0], "children": [
+                { "name": "Bulb", "active": false, "components": [
+                    { "$type": "MeshRenderer", "Mesh": "gone.mesh", "Materials": ["glass.mat"] }] }] }
           ]
         }
         """;
@@ -155,9 +157,12 @@ public class TemplateTests
 
         public string? SeenInAwake { get; private set; }
 
-        protected override void Awake() =>
+        protected override void Awake()
+        {
+            var kinds = string.Join(',', steps.Select(step => step.GetType().Name));
             SeenInAwake = FormattableString.Invariant(
-                $"{brightness} {mode} {colors.Length} {string.Join(',', steps.Select(step => step.GetType().Name))} {bulb?.Object.Name} {Settings?.Hours?["On"]}");
+                $"{brightness} {mode} {colors.Length} {kinds} {bulb?.Object.Name} {Settings?.Hours?["On"]}");
+        }
     }
 
     enum Mode { Day, Night }

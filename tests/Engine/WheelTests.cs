@@ -23,7 +23,8 @@ public sealed class WheelTests : IDisposable
     [InlineData("slides with locked wheels", 13, 0, 5000, 0, 15, 18)]
     [InlineData("climbs a kerb", 13, 0, 0, 0, 30, 38.7f, 0.12f)]
     [InlineData("stops at a thin wall", 50, 0, 0, 0, 11, 13, 3)]
-    public void A_car_moves_the_expected_distance(string does, float speed, float motor, float brake, float hill, float least, float most, float obstacle = 0)
+    public void A_car_moves_the_expected_distance(string does, float speed, float motor, float brake, float hill,
+        float least, float most, float obstacle = 0)
     {
         foreach (var rate in new[] { 25, 50 })
         {

@@ -30,7 +30,8 @@ public class ActorTests
             {
                 Hooks =
                 [
-                    On(Busy, GameplayFlagEvent.Add, new ActorHookAction_CreateTimer { TimerName = "blow", Duration = 1, IsRepeating = true }),
+                    On(Busy, GameplayFlagEvent.Add,
+                        new ActorHookAction_CreateTimer { TimerName = "blow", Duration = 1, IsRepeating = true }),
                     On(Busy, GameplayFlagEvent.Remove, new ActorHookAction_CancelTimer { TimerName = "blow" }),
                     On(Warm, GameplayFlagEvent.Both, new ActorHookAction_SetAnimatorBool { BoolName = "Lid", BoolValue = true }),
                     new ActorHook
@@ -78,7 +79,8 @@ public class ActorTests
     {
         const int Sneeze = 12, Wave = 3;
         var body = new SceneObject("person");
-        FlaggedPart[] lamps = [new SceneObject("Lamp", body.Transform).Add<FlaggedPart>(), new SceneObject("Lamp", body.Transform).Add<FlaggedPart>()];
+        FlaggedPart[] lamps = [new SceneObject("Lamp", body.Transform).Add<FlaggedPart>(),
+            new SceneObject("Lamp", body.Transform).Add<FlaggedPart>()];
         foreach (var lamp in lamps)
             lamp.Turned = new System.Numerics.Vector3(0, 90, 0);
         var count = new ActorBlackboardValue<int> { UseBlackboardValue = true, BlackboardName = "count" };
@@ -106,7 +108,8 @@ public class ActorTests
                             new ActorHookAction_SetBlackboardValue { SetValue = new() { blackboardName = "count", intValue = 4 } },
                             new ActorHookAction_SetBlackboardValue
                             {
-                                SetValue = new() { blackboardName = "count", floatValue = 0.5f, blackboardValueType = BlackboardValueType.Float },
+                                SetValue = new()
+                                    { blackboardName = "count", floatValue = 0.5f, blackboardValueType = BlackboardValueType.Float },
                             },
                         ],
                     },
@@ -119,7 +122,11 @@ public class ActorTests
         Assert.True(person.Init(data).IsCompletedSuccessfully);
         Assert.False(person.HasComp<ActorComp>());
 
-        var sneezes = new GASProto { BehaviorList = { new GASBehaviorInfo { UniqueId = 8 } }, ContextList = { new GASContextProto { SelfId = 8, CfgId = Sneeze } } };
+        var sneezes = new GASProto
+        {
+            BehaviorList = { new GASBehaviorInfo { UniqueId = 8 } },
+            ContextList = { new GASContextProto { SelfId = 8, CfgId = Sneeze } },
+        };
         data.UpdateData(With(sneezes));
         Assert.Equal((true, false), Lit());
         lamps[0].Set(false);
@@ -168,6 +175,7 @@ public class ActorTests
         var info = new GASProto();
         foreach (var flag in flags)
             info.GameplayFlagList.Add(new GameplayFlagProto { Flag = flag, Stack = 1 });
-        return new SceneObjectUpdate { EntityId = 5, GasInfo = info, Transform = new TransformSnapShot { Position = new(), Rotate = new() } };
+        return new SceneObjectUpdate
+            { EntityId = 5, GasInfo = info, Transform = new TransformSnapShot { Position = new(), Rotate = new() } };
     }
 }

@@ -22,7 +22,8 @@ public sealed class AuthoredTests
         AssetStore.Open("authored", assets);
         AddTable("EditorSheetInfoCofig/EditorSheetInfo", """
             "$type": "EditorSheetInfoConfig", "SheetInfo": [
-                { "Guid": "tree", "Path": "Oak.asset" }, { "Guid": "twice", "Path": "Oak.asset" }, { "Guid": "twice", "Path": "Gone.asset" },
+                { "Guid": "tree", "Path": "Oak.asset" },
+                { "Guid": "twice", "Path": "Oak.asset" }, { "Guid": "twice", "Path": "Gone.asset" },
                 { "Guid": "gone", "Path": "Gone.asset" }, { "Guid": "docks", "Path": "Config/Data/Scene/Docks.asset" }]
             """);
     }
@@ -36,25 +37,31 @@ public sealed class AuthoredTests
     {
         AddTable("AssetConfig/SO_IconDB", """
             "$type": "SOCfgFlagAssets", "AllAssetData": [
-                { "flag": { "id": 5 }, "assetPath": "five" }, null, { "assetPath": "no flag" }, { "flag": { "id": 7 }, "assetPath": "seven" },
-                { "flag": { "id": 7 }, "assetPath": "other" }, { "flag": { "id": 5 }, "assetPath": "other" }, { "flag": { "id": 5 }, "assetPath": "other" }]
+                { "flag": { "id": 5 }, "assetPath": "five" }, null,
+                { "assetPath": "no flag" }, { "flag": { "id": 7 }, "assetPath": "seven" },
+                { "flag": { "id": 7 }, "assetPath": "other" },
+                { "flag": { "id": 5 }, "assetPath": "other" }, { "flag": { "id": 5 }, "assetPath": "other" }]
             """);
         AddTable("AssetConfig/SO_EffectDB", """ "$type": "SOCfgFlagAssets", "AllAssetData": null """);
         AddTable("AssetConfig/SO_PrefabDB", """ "$type": "SOCfgFlagAssets", "AllAssetData": [ """);
         AddTable("AssetConfig/SO_Timeline", """
             "$type": "SOCfgTimeLine", "ItemAnimConfigs": [{ "flag": { "id": 1 }, "timeline": "Sit.asset" }],
-            "PlayerAnimConfigs": [{ "flag": { "id": 1 }, "timeline": "Stand.asset" }, { "flag": { "id": 2 }, "timeline": "Stand.asset" }, { "flag": { "id": 3 } }]
+            "PlayerAnimConfigs": [
+                { "flag": { "id": 1 }, "timeline": "Stand.asset" },
+                { "flag": { "id": 2 }, "timeline": "Stand.asset" }, { "flag": { "id": 3 } }]
             """);
         assets.Add("Sit.asset", "data", """{ "$type": "TimelineAsset", "Tracks": [{ "$type": "ActivationTrack", "Name": "sits" }] }""");
         assets.Add("Stand.asset", "data", """{ "$type": "TimelineAsset", "Tracks": [{ "$type": "ActivationTrack", "Name": "stands" }] }""");
         AddTable("InteractConfig/SO_InteractValidatorData", """
             "$type": "InteractValidatorData", "interactValidatorInfos": [
                 { "assetFlag": { "id": 4 }, "interactValidatorItems": [] },
-                { "assetFlag": { "id": 4 }, "interactValidatorItems": [{ "conditionType": "TowardsTheObject", "towardsTheObjectParam": { "radius": 2.5 } }] }]
+                { "assetFlag": { "id": 4 },
+                    "interactValidatorItems": [{ "conditionType": "TowardsTheObject", "towardsTheObjectParam": { "radius": 2.5 } }] }]
             """);
         AddTable("InteractConfig/InteractOperationData", """
             "$type": "InteractOperationData", "InteractOperationInfos": [
-                { "itemFlag": { "id": 8 }, "interactType": "QTELongPress" }, { "itemFlag": { "id": 8 }, "clickCount": 2 }, { "itemFlag": { "id": 9 }, "clickCount": 3 }]
+                { "itemFlag": { "id": 8 }, "interactType": "QTELongPress" },
+                { "itemFlag": { "id": 8 }, "clickCount": 2 }, { "itemFlag": { "id": 9 }, "clickCount": 3 }]
             """);
         AddTable("AssetConfig/SO_InteractTransitionAsset", """
             "$type": "SOCfgInteractTransition", "ItemAnimConfigs": [{ "flag": { "id": 6 }, "InteractName": "Sit" }]
@@ -84,10 +91,13 @@ public sealed class AuthoredTests
         assets.Add("Oak.prefab", "template", """{ "name": "oak" }""");
         assets.Add("Ash.prefab", "template", """{ "name": "ash" }""");
         AddTable("Trees", """
-            "$type": "SOCfgAssetFlagToPath", "flagMappings": [{ "flag": { "id": 4 }, "asset": "Oak.prefab" }, { "flag": { "id": 4 }, "asset": "Ash.prefab" }, { "asset": "Ash.prefab" }]
+            "$type": "SOCfgAssetFlagToPath", "flagMappings": [
+                { "flag": { "id": 4 }, "asset": "Oak.prefab" }, { "flag": { "id": 4 }, "asset": "Ash.prefab" }, { "asset": "Ash.prefab" }]
             """);
         AddTable("Flags", """
-            "$type": "GamePlayFlagConfig", "allFlags": [{ "id": 2, "name": "State" }, { "id": 5, "name": "State.Stunned", "level": 1 }, { "id": 5, "name": "State.Rooted", "level": 1 }]
+            "$type": "GamePlayFlagConfig", "allFlags": [
+                { "id": 2, "name": "State" },
+                { "id": 5, "name": "State.Stunned", "level": 1 }, { "id": 5, "name": "State.Rooted", "level": 1 }]
             """);
         AddTable("Guide", """ "$type": "SOCfgTaskGuideState", "taskStateMaps": [{ "copyIds": "12;x; 13;" }] """);
 
@@ -112,7 +122,9 @@ public sealed class AuthoredTests
     public void Content_is_found_by_its_guid(string? guid, string? name)
     {
         assets.Add("Oak.asset", "data", """
-            { "$type": "Character", "ItemName": "oak", "interactPoint": [{ "guide_txt": { "ACTIVATE": "Shake" }, "interacting": { "interacting_effects": [{ "$type": "OpenShop", "shop_id": 3 }] } }] }
+            { "$type": "Character", "ItemName": "oak",
+                "interactPoint": [{ "guide_txt": { "ACTIVATE": "Shake" },
+                    "interacting": { "interacting_effects": [{ "$type": "OpenShop", "shop_id": 3 }] } }] }
             """);
         Wait(EditorConfigManager.Init());
         var found = Wait(EditorConfigManager.LoadConfig<Character>(guid));
@@ -152,7 +164,8 @@ public sealed class AuthoredTests
     {
         var detail = new ComponentDetail("Lamp", "lamp", [Parameter("a", "color", "5"), Parameter("b", "power", "7")]);
         detail.SynchronizeProperties([Parameter("b", "strength", "0"), Parameter("c", "range", "9")]);
-        Assert.Equal("strength 7, range 9", string.Join(", ", detail.properties.Select(static property => $"{property.name} {property.value}")));
+        Assert.Equal("strength 7, range 9",
+            string.Join(", ", detail.properties.Select(static property => $"{property.name} {property.value}")));
         Assert.NotEqual(detail.componentDetailGUID, detail.Clone().componentDetailGUID);
 
         static Property Parameter(string guid, string name, string value) => new() { paramterGUID = guid, name = name, value = value };
@@ -176,7 +189,8 @@ public sealed class AuthoredTests
     {
         var outline = new List<Vector3> { new(-half, 0, -half), new(half, 0, -half), new(half, 0, half), new(-half, 0, half) };
         CollisionChecker.CheckCollision(outline);
-        Assert.Equal(corners.Split(", ").Order(), outline.Select(static corner => FormattableString.Invariant($"{corner.X:0.##} {corner.Z:0.##}")).Order());
+        Assert.Equal(corners.Split(", ").Order(),
+            outline.Select(static corner => FormattableString.Invariant($"{corner.X:0.##} {corner.Z:0.##}")).Order());
         outline = [.. outline.Select(static corner => corner + new Vector3(9, 0, 0))];
         CollisionChecker.CheckCollision(outline);
         Assert.Empty(outline);

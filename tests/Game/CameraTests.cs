@@ -466,7 +466,8 @@ public sealed class CameraTests : IDisposable
 
     static GameLoop Start()
     {
-        string[] layers = ["Default", "Grounds", "Bridges", "SmallBuildings", "Bricks", "NpcCar", "Car", "RemoteCar", "Player", "Npc", "Sundries"];
+        string[] layers =
+            ["Default", "Grounds", "Bridges", "SmallBuildings", "Bricks", "NpcCar", "Car", "RemoteCar", "Player", "Npc", "Sundries"];
         for (var i = 0; i < layers.Length; i++)
             Layers.Define(i, layers[i]);
         var content = new MemoryAssets();

@@ -152,7 +152,8 @@ public sealed class EffectTests
         static readonly Dictionary<string, string> files = new()
         {
             [Ball] = """
-                { "name": "Ball", "components": [{ "$type": "Particles", "First": 5, "Life": [0.8, 1.5] }, { "$type": "Lamp", "Life": 0.5 }] }
+                { "name": "Ball", "components": [
+                    { "$type": "Particles", "First": 5, "Life": [0.8, 1.5] }, { "$type": "Lamp", "Life": 0.5 }] }
                 """,
             [Flash] = """{ "name": "Flash" }""",
         };

@@ -34,7 +34,8 @@ public class EventManagerTests
     public void Every_event_has_a_unique_name()
     {
         var names = new[] { typeof(EventManager), typeof(EntityEvents), typeof(PlayerEvents), typeof(MissionEvents) }
-            .Select(type => type.Assembly).Distinct().SelectMany(assembly => assembly.GetTypes()).Where(type => !type.ContainsGenericParameters)
+            .Select(type => type.Assembly).Distinct().SelectMany(assembly => assembly.GetTypes())
+            .Where(type => !type.ContainsGenericParameters)
             .SelectMany(type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
             .Where(field => field.FieldType.Name.StartsWith("Event", StringComparison.Ordinal) && field.FieldType.Namespace == "Core")
             .Select(field => field.GetValue(null)!.ToString()!).ToList();

@@ -42,7 +42,8 @@ public class GroundMenuTests
     [InlineData(RoadSegmentType.DefaultCrossRoad, "Add traffic lights", "Light shift", true)]
     [InlineData(RoadSegmentType.CustomStraightRoad, "One way", "Queue count", false)]
     [InlineData(RoadSegmentType.CustomStraightRoad, "One way", "Backward lane count", true)]
-    public void A_setting_is_shown_only_if_the_one_it_depends_on_allows_it(RoadSegmentType type, string condition, string setting, bool isShownFirst)
+    public void A_setting_is_shown_only_if_the_one_it_depends_on_allows_it(
+        RoadSegmentType type, string condition, string setting, bool isShownFirst)
     {
         var place = new Element();
         new SettingsEditor(place).Show(new RoadSegmentCreator { RoadSegmentType = type });

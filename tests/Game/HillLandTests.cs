@@ -22,7 +22,8 @@ public class HillLandTests
         assets.Add("Land/0_0.bytes", "text", file[..^1]);
         assets.Add("Land/2_0.bytes", "text", file);
         assets.Add("Land.prefab", "template", """
-            { "name": "Land", "components": [{ "$type": "HillLand", "Folder": "Land", "Cells": [0, 0, 1, 0, 2, 0], "Grounds": ["#9DBE6C"] }] }
+            { "name": "Land", "components": [{ "$type": "HillLand",
+                "Folder": "Land", "Cells": [0, 0, 1, 0, 2, 0], "Grounds": ["#9DBE6C"] }] }
             """);
         AssetStore.Open("world", assets);
         await LoaderManager.CreateInstance();

@@ -18,7 +18,8 @@ public sealed class PositionAdjusterTests
         Assert.False(PositionAdjuster.IsPositionValid(new Vector3(0.5f, 0, 0), body));
         Assert.True(PositionAdjuster.IsPositionValid(new Vector3(4, 0, 0), body));
         var found = PositionAdjuster.SpiralSearch(default, body);
-        Assert.True(Math.Max(Math.Abs(found.X), Math.Abs(found.Z)) is > 1 and < 3 && Math.Abs(found.Y) < 0.01f, $"The free place is {found}.");
+        Assert.True(Math.Max(Math.Abs(found.X), Math.Abs(found.Z)) is > 1 and < 3 && Math.Abs(found.Y) < 0.01f,
+            $"The free place is {found}.");
         Assert.False(PositionAdjuster.IsPathClear(new Vector3(-3, 0, 0), new Vector3(3, 0, 0), body));
     }
 

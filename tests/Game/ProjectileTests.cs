@@ -53,7 +53,8 @@ public class ProjectileTests
             "straight" => new LinearMovementInDistance(Vector3.UnitZ, 10, 5.05f),
             "bounce" => new BounceLinearMovementInTime(Vector3.UnitZ, 10, 2),
             "eased" => new SlowDownToTarget(new Vector3(0, 2, 0), 3),
-            "homing" => new TraceMovement(new TrackingTraceConfig { lifeTime = 9, moveSpeed = 10, maxAngleSpeed = 200 }, Vector3.UnitZ, () => end),
+            "homing" =>
+                new TraceMovement(new TrackingTraceConfig { lifeTime = 9, moveSpeed = 10, maxAngleSpeed = 200 }, Vector3.UnitZ, () => end),
             "bezier" => new TraceMovement(new BezierTrackingTraceConfig { lifeTime = 9, moveSpeed = 10 }, Vector3.UnitZ, () => end),
             _ => new TraceMovement(new BezierSpiralTrackingTraceConfig { lifeTime = 9, moveSpeed = 10 }, Vector3.UnitZ, () => end),
         };

@@ -34,7 +34,8 @@ public class SeatTests
         Assert.False(sitter.HasLeft);
         sitter.End();
         Assert.True(sitter.HasLeft);
-        Assert.Equal([ActionType.SitTurnFromRight, ActionType.SitTurnFromLeft, ActionType.SitTurnFromLeft, ActionType.SitExit], sitter.Asked);
+        Assert.Equal([ActionType.SitTurnFromRight, ActionType.SitTurnFromLeft,
+            ActionType.SitTurnFromLeft, ActionType.SitExit], sitter.Asked);
     }
 
     [Fact]

@@ -26,7 +26,8 @@ public sealed class SpeechTests
     {
         var source = new MemoryAssets();
         source.Add("bank.asset", "data", Bank);
-        var tone = Enumerable.Range(0, SoundFile.Rate / 2).Select(static i => MathF.Sin(i * 300 * MathF.Tau / SoundFile.Rate) / 2).ToArray();
+        var tone = Enumerable.Range(0, SoundFile.Rate / 2)
+            .Select(static i => MathF.Sin(i * 300 * MathF.Tau / SoundFile.Rate) / 2).ToArray();
         source.Add("Audio/Line.sound", SoundFile.Kind, SoundFile.Write(tone, 1));
         AssetStore.Open("speech", source);
         AssetStore.Default = AssetStore.Find("speech")!;

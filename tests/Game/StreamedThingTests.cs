@@ -24,7 +24,8 @@ public class StreamedThingTests
         assets.Add($"{Folder}/Mesh/Box.asset", "mesh", MeshFile.Write(MeshBuilder.Box(Vector3.One, Color32.Rgb(0xF0573F))));
         assets.Add($"{Folder}/Prefab/Kiosk.prefab", "template", """
             { "name": "Kiosk", "position": [9, 9, 9], "components": [{ "$type": "MeshRenderer" }, { "$type": "HLODCustomLightmapController",
-              "enableCustomLightmap": true, "customLightmapTexture": "Light.png", "customLightmapDirTexture": "Light.png", "customLightmapTiling": [2, 3] }] }
+              "enableCustomLightmap": true, "customLightmapTexture": "Light.png",
+              "customLightmapDirTexture": "Light.png", "customLightmapTiling": [2, 3] }] }
             """);
         assets.Add($"{Folder}/Prefab/Stall.prefab", "template", """{ "name": "Stall" }""");
         assets.Add("Light.png", "texture", TextureFile.Write(1, 1, [[255, 128, 0, 255]], TextureUse.Picture));

@@ -126,6 +126,7 @@ public class StreamingTests
     }
 
     static string Thing(int id, int x, int z) => $$"""
-        { "instanceId": {{id}}, "gpuInstanceId": {{id}}, "meshGUID": "Box", "materialGUID": ["Plain"], "defaultMaterial": true, "matrix": [1, 0, 0, 0, 1, 0, 0, 0, 1, {{x}}, 1, {{z}}] }
+        { "instanceId": {{id}}, "gpuInstanceId": {{id}}, "meshGUID": "Box", "materialGUID": ["Plain"], "defaultMaterial": true,
+            "matrix": [1, 0, 0, 0, 1, 0, 0, 0, 1, {{x}}, 1, {{z}}] }
         """;
 }

@@ -176,7 +176,8 @@ public sealed class TimelineClipTests
                 new TimelineEventTrack
                 {
                     Clips = [At(0.3f, new InputListenEventAsset()),
-                        At(1.3f, new AnimationEventsAsset { animationEventType = AnimationEventsAsset.AnimationEventType.OpenDoor }), At(1.7f, new InputListenEventAsset())],
+                        At(1.3f, new AnimationEventsAsset { animationEventType = AnimationEventsAsset.AnimationEventType.OpenDoor }),
+                        At(1.7f, new InputListenEventAsset())],
                 },
             ],
         };

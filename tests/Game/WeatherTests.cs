@@ -19,7 +19,8 @@ public class WeatherTests
         var assets = new MemoryAssets();
         assets.Add("Config/Weather/Weather.asset", "data", """
             { "$type": "WeatherVolumes",
-              "volumes": [{ "weatherType": 1 }, { "weatherType": 2, "directLightIntensityModifier": 0.1, "cloudCoverage": 1, "rainDensity": 1 },
+              "volumes": [{ "weatherType": 1 },
+                  { "weatherType": 2, "directLightIntensityModifier": 0.1, "cloudCoverage": 1, "rainDensity": 1 },
                            { "weatherType": 3, "cloudCoverage": 1, "snow": 1 }],
               "spells": [{ "weatherType": 1, "minutes": 1 }, { "weatherType": 2, "minutes": 2, "winterType": 3 }] }
             """);

@@ -27,7 +27,8 @@ public class AllWorn
         Stage.Run(0.2f);
         var empty = Graphics.Counters.Draws;
 
-        var body = AssetStore.Default.LoadNow($"Prefab/Character/Base/Timeline_Player_{(gender == ConfigEnum.Gender.Male ? "Male" : "FeMale")}.prefab")
+        var sex = gender == ConfigEnum.Gender.Male ? "Male" : "FeMale";
+        var body = AssetStore.Default.LoadNow($"Prefab/Character/Base/Timeline_Player_{sex}.prefab")
             .Get<Template>()!.Instantiate().Add<BodyPartsMap>();
         body.SetGender(gender);
         foreach (var slot in ConfigLoader.AvatarPartMap.Values.Where(part => part.gender is 0 || part.gender == (int)gender)

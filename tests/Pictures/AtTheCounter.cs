@@ -14,10 +14,7 @@ public class AtTheCounter : GamePicture
         await Talk.Begin();
         await MoneyManager.CreateInstance();
         MoneyManager.UpdateFromNetData(new WalletProto { MoneyList = { new MoneyProto { MoneyType = 1, Quantity = 12_50 } } });
-        var bag = new BackpackProto { MaxSize = 40, IsFull = true };
-        foreach (var (item, count) in new[] { (202, 2), (201, 6), (203, 1), (205, 3), (209, 1), (210, 1), (211, 1), (212, 2) })
-            bag.BackCellList.Add(new BackpackCellProto
-                { CellIndex = bag.BackCellList.Count, ItemInfo = new ItemProto { Item = new NormalItemProto { PropId = item, Quantity = count } } });
+        var bag = Finds.Bag((202, 2), (201, 6), (203, 1), (205, 3), (209, 1), (210, 1), (211, 1), (212, 2));
         StoreManager.Backpack.Op.UpdateFromNetData(bag);
         foreach (var row in ConfigLoader.ShopGoodMap.Values.Where(static row => row.randomPoolId == 33))
             StoreManager.Shop.Data.ShopGoodList.Add(new ShopGoodData(StoreManager.Shop.Data.ShopGoodList.Count, row));

@@ -33,11 +33,14 @@ public class Chauffeured : PictureTest
         Stage.IsUnseen = true;
         var roads = Pave();
         var graph = roads.Graph;
-        var (path, crossing) = Enumerable.Range(0, graph.Count).Where(path => graph.GetPathData(path) is { EntersCrossroad: false, Lane: < 0, Weight: > 0, PathLength: > 45 })
-            .Select(path => (path, Next: Next(path))).Where(static one => one.Next >= 0).MinBy(one => graph.GetRouteNodes(one.path)[^1].Position.Length());
+        var (path, crossing) = Enumerable.Range(0, graph.Count)
+            .Where(path => graph.GetPathData(path) is { EntersCrossroad: false, Lane: < 0, Weight: > 0, PathLength: > 45 })
+            .Select(path => (path, Next: Next(path))).Where(static one => one.Next >= 0)
+            .MinBy(one => graph.GetRouteNodes(one.path)[^1].Position.Length());
         var line = graph.GetRouteNodes(path)[^1].Position;
         var ahead = Vector3.Normalize(line - graph.GetRouteNodes(path)[^2].Position);
-        TestGround.Player.Motor.SetPosition(line + new Vector3(0, 0.1f, 0) + Vector3.Transform(ahead, Angles.ToRotation(new(0, 90, 0))) * 12);
+        TestGround.Player.Motor.SetPosition(line + new Vector3(0, 0.1f, 0)
+            + Vector3.Transform(ahead, Angles.ToRotation(new(0, 90, 0))) * 12);
         while (graph.LightOf(crossing) == LightState.Red)
             Pass(0.1);
         while (graph.LightOf(crossing) != LightState.Red)
@@ -55,7 +58,8 @@ public class Chauffeured : PictureTest
             waited += car.Vehicle.speed < 1 && graph.LightOf(crossing) == LightState.Red ? 0.1f : 0;
         }
         Assert.True(waited > 2 && graph.LightOf(crossing) == LightState.Green,
-            $"The driver waited {waited} s and is at {car.Vehicle.Transform.Position}, {Vector3.Distance(car.Vehicle.Transform.Position, line)} m from the line, the light is {graph.LightOf(crossing)}.");
+            $"The driver waited {waited} s and is at {car.Vehicle.Transform.Position}, "
+            + $"{Vector3.Distance(car.Vehicle.Transform.Position, line)} m from the line. The light is {graph.LightOf(crossing)}.");
 
         Order((uint)TestGround.Player.NetId);
         for (var left = 500; left > 0 && !car.Vehicle.GetComp<VehicleAIComp>()!.HasArrived; left--)
@@ -79,7 +83,10 @@ public class Chauffeured : PictureTest
             if (quarry is { } followed)
                 path.Path.Add(followed);
             DataManager.UpdateFrameData(new FrameDataUpdate { Vehicles = { new VehicleDataUpdate
-                { EntityId = car.Entity, NetProxyInfo = new() { HostEntity = 1 }, PathInfo = new PathCompProto { PathInfo = path, MaxSpeed = 14 } } } }, false);
+                {
+                    EntityId = car.Entity, NetProxyInfo = new() { HostEntity = 1 },
+                    PathInfo = new PathCompProto { PathInfo = path, MaxSpeed = 14 },
+                } } }, false);
         }
 
         static void Pass(double seconds) => TestGround.Hold("", seconds);
@@ -91,7 +98,8 @@ public class Chauffeured : PictureTest
         var network = TrafficPlan.Make(512);
         foreach (var crossroad in network.Crossroads)
             for (var i = 0; i < crossroad.LightGroups.Count; i++)
-                crossroad.LightGroups[i] = crossroad.LightGroups[i] with { Cycle = [new(LightState.Red, Red), new(LightState.Green, Green)] };
+                crossroad.LightGroups[i] = crossroad.LightGroups[i] with
+                    { Cycle = [new(LightState.Red, Red), new(LightState.Green, Green)] };
         var world = DefaultWorldUtils.CreateWorld();
         RoadBaker.Bake(network, world, static fault => throw new InvalidDataException(fault));
         var roads = new RoadMap(world.Single<PathGraphReference>().Graph);

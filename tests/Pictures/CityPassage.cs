@@ -90,6 +90,6 @@ public class CityPassage
             && data!.meshRenderer.Mesh != null);
 
     static IEnumerable<Thing> ThingsOf(byte[] tile) => TileFile.Read(tile).instances.Select(static thing => new Thing(thing.bounds.Min,
-        thing.bounds.Max, [.. thing.lods.Select(static level => level.instances.Select(static mesh => (mesh.materialGUID.Length, mesh.instanceId))
-            .ToArray())]));
+        thing.bounds.Max, [.. thing.lods.Select(static level =>
+            level.instances.Select(static mesh => (mesh.materialGUID.Length, mesh.instanceId)).ToArray())]));
 }

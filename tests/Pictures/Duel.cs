@@ -15,7 +15,8 @@ public class Duel : CoursePicture
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
-        TestGround.WaitFor(Task.WhenAll(EditorConfigManager.Init(), FlagData.Init(), EffectManager.CreateInstance(), NetManager.CreateInstance(), ObjectPoolUtility.CreateInstance()));
+        TestGround.WaitFor(Task.WhenAll(EditorConfigManager.Init(), FlagData.Init(),
+            EffectManager.CreateInstance(), NetManager.CreateInstance(), ObjectPoolUtility.CreateInstance()));
         TestGround.Box(new(0, 1, 12), new(50, 2, 0.4f), 0xB9674E);
         Rand.SetSeed(7);
         var twin = new Twin(12);
@@ -26,7 +27,10 @@ public class Duel : CoursePicture
         {
             Shooting.Give(gun, rate, rounds);
             Ped.Data!.UpdateData(new PlayerDataUpdate { EquipProto = new EquipmentCompProto
-                { ActiveThrowItemCellIndex = -1, ActiveHandheldCellIndex = -1, WeaponList = { new WeaponCellInfo { Weapon = Shooting.Make(gun, rate, rounds) } } } });
+                {
+                    ActiveThrowItemCellIndex = -1, ActiveHandheldCellIndex = -1,
+                    WeaponList = { new WeaponCellInfo { Weapon = Shooting.Make(gun, rate, rounds) } },
+                } });
             TestGround.Hold("", 0.5, Follow);
             See("", 0.5);
             See("", 0.08, fires: true);
@@ -67,8 +71,8 @@ public class Duel : CoursePicture
             See("", 0.2, aims: false);
             See("", 0.7, aims: false);
             InputManager.InputEvent.SendEvent(InputEventId.UseHoldItem, false);
-            Ped.Data!.UpdateData(new PlayerDataUpdate { ThrowItemSyncInfo = new ThrowItemSyncData { HandholdSyncData = new ThrowHandholdSyncData
-                { ThrowItem = ThrownItems.Bottle, ThrowDirection = new() { Y = 6, Z = 14 } } } });
+            var bottle = new ThrowHandholdSyncData { ThrowItem = ThrownItems.Bottle, ThrowDirection = new() { Y = 6, Z = 14 } };
+            Ped.Data!.UpdateData(new PlayerDataUpdate { ThrowItemSyncInfo = new ThrowItemSyncData { HandholdSyncData = bottle } });
             foreach (var pause in new[] { 0.05, 0.08, 0.12, 0.2, 0.3, 0.5 })
                 See("", pause, aims: false);
         }

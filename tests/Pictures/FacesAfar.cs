@@ -17,7 +17,8 @@ public class FacesAfar : PictureTest
         LookFrom(new Vector3(0, 1.6f, -8), new Vector3(0, 1.35f, 0));
         Camera.FieldOfView = 12;
         // The narrow lens acts like a shorter distance and would raise the level of detail, so the setting lowers it again.
-        Graphics.Quality = Quality.Low with { RenderScale = 1, Detail = Quality.Low.Detail * MathF.Tan(6 * MathF.PI / 180) / MathF.Tan(MathF.PI / 6) };
+        Graphics.Quality = Quality.Low with
+            { RenderScale = 1, Detail = Quality.Low.Detail * MathF.Tan(6 * MathF.PI / 180) / MathF.Tan(MathF.PI / 6) };
         Camera.BeginRendering += _ =>
         {
             people.Clear();

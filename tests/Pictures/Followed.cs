@@ -30,7 +30,8 @@ public sealed class Followed
         {
             var (off, back, jolt) = Follow(rate);
             if (off > 0.5f || back > 0.02f || jolt > 12)
-                faults.Add($"{rate} frames a second: {off:0.00} m off the way, {back:0.00} m backwards, and a sudden change of speed by {jolt:0.0} m/s");
+                faults.Add($"{rate} frames a second: {off:0.00} m off the way, {back:0.00} m backwards, "
+                    + $"and a sudden change of speed by {jolt:0.0} m/s");
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
@@ -81,7 +82,8 @@ public sealed class Followed
     /// Returns the metres driven: the car pulls away, goes round bends at up to 80 km/h, and brakes as hard as tyres can.
     /// </summary>
     static float Way(double time) =>
-        (float)(time < 2 ? 0 : time < 8 ? 1.8 * (time - 2) * (time - 2) : 64.8 + 21.6 * (time - 8) - 4.5 * Math.Pow(Math.Max(time - 20, 0), 2));
+        (float)(time < 2 ? 0 : time < 8 ? 1.8 * (time - 2) * (time - 2)
+            : 64.8 + 21.6 * (time - 8) - 4.5 * Math.Pow(Math.Max(time - 20, 0), 2));
 
     static Vector3 Place(double time) => PlaceAt(Way(Math.Min(time, 22.4)));
 

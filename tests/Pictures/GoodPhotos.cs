@@ -22,7 +22,8 @@ static class GoodPhotos
         foreach (var item in ConfigLoader.ItemMap.Values)
             if (item.icon.StartsWith("UI/Goods/", StringComparison.Ordinal)
                 && Veyra.Base.Authored.FlagData.PrefabDB.TryGetValue(ConfigLoader.ItemBaseMap[item.id].unitAssetFlag, out var model))
-                PartPhotos.Save(Photograph(model, item.itemType == ConfigEnum.ItemType.Weapon), Path.Combine(folder, Path.GetFileName(item.icon)));
+                PartPhotos.Save(Photograph(model, item.itemType == ConfigEnum.ItemType.Weapon),
+                    Path.Combine(folder, Path.GetFileName(item.icon)));
     }
 
     static Picture Photograph(string model, bool isWeapon)
@@ -38,7 +39,8 @@ static class GoodPhotos
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
         // Flat items are seen from above.
         var isFlat = bounds.Size.Y < 0.3f * MathF.Max(bounds.Size.X, bounds.Size.Z);
-        var direction = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(isWeapon ? new Vector3(-65, 0, 0) : new Vector3(isFlat ? -48 : -20, 24, 0)));
+        var angles = isWeapon ? new Vector3(-65, 0, 0) : new Vector3(isFlat ? -48 : -20, 24, 0);
+        var direction = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(angles));
         camera.FlatHeight = bounds.Size.Length() * (isFlat ? 0.95f : 1.02f);
         camera.Transform.Position = bounds.Center + direction * 3;
         camera.Transform.LookAt(bounds.Center);

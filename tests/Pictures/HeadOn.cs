@@ -121,7 +121,8 @@ public class HeadOn : PictureTest
             Transform = new() { Position = place.ToNetVec3(), Rotate = angles.ToNetVec3() },
             VehicleStatus = new VehicleStatus { Speed = speed.ToNetVec3(), SeatList = { driver } },
         };
-        DataManager.UpdateFrameData(new FrameDataUpdate { NowServerStamp = 1_000_000 + (long)(Time.Now * 1000), Vehicles = { news } }, false);
+        DataManager.UpdateFrameData(
+            new FrameDataUpdate { NowServerStamp = 1_000_000 + (long)(Time.Now * 1000), Vehicles = { news } }, false);
     }
 
     static Vector3 Turned(Vector3 vector) => new(-vector.X, vector.Y, -vector.Z);

@@ -7,8 +7,9 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// <summary>The player walks by keys where it is tight, and looks into eight directions at each place. Head and chest must be in the picture half
-/// a second later.</summary>
+/// <summary>
+/// The player walks by keys in tight places and looks into eight directions at each. Half a second later head and chest must be visible.
+/// </summary>
 public abstract class InSight
 {
     const int Width = 480, Height = 270;

@@ -81,7 +81,8 @@ public class LaterScreens : PictureTest
         mirror.Parent!.Remove(mirror);
         var garage = StoreManager.Garage.Data.Garages[1] = new GarageData(1, 1);
         foreach (var (kind, isDead) in new[] { (2, false), (5, true), (8, false) })
-            garage.Spaces[kind] = new PersonalVehicleInfo { UniqueId = (uint)kind, IsDead = isDead, BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind } };
+            garage.Spaces[kind] = new PersonalVehicleInfo
+                { UniqueId = (uint)kind, IsDead = isDead, BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind } };
         Stage.Pass(Open<RentVehiclePanel>().Choose(1, static () => { }));
         Keep();
         Stage.Pass(UIManager.Close(PanelEnum.RentVehicle));

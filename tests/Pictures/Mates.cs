@@ -21,7 +21,8 @@ public class Mates : CoursePicture
         TestGround.WaitFor(UIManager.Open<HudSharedPanel>());
         var team = new TeamInfoProto { TeamId = 7, TeamLeader = 1 };
         foreach (var (account, name) in new[] { (1ul, "Leo"), (2ul, "Mia 208") })
-            team.MemberList.Add(new() { MemberNumber = (uint)account, BaseInfo = new() { AccountId = account, RoleId = account, RoleName = name } });
+            team.MemberList.Add(new()
+                { MemberNumber = (uint)account, BaseInfo = new() { AccountId = account, RoleId = account, RoleName = name } });
         TeamManager.Tell(new SocialTeamData { TeamProto = team });
         PlayHud.Tell(new PlayerDataUpdate { EntityId = PlayHud.Self, TeamInfo = new() { TeamInfo = new() { TeamId = 7 } } });
         var people = new FrameDataUpdate();

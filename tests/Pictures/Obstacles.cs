@@ -40,7 +40,8 @@ public class Obstacles
             TestGround.Hold("W LeftShift", 0.3);
             var speed = (player.Transform.Position.Z - there) / 0.3f;
             if (getsPast ? there < Front || speed < 4 : !isStanding || speed > 0.1f)
-                faults.Add($"{name}, {beside} m beside the player: he {(isStanding ? "stands" : "runs")} at {there:0.0} and continues at {speed:0.0} m/s.");
+                faults.Add($"{name}, {beside} m beside the player: "
+                    + $"he {(isStanding ? "stands" : "runs")} at {there:0.0} and continues at {speed:0.0} m/s.");
             thing.DestroyNow();
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));

@@ -87,5 +87,6 @@ public sealed class OffersByHand : ByHand
     }
 
     static string Keyed() => string.Join(", ", UIManager.RootView.Find("gp-hintContainer")!.Children.Select(static hint =>
-        $"{hint.Find<MLabelPro>("txtpro-hintText")!.value} {(hint.Find("gp-key")!.Style.Display == Display.None ? "" : hint.Find<MLabelPro>("txtpro-key")!.value)}"));
+        $"{hint.Find<MLabelPro>("txtpro-hintText")!.value} "
+        + (hint.Find("gp-key")!.Style.Display == Display.None ? "" : hint.Find<MLabelPro>("txtpro-key")!.value)));
 }

@@ -20,7 +20,8 @@ public class Officers : PictureTest
             people.Clear();
             var place = -2.8f;
             for (var figure = 0; figure < catalogue.Figures.Length; figure++)
-                foreach (var move in (ReadOnlySpan<CrowdMove>)[CrowdMove.Aim, CrowdMove.RunAiming, CrowdMove.Reload, CrowdMove.InAir, CrowdMove.Stand])
+                foreach (var move in
+                    (ReadOnlySpan<CrowdMove>)[CrowdMove.Aim, CrowdMove.RunAiming, CrowdMove.Reload, CrowdMove.InAir, CrowdMove.Stand])
                 {
                     people.Add(new PedestrianSkinComponent { Figure = figure, Outfit = catalogue.Figures[figure].Outfits.Length - 1,
                         FirstColor = catalogue.Colors.Length - catalogue.ColorsOfPerson },

@@ -13,7 +13,8 @@ public class Poses : CoursePicture
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0), gender: 2);
-        TestGround.WaitFor(Task.WhenAll(NetManager.CreateInstance(), FlagData.Init(), ObjectPoolUtility.CreateInstance(), EffectManager.CreateInstance()));
+        TestGround.WaitFor(Task.WhenAll(NetManager.CreateInstance(), FlagData.Init(),
+            ObjectPoolUtility.CreateInstance(), EffectManager.CreateInstance()));
         var player = TestGround.Player;
         var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
         side.FieldOfView = 32;

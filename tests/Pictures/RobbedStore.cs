@@ -9,11 +9,13 @@ public class RobbedStore : PictureTest
 {
     protected override void Build()
     {
-        AssetStore.Open("Content", new ContentFolder(BuildContent())).LoadNow("Scene/Store/Prefab/Store.prefab").Get<Template>()!.Instantiate();
+        AssetStore.Open("Content", new ContentFolder(BuildContent()))
+            .LoadNow("Scene/Store/Prefab/Store.prefab").Get<Template>()!.Instantiate();
         var kinds = Read("ThingKinds.json").ToDictionary(static kind => (int)kind!["Id"]!, static kind => (string)kind!["Name"]!);
         foreach (var thing in Read("StoreThings.json"))
             AssetStore.Default.LoadNow($"Things/{kinds[(int)thing!["Kind"]!]}.prefab").Get<Template>()!.Instantiate().Transform.SetPose(
-                new Vector3((float)thing["X"]!, (float)thing["Y"]!, (float)thing["Z"]!), Angles.ToRotation(new Vector3(0, (float)thing["Turn"]!, 0)));
+                new Vector3((float)thing["X"]!, (float)thing["Y"]!, (float)thing["Z"]!),
+                Angles.ToRotation(new Vector3(0, (float)thing["Turn"]!, 0)));
         Camera.FieldOfView = 70;
     }
 

@@ -33,7 +33,8 @@ public class SameRide : PictureTest
             Assert.True(way > 2.5f, $"Vehicle {model} only gets from {place} to {coarse}.");
             // All vehicles except the aircraft take a bend.
             Assert.True(model > 11 || MathF.Abs(coarse.X - place.X) > 1, $"Vehicle {model} doesn't turn on its way to {coarse}.");
-            Assert.True(Vector3.Distance(coarse, fine) < 0.4f + way * 0.05f, $"Vehicle {model} gets to {coarse} at 25 steps a second, and to {fine} at 50.");
+            Assert.True(Vector3.Distance(coarse, fine) < 0.4f + way * 0.05f,
+                $"Vehicle {model} gets to {coarse} at 25 steps a second, and to {fine} at 50.");
 
             Vector3 Ride(int rate)
             {

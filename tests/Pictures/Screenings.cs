@@ -8,9 +8,11 @@ public class Screenings : InterfacePicture
     /// <summary>A turned card cuts off stripes at its edges, and so does a round one inside it that overlaps the card's corner.</summary>
     const string Cut = """
         <Layout>
-          <Element style="position: absolute; left: 1500px; top: 720px; width: 300px; height: 200px; rotate: 25deg; overflow: hidden; border-radius: 40px; background-color: #16202C">
+          <Element style="position: absolute; left: 1500px; top: 720px; width: 300px; height: 200px;
+              rotate: 25deg; overflow: hidden; border-radius: 40px; background-color: #16202C">
             <Element style="position: absolute; left: -100px; top: 130px; width: 600px; height: 40px; background-color: #45576A"/>
-            <Element style="position: absolute; left: -30px; top: -30px; width: 160px; height: 160px; overflow: hidden; border-radius: 80px; background-color: #2D3B4B">
+            <Element style="position: absolute; left: -30px; top: -30px; width: 160px; height: 160px;
+                overflow: hidden; border-radius: 80px; background-color: #2D3B4B">
               <Element style="position: absolute; left: -100px; top: 60px; width: 600px; height: 40px; background-color: #FFB224"/>
             </Element>
           </Element>

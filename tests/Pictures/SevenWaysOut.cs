@@ -11,7 +11,8 @@ public class SevenWaysOut : PictureTest
     static readonly (Vector3 From, Vector3 Way, bool IsFast)[] cases =
     [
         (-Vector3.UnitZ, -Vector3.UnitX, true), (-Vector3.UnitZ, Vector3.UnitX, true), (-Vector3.UnitZ, Vector3.UnitX, false),
-        (Vector3.UnitZ, -Vector3.UnitX, true), (Vector3.UnitZ, Vector3.UnitX, false), (Vector3.UnitX, Vector3.UnitZ, true), (Vector3.UnitX, Vector3.UnitZ, false),
+        (Vector3.UnitZ, -Vector3.UnitX, true), (Vector3.UnitZ, Vector3.UnitX, false),
+        (Vector3.UnitX, Vector3.UnitZ, true), (Vector3.UnitX, Vector3.UnitZ, false),
     ];
 
     string content = "";

@@ -74,7 +74,9 @@ public class ClubRoom() : ShopRooms("CLUB")
 {
     protected override (Vector3, Vector3, float)[] Views =>
     [
-        (new(3.2f, 1.7f, 5.5f), new(0, 1.5f, -2), 23.9f), (new(1.5f, 1.7f, -1), new(-0.9f, 1, -6), 23.9f), (new(0.5f, 1.75f, -2.6f), new(-1.2f, 1.1f, -5.5f), 23.9f),
-        (new(-2, 1.7f, -6.8f), new(1.5f, 1.2f, -2), 23.9f), (new(2.1f, 1.55f, -8.2f), new(0, 1.1f, -10), 23.9f), (new(0.9f, 1.8f, -11), new(0.1f, 0.8f, -8.2f), 12),
+        (new(3.2f, 1.7f, 5.5f), new(0, 1.5f, -2), 23.9f), (new(1.5f, 1.7f, -1), new(-0.9f, 1, -6), 23.9f),
+        (new(0.5f, 1.75f, -2.6f), new(-1.2f, 1.1f, -5.5f), 23.9f),
+        (new(-2, 1.7f, -6.8f), new(1.5f, 1.2f, -2), 23.9f), (new(2.1f, 1.55f, -8.2f), new(0, 1.1f, -10), 23.9f),
+        (new(0.9f, 1.8f, -11), new(0.1f, 0.8f, -8.2f), 12),
     ];
 }

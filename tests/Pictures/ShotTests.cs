@@ -22,8 +22,10 @@ public sealed class ShotTests
 
     static readonly (int Gun, int Slot, float Metres, float Aimed, bool Crouches, Between Between, BodyPartType? Met, double Harm)[] shots =
     [
-        (10001, 1, 3, 1.2f, false, Between.Nothing, BodyPartType.Trunk, 17), (10001, 1, 20, 1.65f, false, Between.Nothing, BodyPartType.Head, 34),
-        (20001, 4, 40, 0.72f, false, Between.Nothing, BodyPartType.ArmAndLeg, 9.8), (20001, 4, 90, 1.2f, false, Between.Nothing, BodyPartType.Trunk, 11.5),
+        (10001, 1, 3, 1.2f, false, Between.Nothing, BodyPartType.Trunk, 17),
+        (10001, 1, 20, 1.65f, false, Between.Nothing, BodyPartType.Head, 34),
+        (20001, 4, 40, 0.72f, false, Between.Nothing, BodyPartType.ArmAndLeg, 9.8),
+        (20001, 4, 90, 1.2f, false, Between.Nothing, BodyPartType.Trunk, 11.5),
         (50001, 2, 12, 1.65f, true, Between.Nothing, null, 0), (50001, 2, 12, 0.95f, true, Between.Nothing, BodyPartType.Trunk, 9),
         (10001, 1, 12, 1.3f, false, Between.LowWall, BodyPartType.Trunk, 17), (10001, 1, 12, 0.5f, false, Between.LowWall, null, 0),
         (40001, 6, 12, 1.3f, false, Between.HighWall, null, 0), (40001, 6, 60, 1.2f, false, Between.Nothing, BodyPartType.Trunk, 70),
@@ -31,7 +33,8 @@ public sealed class ShotTests
     ];
 
     /// <summary>Returns the direction of the target. Each kind of wall stands in its own direction, five metres ahead.</summary>
-    static Vector3 WayTo(Between between) => between switch { Between.LowWall => Vector3.UnitX, Between.HighWall => -Vector3.UnitX, _ => Vector3.UnitZ };
+    static Vector3 WayTo(Between between) =>
+        between switch { Between.LowWall => Vector3.UnitX, Between.HighWall => -Vector3.UnitX, _ => Vector3.UnitZ };
 
     [Fact]
     public void Server_and_client_agree_on_what_a_shot_hits()
@@ -46,8 +49,9 @@ public sealed class ShotTests
             var middle = origin + WayTo(between) * 5 + new Vector3(0, height / 2, 0);
             TestGround.Box(middle, new Vector3(0.6f, height, 4));
             var (left, right) = (middle.X - 0.3f, middle.X + 0.3f);
-            solids.Prisms.Add(new SolidPrism(new Outline([new(left, middle.Z - 2), new(right, middle.Z - 2), new(right, middle.Z + 2), new(left, middle.Z + 2)]),
-                0, height, IsWater: false));
+            var outline = new Outline(
+                [new(left, middle.Z - 2), new(right, middle.Z - 2), new(right, middle.Z + 2), new(left, middle.Z + 2)]);
+            solids.Prisms.Add(new SolidPrism(outline, 0, height, IsWater: false));
         }
         TestGround.Enter(content, origin + new Vector3(0, 0.02f, 0));
         TestGround.WaitFor(Task.WhenAll(NetManager.CreateInstance(), ObjectPoolUtility.CreateInstance(), EffectManager.CreateInstance()));

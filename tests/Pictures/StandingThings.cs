@@ -12,7 +12,8 @@ static class StandingThings
     internal static void Show(Vector3 around, float metres, bool isOn = false)
     {
         var store = AssetStore.With(Kinds)!;
-        var kinds = Read(Kinds).ToDictionary(static kind => kind.GetProperty("Id").GetInt32(), static kind => kind.GetProperty("Name").GetString());
+        var kinds = Read(Kinds)
+            .ToDictionary(static kind => kind.GetProperty("Id").GetInt32(), static kind => kind.GetProperty("Name").GetString());
         foreach (var thing in Read(Places))
         {
             var place = new Vector3(Number("X"), Number("Y"), Number("Z"));

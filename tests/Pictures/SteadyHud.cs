@@ -48,7 +48,8 @@ public class SteadyHud
     static void MeasureGoals()
     {
         const int lines = 10, frames = 600;
-        MissionUiShowType[] kinds = [MissionUiShowType.Fraction, MissionUiShowType.TextTime, MissionUiShowType.ProgressBarValue, MissionUiShowType.Money];
+        MissionUiShowType[] kinds =
+            [MissionUiShowType.Fraction, MissionUiShowType.TextTime, MissionUiShowType.ProgressBarValue, MissionUiShowType.Money];
         var making = UIManager.CreateWidget<HudMissionTargetWidget>();
         while (!making.IsCompleted)
             Run("", 1 / 60d);

@@ -26,8 +26,11 @@ public class SteadyRaceHud
         Wait(UIManager.Open<GameplayHudPanel>());
         UIManager.TryGetPanel<GameplayHudPanel>(PanelEnum.GameplayHud, out var found);
         var hud = found!;
-        hud.ShowMissionData([new MissionUiPanelData { variableGuid = "rank", UiShowType = MissionUiShowType.RacePlayerRank, IntList = [3, 1, 2, 4, 5, 6, 7, 8],
-            VariableType = TriggerVariableType.IntList }]);
+        hud.ShowMissionData([new MissionUiPanelData
+        {
+            variableGuid = "rank", UiShowType = MissionUiShowType.RacePlayerRank, IntList = [3, 1, 2, 4, 5, 6, 7, 8],
+            VariableType = TriggerVariableType.IntList,
+        }]);
         Run(1);
 
         const int frames = 240;

@@ -91,7 +91,11 @@ public class Thumbs : CoursePicture
     static void Fight()
     {
         TestGround.WaitFor(Task.WhenAll(ObjectPoolUtility.CreateInstance(), EffectManager.CreateInstance()));
-        Give(new EquipmentCompProto { ActiveHandheldCellIndex = -1, WeaponList = { new WeaponCellInfo { Weapon = new WeaponProto { WeaponId = 60001, WeaponType = 2 } } } });
+        Give(new EquipmentCompProto
+        {
+            ActiveHandheldCellIndex = -1,
+            WeaponList = { new WeaponCellInfo { Weapon = new WeaponProto { WeaponId = 60001, WeaponType = 2 } } },
+        });
         Run(0.3);
         Hold("btn-fire1", static () => Assert.True(TestGround.Player.InputComp.IsAttack));
         Give(new EquipmentCompProto { ActiveWeaponCellIndex = -1,
@@ -100,7 +104,11 @@ public class Thumbs : CoursePicture
         Assert.Equal(Display.None, Find("btn-fire1").Style.Display);
         Hold("btn-heldItem", static () => Assert.NotNull(TestGround.Player.ThrownComp.Direction));
         Assert.Single(Scene.FindAll<Thrown>());
-        Give(new EquipmentCompProto { ActiveHandheldCellIndex = -1, WeaponList = { new WeaponCellInfo { Weapon = Shooting.Make(10001, 5, 12) } }, HandholdList = { new HandholdCellProto() } });
+        Give(new EquipmentCompProto
+        {
+            ActiveHandheldCellIndex = -1, WeaponList = { new WeaponCellInfo { Weapon = Shooting.Make(10001, 5, 12) } },
+            HandholdList = { new HandholdCellProto() },
+        });
         // The player has been running all the time, so he is put back.
         TestGround.Player.SetPosition(new Vector3(0, 0.02f, -8));
         // It takes a moment until the gun is in the player's hand.

@@ -36,7 +36,8 @@ public class Towing : PictureTest
         var towed = (TrailerControl)trailer.Vehicle.VehicleEngineComp.CurrentVehicleControl!;
         for (var i = 0; i < 80 && towed.truckVehicle == null; i++)
             Hold("S", 0.1, 1);
-        Assert.True(towed.truckVehicle != null, $"The truck is at {truck.Vehicle.Transform.Position}, the trailer at {trailer.Vehicle.Transform.Position}.");
+        Assert.True(towed.truckVehicle != null,
+            $"The truck is at {truck.Vehicle.Transform.Position}, the trailer at {trailer.Vehicle.Transform.Position}.");
         Hold("Space", 1, 1);
         Keep();
         Hold("W", 3, 1);
@@ -63,11 +64,13 @@ public class Towing : PictureTest
             for (var time = 0f; time < 2; time += 1 / 30f)
             {
                 his.Drive(driver, new Vector3(30, 0.05f, time * speed), new Vector3(0, 0, speed));
-                hung.Drive(driver, new Vector3(30, 0.05f, MathF.Max(time - late, 0) * speed - hitch), new Vector3(0, 0, speed), isTowed: true);
+                hung.Drive(driver, new Vector3(30, 0.05f, MathF.Max(time - late, 0) * speed - hitch),
+                    new Vector3(0, 0, speed), isTowed: true);
                 TestGround.Hold("", 1 / 30d);
             }
             var ball = his.Vehicle.VehiclePrefabConfig.Hitch!.Position;
-            Assert.True(Vector3.Distance(ball, hung.Vehicle.Transform.Position) < 0.15f, $"The other player's hitch is at {ball}, the coupling at {hung.Vehicle.Transform.Position}.");
+            Assert.True(Vector3.Distance(ball, hung.Vehicle.Transform.Position) < 0.15f,
+                $"The other player's hitch is at {ball}, the coupling at {hung.Vehicle.Transform.Position}.");
         }
 
         void Hold(string keys, double seconds, ulong driver)

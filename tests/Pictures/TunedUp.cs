@@ -50,7 +50,8 @@ public class TunedUp : PictureTest
         EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput);
         for (var time = 0.0; time < 12 && player.FsmComp.CurrentState is not DrivingCarState; time += 0.1)
             Run(0.1);
-        PlayHud.Tell(new PlayerDataUpdate { EntityId = PlayHud.Self, PersonStatus = new PersonStatusInfo { IsDriving = true, DriveVehicleId = car.Entity } });
+        PlayHud.Tell(new PlayerDataUpdate
+            { EntityId = PlayHud.Self, PersonStatus = new PersonStatusInfo { IsDriving = true, DriveVehicleId = car.Entity } });
         car.Tell(PlayHud.Self);
         Run(1);
         TestGround.Hold("G", 0.2, Engine.Interface.Roots.Update);

@@ -29,7 +29,8 @@ public class WhatOthersDo : PictureTest
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
-        TestGround.WaitFor(Task.WhenAll(FlagData.Init(), EditorConfigManager.Init(), EffectManager.CreateInstance(), NetManager.CreateInstance(),
+        TestGround.WaitFor(Task.WhenAll(FlagData.Init(), EditorConfigManager.Init(),
+        EffectManager.CreateInstance(), NetManager.CreateInstance(),
             ObjectPoolUtility.CreateInstance()));
         var twin = new Twin(12);
         var camera = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();

@@ -20,7 +20,10 @@ public class WornGun : GamePicture
                     ItemType = 1, Weapon = new WeaponProto
                     {
                         WeaponId = id, WeaponType = 1, WeaponQuality = 1,
-                        Attributes = { new AttributeProto { Key = 193, CurrentValue = 1500 }, new AttributeProto { Key = 194, CurrentValue = left } },
+                        Attributes =
+                        {
+                            new AttributeProto { Key = 193, CurrentValue = 1500 }, new AttributeProto { Key = 194, CurrentValue = left },
+                        },
                     },
                 },
             });

@@ -53,7 +53,8 @@ public class PoolTests
         Receive(cut);
         var seen = new List<string>();
         pool.ProcessInUseInstances(message => seen.Add(
-            $"{message.Type} {message.CallbackId} {message.IsError} {(message.Data is ErrorData error ? $"{error.msg} {error.replyCode}" : message.Data.GetType().Name)}"));
+            $"{message.Type} {message.CallbackId} {message.IsError} "
+            + (message.Data is ErrorData error ? $"{error.msg} {error.replyCode}" : message.Data.GetType().Name)));
         Assert.Equal(["Reply 9 True Data unmarshal error LogicError", "Push 0 False IVector3"], seen);
     }
 

@@ -84,7 +84,8 @@ public sealed class DataManagerTests
             last = queue.Position.Z;
         }
         DataManager.ClearAll();
-        Assert.True(speeds.Min() > 4.4 && speeds.Max() < 5.6, $"The player's speed varies from {speeds.Min():F2} to {speeds.Max():F2} m/s.");
+        Assert.True(speeds.Min() > 4.4 && speeds.Max() < 5.6,
+            $"The player's speed varies from {speeds.Min():F2} to {speeds.Max():F2} m/s.");
     }
 
     /// <summary>The player stood for two seconds. His first step must not look like a glide over all that time.</summary>

@@ -39,7 +39,8 @@ public class RecordTests
 
         static string Tell(object record) => string.Join(" ", record.GetType().GetProperties(BindingFlags.Public | BindingFlags.Instance)
             .Where(static property => property.Name != nameof(IData.IsDisposed))
-            .Select(property => $"{property.Name}={(property.GetValue(record) is ICollection list ? list.Count : property.GetValue(record))}"));
+            .Select(property =>
+                $"{property.Name}={(property.GetValue(record) is ICollection list ? list.Count : property.GetValue(record))}"));
     }
 
     [Fact]

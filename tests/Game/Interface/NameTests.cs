@@ -16,7 +16,8 @@ public class NameTests
         stage.Assets.Add("UI/Common.css", "text", "");
         stage.Assets.Add("UI/Group_PC/Hud/HudRoleNameWidget.uxml", "text", """
             <Layout>
-              <Element name="widget-hudRoleName"><Element name="img-speaking"/><MLabelPro name="txtpro-name"/><MLabelPro name="txtpro-currency"/></Element>
+              <Element name="widget-hudRoleName">
+                  <Element name="img-speaking"/><MLabelPro name="txtpro-name"/><MLabelPro name="txtpro-currency"/></Element>
             </Layout>
             """);
         Engine.Interface.Tags.AddFrom(typeof(MLabelPro).Assembly);

@@ -27,7 +27,8 @@ public sealed class HttpProxyTests : IDisposable
         if (status == 200)
             context.Response.OutputStream.Write("{}"u8);
         context.Response.Close();
-        return $"{request.HttpMethod} {request.ContentType} {request.Headers["m-platform"]} {request.Headers["m-device-id"]?.Length} {body}";
+        return $"{request.HttpMethod} {request.ContentType} "
+            + $"{request.Headers["m-platform"]} {request.Headers["m-device-id"]?.Length} {body}";
     }
 
     [Fact]

@@ -43,7 +43,8 @@ public sealed class SideBySideTests
             last = seen.Z;
         });
         errors.Sort();
-        Assert.True(errors[errors.Count / 2] < 0.7f && errors[^1] < 1.5f, $"{errors[errors.Count / 2]:F2} m off, at most {errors[^1]:F2} m");
+        Assert.True(errors[errors.Count / 2] < 0.7f && errors[^1] < 1.5f,
+            $"{errors[errors.Count / 2]:F2} m off, at most {errors[^1]:F2} m");
         Assert.True(back < 0.3f, $"The car jumps back by {back:F2} m.");
         Assert.Equal(place, last, 0.4f);
     }
@@ -72,7 +73,8 @@ public sealed class SideBySideTests
                 errors.Add(new Vector2((seen with { Y = 0 }).Length() - radius, climb == 0 ? seen.Y : 0).Length());
         });
         errors.Sort();
-        Assert.True(errors[errors.Count / 2] < 0.5f && errors[^1] < 2.5f, $"The {kind} is {errors[errors.Count / 2]:F2} m off its way, at most {errors[^1]:F2} m");
+        Assert.True(errors[errors.Count / 2] < 0.5f && errors[^1] < 2.5f,
+            $"The {kind} is {errors[errors.Count / 2]:F2} m off its way, at most {errors[^1]:F2} m");
     }
 
     /// <summary>

@@ -70,7 +70,10 @@ sealed class ShotServer : IDisposable
             harm = 100 - citizen.Vitals.Health;
             citizen.Vitals.Heal();
         });
-        return (harm, Hand(static (_, gun) => (int)(gun.Attributes.Find(static one => one.Key == 190)!.CurrentValue - gun.Attributes.Find(static one => one.Key == 191)!.CurrentValue)));
+        return (harm, Hand(static (_, gun) => ValueOf(gun, 190) - ValueOf(gun, 191)));
+
+        static int ValueOf(WeaponProto gun, int attribute) =>
+            (int)gun.Attributes.Find(one => one.Key == attribute)!.CurrentValue;
     }
 
     public void Dispose()
@@ -93,7 +96,8 @@ sealed class ShotServer : IDisposable
     int Hand(Func<int, WeaponProto, int> read)
     {
         var found = 0;
-        Tell(Shooter, citizen => found = read(citizen.State.EquipProto!.ActiveWeaponCellIndex, Veyra.Server.World.Weapons.InHand(citizen)!));
+        Tell(Shooter, citizen => found =
+            read(citizen.State.EquipProto!.ActiveWeaponCellIndex, Veyra.Server.World.Weapons.InHand(citizen)!));
         return found;
     }
 

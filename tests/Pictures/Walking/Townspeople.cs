@@ -25,7 +25,8 @@ sealed class Townspeople
 
     internal Npc Add(int row, Vector3 place, float turn = 0, int number = 0)
     {
-        var npc = new Npc((ulong)(100 + row + number), ConfigLoader.NpcMap[row], new InitNpc { id = row, position = place, rotation = new(0, turn, 0), npcId = row },
+        var npc = new Npc((ulong)(100 + row + number), ConfigLoader.NpcMap[row],
+            new InitNpc { id = row, position = place, rotation = new(0, turn, 0), npcId = row },
             null, ConfigLoader.AvatarPartMap, Stamp);
         all.Add(npc);
         return npc;

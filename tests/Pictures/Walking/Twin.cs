@@ -67,7 +67,8 @@ sealed class Twin
     {
         way.Add(now.Place);
         var transform = new TransformSnapShot { Position = now.Place.ToNetVec3(), Rotate = now.Angles.ToNetVec3() };
-        news.MoveInfo = new MoveControlProto { MoveList = { new MoveProto { Transform = transform, State = now.State, MoveTimeStamp = Stamp } } };
+        news.MoveInfo = new MoveControlProto
+            { MoveList = { new MoveProto { Transform = transform, State = now.State, MoveTimeStamp = Stamp } } };
         Tell();
     }
 
