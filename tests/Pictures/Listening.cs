@@ -28,11 +28,11 @@ public class Listening
             TestGround.Hold("", 1 / 60d);
         Each_step_is_heard_once_on_the_right_side();
         In_a_busy_street_steps_speech_horns_and_shots_are_heard();
-        Each_place_is_known_by_its_sound_alone();
+        Each_place_can_be_recognised_by_its_sound();
         A_closed_door_keeps_the_street_noise_out();
     }
 
-    void Each_place_is_known_by_its_sound_alone()
+    void Each_place_can_be_recognised_by_its_sound()
     {
         AmbientSoundManager.IsOn = true;
         AudioManager.SetTimeOfDay(12);

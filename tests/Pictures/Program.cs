@@ -18,7 +18,7 @@ if (args is ["--vehicles", var vehicles])
 }
 if (args is ["--goods", var goods])
 {
-    GoodPhotos.Take(goods);
+    ItemPhotos.Take(goods);
     return 0;
 }
 if (args is ["--places", var places])

@@ -5,7 +5,7 @@ using SceneObject = Engine.SceneObject;
 namespace PicturesTests;
 
 /// <summary>Makes the icons of items: PicturesTests --goods content/UI/Goods. Run it when an item is new or looks different.</summary>
-static class GoodPhotos
+static class ItemPhotos
 {
     const int Size = 192;
 

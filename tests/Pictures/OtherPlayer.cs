@@ -4,7 +4,7 @@ using Xunit;
 namespace PicturesTests;
 
 /// <summary>Another player must follow the way that he took in his own game, and look the same on it.</summary>
-public class Neighbour : CoursePicture
+public class OtherPlayer : CoursePicture
 {
     /// <summary>The keys held before each picture, and for how many seconds.</summary>
     static readonly (string Keys, double Seconds)[] stretches =

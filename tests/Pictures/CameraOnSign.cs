@@ -1,7 +1,7 @@
 namespace PicturesTests;
 
 /// <summary>A sign with the picture of a second camera, a layer with outlines, and an interface painted over everything.</summary>
-public class Screens : PictureTest
+public class CameraOnSign : PictureTest
 {
     const int OutlinedLayer = 9;
 

@@ -4,7 +4,7 @@ using Xunit;
 namespace PicturesTests;
 
 /// <summary>Another player gets into a car and out of it, by the messages of the server.</summary>
-public class NeighbourDrives : PictureTest
+public class OtherPlayerDrives : PictureTest
 {
     const double Moment = 0.35;
     const int Moments = 24, GetsOff = 14;
