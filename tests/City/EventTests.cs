@@ -26,7 +26,7 @@ public sealed class EventTests : IDisposable
         graph = pavements.Graph;
     }
 
-    /// <summary>Somebody dies at this distance in metres ahead of the person, or behind him if it is below 0.</summary>
+    /// <summary>A person dies at this distance in metres ahead of the person, or behind him if it is below 0.</summary>
     [Theory]
     [InlineData(4, ActionState.ScaryRunning, true)]
     [InlineData(-4, ActionState.ScaryRunning, false)]

@@ -15,7 +15,7 @@ public class JamTests
 {
     const int Minute = 1500;
 
-    /// <summary>Metres that a car must get away from a place.</summary>
+    /// <summary>Metres by which a car must move away from where it stood.</summary>
     const float Spot = 8;
 
     /// <summary>Longest time in seconds that a car may stay near a place, unless a light or its parking place keeps it there.</summary>

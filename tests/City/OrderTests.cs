@@ -199,7 +199,7 @@ public class OrderTests
     {
         using var city = new DrivenCity(1024, 60);
         var world = city.World;
-        // So many people are needed because hundreds stand in groups and talk.
+        // Hundreds of these people stand in groups and talk, so only a large crowd has enough who walk.
         city.AddPeople(1000, talking: 0);
         city.Run(10);
         var (car, person) = (city.Cars.First, Entity.None);
@@ -242,7 +242,7 @@ public class OrderTests
             network.PedestrianNodes[at] = network.PedestrianNodes[at] with { Type = PedestrianNodeType.TriggerAndDestroy };
         });
         var world = city.World;
-        // So many people are needed because hundreds stand in groups and talk.
+        // Hundreds of these people stand in groups and talk, so only a large crowd has enough who walk.
         city.AddPeople(1000, talking: 0);
         city.Run(10);
         var car = city.Put(Enumerable.Range(0, city.Graph.Count)

@@ -6,7 +6,7 @@ namespace GameTests;
 public sealed class PositionAdjusterTests
 {
     /// <summary>
-    /// The ground is on layer 0, too, and would count as an obstacle for feet. So bodies are tested half a metre above it.
+    /// The ground is on layer 0 and would count as an obstacle for the feet, so places are tested half a metre above it.
     /// </summary>
     [Fact]
     public void A_player_whose_place_is_taken_gets_the_nearest_free_one()

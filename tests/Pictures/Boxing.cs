@@ -8,7 +8,7 @@ using Xunit;
 namespace PicturesTests;
 
 /// <summary>
-/// The player strikes somebody of the city three times. The person on the left shows the blows as another player sees them.
+/// The player hits a person of the city three times. The person on the left shows the blows as another player sees them.
 /// </summary>
 public class Boxing : CoursePicture
 {

@@ -42,7 +42,7 @@ public class HandFan : CoursePicture
         void See(double seconds, SubState state)
         {
             TestGround.Hold("", seconds);
-            // A thing that has gone since the last picture disappears with the second drawn frame.
+            // A thing that was removed since the last picture is still visible in the first drawn frame.
             TestGround.Hold("", 0.02);
             moments.Add(Graphics.Read().Resized(420, 236));
             Assert.Equal((state, state), (own.CurrentSubState, other.CurrentSubState));

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// <summary>The server says that the player helps somebody, is dying, has died, and lives again. Other players see it, too.</summary>
+/// <summary>The server says that the player helps another player, is dying, has died, and lives again. Other players see it, too.</summary>
 public class LastBreath : PictureTest
 {
     string content = "";

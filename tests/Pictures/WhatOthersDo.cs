@@ -36,7 +36,7 @@ public class WhatOthersDo : PictureTest
         var camera = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
         camera.FieldOfView = 28;
         List<Picture> own = [], other = [];
-        // The player takes a gun from his back into the hand and puts it back, and offers an item to somebody.
+        // The player takes a gun from his back into the hand and puts it back, and offers an item to another player.
         Do("", 0.5, () => Arm(-1));
         Do("", 0.25, () => Arm(0));
         Do("", 0.2, static () => { });
