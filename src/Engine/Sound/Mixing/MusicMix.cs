@@ -17,7 +17,7 @@ sealed class MusicMix : ISampleSource
     short[] space = [];
     float[] sum = [];
     int place;
-    bool hasBegun, isPausing, isSilent;
+    bool hasBegun, isPausing, isSilent, isWhole;
 
     /// Phrases until it pauses or comes back.
     int phrasesLeft;
@@ -44,7 +44,7 @@ sealed class MusicMix : ISampleSource
 
     internal bool IsEmpty => length == 0;
 
-    /// How loud each part is from the next bar on, and whether all of them may pause.
+    /// <summary>Says how loud each part is from the next bar on, and whether one or all of them may pause.</summary>
     internal void Change(float[] levels, bool mayPause)
     {
         wanted = levels;
@@ -70,11 +70,11 @@ sealed class MusicMix : ISampleSource
                     isResting[i] = Random.Shared.NextSingle() < rests[i];
             }
             if (place % bar == 0)
-                (goals, isSilent) = (wanted, isPausing && mayPause);
+                (goals, isSilent, isWhole) = (wanted, isPausing && mayPause, !mayPause);
             hasBegun = true;
             var count = Math.Min(Math.Min(samples.Length / 2 - done, bar - place % bar), length - place);
             for (var i = 0; i < parts.Length; i++)
-                parts[i]?.Add(sum.AsSpan(done * 2, count * 2), space, place, isResting[i] || isSilent ? 0 : goals[i]);
+                parts[i]?.Add(sum.AsSpan(done * 2, count * 2), space, place, isResting[i] && !isWhole || isSilent ? 0 : goals[i]);
             done += count;
             place = (place + count) % length;
         }

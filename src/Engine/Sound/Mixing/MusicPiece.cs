@@ -21,7 +21,7 @@ public sealed class MusicPiece
     /// Without them it never pauses.
     public int[] Pause { get; set; } = [];
 
-    /// States in which it may pause. When another one comes, it goes on at the next bar.
+    /// <summary>States in which it may pause, and its parts may rest. When another one comes, all of it goes on at the next bar.</summary>
     public string[] PausesIn { get; set; } = [];
 
     /// The group of states that chooses how loud the parts are.
