@@ -3,7 +3,7 @@ using Veyra.Play.Start;
 
 namespace Veyra.Desktop;
 
-/// What the command line says.
+/// <summary>The options of the command line.</summary>
 sealed record Options(string? Player, string? Scene, IReadOnlyList<ServerInfo> Servers, string? Assets)
 {
     const string Help = """
@@ -15,7 +15,7 @@ sealed record Options(string? Player, string? Scene, IReadOnlyList<ServerInfo> S
         ./play --assets URL             takes the content from a host
         """;
 
-    /// For who asks how to start the game. Null for who wants to play.
+    /// <summary>Returns the help text if the arguments ask for it, otherwise null.</summary>
     public static string? HelpFor(string[] args) => args.Any(static word => word is "--help" or "-h" or "-?") ? Help : null;
 
     public static Options Parse(string[] args)
@@ -50,7 +50,7 @@ sealed record Options(string? Player, string? Scene, IReadOnlyList<ServerInfo> S
         return new Options(player, scene, servers, assets);
     }
 
-    /// Without encryption only to this machine itself.
+    /// <summary>Returns whether the address may be used. Unencrypted connections are only allowed to this machine.</summary>
     static bool IsSafe(string address) => Uri.TryCreate(address, UriKind.Absolute, out var url)
         && (url.Scheme == "https" || url.Scheme == "http" && url.IsLoopback);
 }

@@ -1,7 +1,7 @@
 namespace Veyra.Base.Input;
 
-// A table more than a set of classes: each situation of the player by name, and what it lets him do.
-// +Map or +Map/Action switches on, - switches off, * is everything; the last word on an action counts.
+// All input modes in one table: each class names a situation and the actions that the player has in it. "+Map" or "+Map/Action" enables
+// actions, "-" disables them, and "*" stands for all. If an action is mentioned twice, the last entry applies.
 
 public sealed class AdPocketMode() : InputMode("-UIOperation/OpenPhone +Dungeon/ESC");
 public sealed class AdsMode() : InputMode("-Phone -PlayerMovement/Jump");
@@ -56,7 +56,7 @@ public sealed class QTEMode() : InputMode("-* +QTE +Cursor");
 public sealed class RadioWheelMode() : InputMode("-* +Vehicle -Vehicle/Attack -Vehicle/Aim +CommomUIOperation/ESC +Cursor");
 public sealed class ReconnectMode() : InputMode("-*")
 {
-    /// Whatever was open before is gone with the connection.
+    /// <summary>Removes all other modes, because the screens that entered them close when the connection is lost.</summary>
     internal override void OnConfigure() => InputManager.ResetToDefaultMode();
 }
 public sealed class ResultUiMode : CommonUiMode;

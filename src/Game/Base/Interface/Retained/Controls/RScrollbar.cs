@@ -2,10 +2,10 @@ using Engine.Interface;
 
 namespace RUI;
 
-/// <summary>A bar from 0 to 1, which can move the content of a scroll view.</summary>
+/// <summary>A scroll bar with a value from 0 to 1. It can scroll a view.</summary>
 public sealed class RScrollbar() : RValue<float>(0)
 {
-    /// <summary>What it scrolls up and down.</summary>
+    /// <summary>The view that the bar scrolls vertically, or null.</summary>
     public RScrollRect? Scrolled { get; set; }
 
     protected override Element Make()
