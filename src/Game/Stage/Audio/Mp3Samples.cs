@@ -3,13 +3,13 @@ using NLayer;
 
 namespace Veyra.Stage.Audio;
 
-/// Decodes an MP3 file while it plays.
+/// <summary>Decodes an MP3 file while it plays.</summary>
 sealed class Mp3Samples : ISampleSource
 {
     readonly MpegFile file;
     float[] space = [];
 
-    /// Throws for what is no MP3 file.
+    /// <summary>Opens an MP3 file. Throws if its format isn't supported.</summary>
     internal Mp3Samples(byte[] bytes)
     {
         file = new MpegFile(new MemoryStream(bytes));
