@@ -15,7 +15,8 @@ public sealed class ChatMode() : InputMode("-* +Chat");
 public sealed class CommonInteractMode() : InputMode("-* +CameraInput");
 public class CommonUiMode() : InputMode("-* +CommomUIOperation +Cursor");
 public sealed class CutsceneMode()
-    : InputMode("-PlayerAction -PlayerMovement -Dungeon -CommomUIOperation -UIOperation +CommomUIOperation/ESC +CommomUIOperation/Enter +UIOperation/OpenMap");
+    : InputMode("-PlayerAction -PlayerMovement -Dungeon -CommomUIOperation -UIOperation +CommomUIOperation/ESC "
+        + "+CommomUIOperation/Enter +UIOperation/OpenMap");
 public sealed class DefaultInputMode() : InputMode("-* +PlayerMovement");
 public sealed class DefaultMode()
     : InputMode("+* -PlayerAction/RepairCar -Vehicle -CarSurf -Map -Login -Popups -GameMaster -Setting -Phone -TeamPanel -Dungeon -Chat");
@@ -75,4 +76,5 @@ public sealed class UseHoldModeNoMove() : InputMode("-PlayerMovement");
 public sealed class VehicleEnterStateMode() : InputMode("-PlayerAction");
 public sealed class VehicleInAppendixMode() : InputMode("-PlayerAction -PlayerMovement -Vehicle -UIOperation -Phone -Map +CameraInput");
 public sealed class VehicleMode()
-    : InputMode("-PlayerMovement -UIOperation/OpenWeaponWheel -UIOperation/OpenInventoryByPad -UIOperation/OpenGM -PlayerAction/Attack -PlayerAction/Aim +Vehicle");
+    : InputMode("-PlayerMovement -UIOperation/OpenWeaponWheel -UIOperation/OpenInventoryByPad -UIOperation/OpenGM "
+        + "-PlayerAction/Attack -PlayerAction/Aim +Vehicle");

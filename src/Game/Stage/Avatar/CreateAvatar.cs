@@ -97,8 +97,9 @@ public sealed class CreateAvatar : Behaviour
         foreach (var (type, parts) in new[]
         {
             (PartType.NewEyeBrow, group.newEyeBrow), (PartType.NewEye, group.newEye), (PartType.NewNose, group.newNose),
-            (PartType.NewMouth, group.newMouth), (PartType.NewBottom, group.newJaw), (PartType.HairStyle, group.hairStyle), (PartType.Top, group.top),
-            (PartType.Bottom, group.bottom), (PartType.Shoes, group.shoes), (PartType.SkinColor, group.skinColor), (PartType.NewTop, group.newForehead),
+            (PartType.NewMouth, group.newMouth), (PartType.NewBottom, group.newJaw), (PartType.HairStyle, group.hairStyle),
+            (PartType.Top, group.top), (PartType.Bottom, group.bottom), (PartType.Shoes, group.shoes),
+            (PartType.SkinColor, group.skinColor), (PartType.NewTop, group.newForehead),
         })
             if (parts is { Count: > 0 })
                 yield return (type, parts[Rand.EvaluateInt(parts.Count)]);

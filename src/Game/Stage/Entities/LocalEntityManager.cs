@@ -41,7 +41,8 @@ public sealed class LocalEntityManager : BaseManager<LocalEntityManager>
     public static async Task<LocalEntity?> SpawnProjectile(ProjectileData projectileData, Vector3 position, NetEntity owner)
     {
         const float size = 0.2f;
-        var body = projectileData.Template == "" ? new SceneObject("projectile") : await LoaderManager.InstantiateAsync(projectileData.Template);
+        var body = projectileData.Template == "" ? new SceneObject("projectile")
+            : await LoaderManager.InstantiateAsync(projectileData.Template);
         if (body == null || p_instance is not { } manager)
             return null;
         if (projectileData.Template == "")

@@ -75,7 +75,8 @@ public sealed class SceneUi : Behaviour
     {
         if (this.panel.Alive() is not { } panel || Camera.Main is not { } camera)
             return;
-        panel.IsActive = Vector3.DistanceSquared(panel.Transform.Position, camera.Transform.Position) > MathF.Pow(TooNear * panel.Transform.LocalScale.Y, 2);
+        var nearest = TooNear * panel.Transform.LocalScale.Y;
+        panel.IsActive = Vector3.DistanceSquared(panel.Transform.Position, camera.Transform.Position) > nearest * nearest;
         if (!AutoRotate)
             return;
         var yaw = camera.Transform.WorldAngles.Y;

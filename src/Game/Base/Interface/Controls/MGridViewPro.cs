@@ -36,8 +36,8 @@ public class MGridViewPro : ListView
     public float ViewHeight => Resolved.Height;
 
     /// <summary>Number of slots that fit into a row at the current width, or 0 before the first layout.</summary>
-    public int MaxColumnCount =>
-        SlotWidth > 0 && ScrollView.ContentContainer.Box.Width is > 0 and var width ? (int)((width + HorizontalSpace) / (SlotWidth + HorizontalSpace)) : 0;
+    public int MaxColumnCount => SlotWidth > 0 && ScrollView.ContentContainer.Box.Width is > 0 and var width
+        ? (int)((width + HorizontalSpace) / (SlotWidth + HorizontalSpace)) : 0;
 
     public int RowCount => itemsSource == null || MaxColumnCount == 0 ? 0 : (itemsSource.Count + MaxColumnCount - 1) / MaxColumnCount;
 

@@ -24,7 +24,10 @@ public static class KeyCaps
         ["Q"] = PadButton.DpadDown, ["H"] = PadButton.DpadRight, ["B"] = PadButton.DpadUp,
     };
 
-    static readonly Dictionary<string, string> axes = new() { ["W"] = "R2", ["S"] = "L2", ["W A S D"] = "L", ["A D"] = "L1 R1", ["A / D"] = "L", ["Arrows"] = "L" };
+    static readonly Dictionary<string, string> axes = new()
+    {
+        ["W"] = "R2", ["S"] = "L2", ["W A S D"] = "L", ["A D"] = "L1 R1", ["A / D"] = "L", ["Arrows"] = "L",
+    };
 
     /// <summary>Returns the text for a label that shows this key.</summary>
     public static string Of(string key) => $"{Mark}{key}";

@@ -10,7 +10,8 @@ public sealed partial class UIManager
     /// <summary>
     /// Cached names, because they are needed in each frame and <c>ToString</c> would have to find them again after a garbage collection.
     /// </summary>
-    static readonly Dictionary<PanelEnum, string> names = Enum.GetValues<PanelEnum>().ToDictionary(static name => name, static name => name.ToString());
+    static readonly Dictionary<PanelEnum, string> names =
+        Enum.GetValues<PanelEnum>().ToDictionary(static name => name, static name => name.ToString());
 
     readonly Dictionary<string, PanelLoadingState> panelLoadingStates = [];
     int openings;

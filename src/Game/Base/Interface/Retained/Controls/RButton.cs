@@ -9,8 +9,8 @@ public sealed class RButton : RElement
     bool isPressing, isHeld, isUnder;
     double pressedAt;
 
-    public readonly ControlEvent<ClickEvent> onClick = new(), onPressDown = new(), onPressUp = new(), onPointerEnter = new(), onPointerExit = new(),
-        onLongPress = new();
+    public readonly ControlEvent<ClickEvent> onClick = new(), onPressDown = new(), onPressUp = new(), onLongPress = new(),
+        onPointerEnter = new(), onPointerExit = new();
 
     public string Text { get; set; } = "";
 

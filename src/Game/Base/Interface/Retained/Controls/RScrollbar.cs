@@ -14,7 +14,10 @@ public sealed class RScrollbar() : RValue<float>(0)
         bar.On<ValueChangedEvent<float>>(change =>
         {
             if (Scrolled.Alive()?.Element is ScrollView view)
-                view.Offset = view.Offset with { Y = Math.Max(view.ContentContainer.Box.Height - view.Viewport.Box.Height, 0) * change.New };
+            {
+                var hidden = Math.Max(view.ContentContainer.Box.Height - view.Viewport.Box.Height, 0);
+                view.Offset = view.Offset with { Y = hidden * change.New };
+            }
             onValueChanged.Invoke(change.New);
         });
         return bar;
