@@ -28,7 +28,7 @@ sealed class DesktopGame : IDisposable
     public DesktopGame(Options options)
     {
         folder = PlayerFolder.Take("veyra", options.Player)
-            ?? throw new PlatformException($"Player '{options.Player}' is playing already.");
+            ?? throw new PlatformException($"Player '{options.Player}' is already playing in another window.");
         DataFolder.Path = folder.Path;
         MLog.Init(true, Core.Logging.LogLevel.Info);
         CrashReport.Watch();
@@ -103,7 +103,7 @@ sealed class DesktopGame : IDisposable
         if (name == "texts")
             return string.Concat(program.GetManifestResourceNames().Where(static file => file.EndsWith(".texts")).Select(ReadText));
         using var stream = program.GetManifestResourceStream(name)
-            ?? throw new FileNotFoundException($"The program lacks its text '{name}'.");
+            ?? throw new FileNotFoundException($"The built-in text '{name}' is missing.");
         return new StreamReader(stream).ReadToEnd();
     }
 

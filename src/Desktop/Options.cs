@@ -8,11 +8,11 @@ sealed record Options(string? Player, string? Scene, IReadOnlyList<ServerInfo> S
 {
     const string Help = """
         ./play                          starts the game, and its server on this machine
-        ./play --player NAME            plays as somebody else: two games on one machine are two people
-        ./play --server URL             plays on another server: ./server starts one and says where it is
-        ./play --server A=URL --server B=URL   lets the player choose between servers at the title
+        ./play --player NAME            plays as another player, to run two games on one machine
+        ./play --server URL             plays on another server; ./server starts one and prints its address
+        ./play --server A=URL --server B=URL   lets the player choose a server at the title screen
         ./play --scene ADDRESS          shows any template of the content, such as City/Tour.prefab
-        ./play --assets URL             takes the content from a host
+        ./play --assets URL             loads the content from a web host
         """;
 
     /// <summary>Returns the help text if the arguments ask for it, otherwise null.</summary>
@@ -43,7 +43,7 @@ sealed record Options(string? Player, string? Scene, IReadOnlyList<ServerInfo> S
                     break;
                 default:
                     throw new PlatformException(
-                        $"'{args[i]} {value}' means nothing here. There are --player NAME (letters and digits), --scene ADDRESS, "
+                        $"'{args[i]} {value}' isn't a valid option. The options are --player NAME (letters and digits), --scene ADDRESS, "
                         + $"--server https://HOST:PORT (or several NAME=https://…) and --assets https://HOST:PORT/FOLDER.");
             }
         }

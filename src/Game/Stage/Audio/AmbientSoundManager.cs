@@ -66,7 +66,7 @@ public sealed class AmbientSoundManager : BaseManager<AmbientSoundManager>
         LineSound.Group = Mixer.GroupOf("Shore");
         foreach (var row in ConfigLoader.AmbientSoundMap.Values)
             if (!soundOfTag.TryAdd(row.tag, row.sondName))
-                MLog.Warning?.Log(LogModule.Audio + "AmbientSoundManager: two rows for the zone " + row.tag);
+                MLog.Warning?.Log(LogModule.Audio + "AmbientSoundManager: more than one row for the zone " + row.tag);
         zoning = await LoaderManager.LoadAssetAsync<ZoningData>(Zones) ?? zoning;
     }
 

@@ -56,7 +56,7 @@ public sealed partial class AudioManager
     {
         if (audioDuration >= 1)
             return PlayAudioSeekPos(eveName, emitter, DayTimeManager.GetServerTimeStamp() % audioDuration / 1000f);
-        MLog.Warning?.Log(LogModule.Audio + "[AudioManager] can't be played in step, for its length isn't known: " + eveName);
+        MLog.Warning?.Log(LogModule.Audio + "[AudioManager] can't be synchronised, because its length is unknown: " + eveName);
         return 0;
     }
 

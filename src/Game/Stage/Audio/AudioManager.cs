@@ -35,7 +35,7 @@ public sealed partial class AudioManager : BaseManager<AudioManager>
             bank = await LoaderManager.LoadAssetAsync<SoundBank>($"{ConfigPath}{bankName}.asset");
             if (bank == null)
             {
-                MLog.Error?.Log(LogModule.Audio + "[AudioManager] there is no sound bank " + bankName);
+                MLog.Error?.Log(LogModule.Audio + "[AudioManager] sound bank not found: " + bankName);
                 return false;
             }
             manager.banks[bankName] = bank;
@@ -104,7 +104,7 @@ public sealed partial class AudioManager : BaseManager<AudioManager>
         if (table.TryGetValue(id, out var row))
             return row;
         if (lackingRows.Add((typeof(T), id)))
-            MLog.Error?.Log(LogModule.Audio + $"The table {typeof(T).Name} has no row {id}: what it names stays silent");
+            MLog.Error?.Log(LogModule.Audio + $"The table {typeof(T).Name} has no row {id}, so its sounds aren't played");
         return null;
     }
 

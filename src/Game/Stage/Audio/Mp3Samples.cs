@@ -14,7 +14,7 @@ sealed class Mp3Samples : ISampleSource
     {
         file = new MpegFile(new MemoryStream(bytes));
         if (file.Channels is not (1 or 2) || file.SampleRate is < 8000 or > 48000)
-            throw new InvalidDataException("this is no MP3 file that can be played");
+            throw new InvalidDataException("the format of the MP3 file isn't supported");
         Seconds = (float)file.Duration.TotalSeconds;
     }
 

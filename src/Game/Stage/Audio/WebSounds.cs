@@ -19,11 +19,11 @@ public sealed class WebSounds(HttpMessageHandler handler, params string[] hosts)
     {
         using var limit = new CancellationTokenSource(longestWait);
         if (!Uri.TryCreate(address, UriKind.Absolute, out var place))
-            throw new HttpRequestException($"'{address}' is no address");
+            throw new HttpRequestException($"'{address}' isn't a valid address");
         for (var i = 0; i <= MostRedirects; i++)
         {
             if (place.Scheme != Uri.UriSchemeHttps || !hosts.Contains(place.Host, StringComparer.OrdinalIgnoreCase))
-                throw new HttpRequestException($"sounds may not come from {place.GetLeftPart(UriPartial.Authority)}");
+                throw new HttpRequestException($"sounds can't be loaded from {place.GetLeftPart(UriPartial.Authority)}");
             using var answer = await client.GetAsync(place, HttpCompletionOption.ResponseHeadersRead, limit.Token);
             if ((int)answer.StatusCode is >= 300 and < 400 && answer.Headers.Location is { } next)
             {
@@ -33,7 +33,7 @@ public sealed class WebSounds(HttpMessageHandler handler, params string[] hosts)
             answer.EnsureSuccessStatusCode();
             return await Read(answer.Content, limit.Token);
         }
-        throw new HttpRequestException($"{address} leads in circles");
+        throw new HttpRequestException($"{address} redirects too often");
     }
 
     /// <summary>Reads the content up to the size limit. The length stated by the server isn't trusted.</summary>

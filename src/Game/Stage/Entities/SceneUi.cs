@@ -41,7 +41,7 @@ public sealed class SceneUi : Behaviour
 
     public Task AddUI(UIWidget widget)
     {
-        (uiDocument ?? throw new InvalidOperationException("SceneUi.Init comes before AddUI.")).Add(widget.RootElement!);
+        (uiDocument ?? throw new InvalidOperationException("Call SceneUi.Init before AddUI.")).Add(widget.RootElement!);
         return Task.CompletedTask;
     }
 

@@ -107,7 +107,7 @@ public sealed class HillLand : Behaviour
             if (place.Cell == null)
             {
                 var file = await LoaderManager.LoadAssetAsync<TextAsset>($"{Folder}/{corner.X:0}_{corner.Z:0}.bytes");
-                place.Cell = LandCell.Read(file?.Bytes ?? throw new InvalidDataException("its file is missing"));
+                place.Cell = LandCell.Read(file?.Bytes ?? throw new InvalidDataException("the file is missing"));
                 CellsThere++;
             }
             var cell = place.Cell;

@@ -114,7 +114,7 @@ public sealed class NavmeshManager : BaseManager<NavmeshManager>
         catch (InvalidDataException exception)
         {
             // The tile stays in the list, so that it isn't requested and reported again while the player is near.
-            MLog.Error?.Log(LogModule.Scene + $"Nobody walks in {path}: {exception.Message}");
+            MLog.Error?.Log(LogModule.Scene + $"The navigation mesh {path} can't be loaded: {exception.Message}");
         }
 
         bool IsWanted() => folder != null && path.StartsWith(folder) && tiles.TryGetValue(cell, out var isThere) && !isThere;

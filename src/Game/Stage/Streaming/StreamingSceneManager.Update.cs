@@ -64,7 +64,7 @@ public sealed partial class StreamingSceneManager
         var info = sceneInfo.GetValue<SceneInfo>();
         sceneInfo.RemoveRef();
         if (info is not { width: >= minLayerWidth })
-            MLog.Error?.Log(StreamingSceneManagerLog + $"{openingPath} has no SceneInfo, so nothing of it is there.");
+            MLog.Error?.Log(StreamingSceneManagerLog + $"{openingPath} has no valid SceneInfo and can't be loaded.");
         else
         {
             curScenePath = openingPath;

@@ -15,6 +15,6 @@ public static class ConfigCenter
         if (!LoaderManager.IsInstanced || Define.projectType == EProjectType.Editor)
             return null;
         return LoaderManager.LoadRawFileSync($"Config/Data/{fileName}", LoaderManager.GetCurrentPackage().Name)
-            ?? throw new FileNotFoundException($"The asset packages hold no table Config/Data/{fileName}.");
+            ?? throw new FileNotFoundException($"The asset packages don't contain the table Config/Data/{fileName}.");
     }
 }

@@ -138,7 +138,7 @@ public sealed partial class NetChannel : IConnectionOwner
             return;
         connection = null;
         IsDisconnected = false;
-        closed.Close("The game has closed it.");
+        closed.Close("Closed by the game.");
         MLog.Warning?.Log(LogModule.Net + "NetChannel.Close 连接断开");
         FailRequests(isWanted: true);
     }

@@ -50,7 +50,7 @@ public static class HttpProxy
     {
         if (request.RequestUri is { Scheme: "http", IsLoopback: false } open)
             throw new InvalidOperationException(
-                $"{open.Host} is another machine, and what goes there may hold secrets: write https instead of http.");
+                $"Requests to {open.Host} must use https instead of http, because they may contain secrets.");
         using var limit = new CancellationTokenSource(longestAnswer, NetManager.Clock);
         try
         {
