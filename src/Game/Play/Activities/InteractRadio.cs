@@ -7,7 +7,7 @@ namespace Veyra.Play.Activities;
 /// <summary>A radio at home. The player chooses its station on the same wheel as in a vehicle.</summary>
 public sealed class InteractRadio : FSCHandler
 {
-    /// <summary>The row of the table AudioRadio that plays; 0 until the player has chosen one.</summary>
+    /// <summary>ID of the current station in the table AudioRadio, or 0 until the player has chosen one.</summary>
     public int Station { get; private set; }
 
     public override void OnStartSpecialInteract(PlayerController player)
@@ -16,7 +16,7 @@ public sealed class InteractRadio : FSCHandler
         UIManager.Open<RadioWheelPanel>().Forget();
     }
 
-    /// <summary>Plays another station from now on.</summary>
+    /// <summary>Switches to another station.</summary>
     public void Play(int station)
     {
         if (!ConfigLoader.AudioRadioMap.TryGetValue(Station = station, out var row) || Object.GetInChildren<EmitterSound>() is not { } speaker)

@@ -2,7 +2,10 @@ using Engine.Interface;
 
 namespace Veyra.Play.Driving;
 
-/// The driver's buttons on touch screens: the left thumb steers, the right one has the pedals. Who rides along has the horn and the door.
+/// <summary>
+/// The touch-screen controls of cars and motorcycles: steering on the left, pedals on the right. Passengers only have the horn and the
+/// door.
+/// </summary>
 public sealed class VehicleControlWidget : UIWidget<VehicleControlWidgetView>
 {
     Element[] drivers = [];
@@ -10,7 +13,7 @@ public sealed class VehicleControlWidget : UIWidget<VehicleControlWidgetView>
     public void Show(bool isRide, bool isOnRoof = false)
     {
         ShowViewByState(isRide);
-        // Up there he only leans, and climbs in again.
+        // On the roof, the player can only lean to the sides and climb back in.
         if (isOnRoof)
             View.leftButton.Style.Display = View.rightButton.Style.Display = Display.Flex;
         View.leaveButton.Style.Display = View.hornButton.Style.Display = View.radioButton.Style.Display = isOnRoof ? Display.None : Display.Flex;

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Homes;
 
-/// The player's finds: from the bag onto a shelf, and back.
+/// <summary>Moves found items between the player's bag and the shelves at home.</summary>
 public sealed class PlaceTreasurePanel : UIPanel<PlaceTreasureView>
 {
     readonly List<PlacedTreasureWidget> rows = [];
@@ -27,7 +27,7 @@ public sealed class PlaceTreasurePanel : UIPanel<PlaceTreasureView>
 
     protected override void OnClear() => MuiUtil.ClearWidgets(rows);
 
-    /// One change at a time. What came of it is seen here and in the room.
+    /// <summary>Sends a change and shows its result. Only one change is possible at a time.</summary>
     async Task Ask(Task<Result<GetAllPlaceRes>> request)
     {
         if (isSending)
@@ -41,7 +41,7 @@ public sealed class PlaceTreasurePanel : UIPanel<PlaceTreasureView>
         Fill(answer.Data);
     }
 
-    /// The message may be used again.
+    /// <summary>Fills the lists. The message must not be kept, because it may be reused.</summary>
     internal void Fill(GetAllPlaceRes placed)
     {
         MuiUtil.ClearWidgets(rows);

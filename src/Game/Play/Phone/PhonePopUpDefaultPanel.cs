@@ -1,6 +1,6 @@
 namespace Veyra.Play.Phone;
 
-/// A question on the phone's own screen.
+/// <summary>Shows a question on the phone's screen.</summary>
 public sealed class PhonePopUpDefaultPanel : UIPanel<PhonePopUpDefaultView>
 {
     PhonePopUpDefaultWidget? dialog;

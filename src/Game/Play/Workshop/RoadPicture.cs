@@ -7,8 +7,10 @@ using Engine.Drawing;
 
 namespace Veyra.Play.Workshop;
 
-/// Draws roads as grey bands with a line for each lane: white through crossroads, blue there and green back along roads, red where only some
-/// may drive. Faults are red balls.
+/// <summary>
+/// Draws roads with a line for each lane: white on crossroads, blue and green for the two directions, and red for restricted lanes. Errors
+/// are shown as red balls.
+/// </summary>
 sealed class RoadPicture(SceneObject parent)
 {
     const float Height = 0.02f, LineHeight = 0.05f, LineWidth = 0.12f, BallRadius = 2;
@@ -23,7 +25,7 @@ sealed class RoadPicture(SceneObject parent)
 
     internal bool IsShown { set => roads.IsActive = value; }
 
-    /// The line of what isn't laid yet.
+    /// <summary>Draws the preview of a road that isn't placed yet.</summary>
     internal void Sketch(Vector3[] line)
     {
         var picture = new MeshBuilder();
@@ -57,7 +59,7 @@ sealed class RoadPicture(SceneObject parent)
         renderer.Mesh = picture.VertexCount == 0 ? null : new Mesh(picture.ToMesh(), "roads");
     }
 
-    /// The simulation draws what glows; this is what it hangs on.
+    /// <summary>Draws the post of a traffic light. Its lights are drawn by the simulation.</summary>
     void AddPost(MeshBuilder picture, LightHead head)
     {
         const float thickness = 0.12f;

@@ -4,8 +4,10 @@ using Engine.Interface;
 
 namespace Veyra.Play.Workshop;
 
-/// Rows for the numbers, choices, switches and lists of any settings. Numbers are written the same way in every language. The frame goes when
-/// there is nothing to set.
+/// <summary>
+/// Creates an editor for any settings object, with a row for each number, choice, switch or list. The frame is hidden if there are no
+/// settings.
+/// </summary>
 sealed class SettingsEditor(Element place, Element? frame = null)
 {
     readonly List<(Element Row, Func<bool> IsShown)> rows = [];
@@ -25,7 +27,7 @@ sealed class SettingsEditor(Element place, Element? frame = null)
         ShowRows();
     }
 
-    /// What depends on another setting comes and goes with it.
+    /// <summary>Shows or hides rows whose condition depends on other settings.</summary>
     void ShowRows()
     {
         foreach (var (row, isShown) in rows)
@@ -57,7 +59,7 @@ sealed class SettingsEditor(Element place, Element? frame = null)
             AddAll(property.GetValue(settings)!, isShown);
     }
 
-    /// How many there are, and what each is.
+    /// <summary>Adds the elements of a list, with buttons that change their number.</summary>
     void AddList(IList list, Type kind, string name, string home, Func<bool> isShown)
     {
         if (!kind.IsEnum && kind.Namespace != home)
@@ -119,7 +121,7 @@ sealed class SettingsEditor(Element place, Element? frame = null)
         {
             set(choices[(Array.IndexOf(choices, get()) + 1) % choices.Length]);
             Report();
-            // A preset changes other settings, too.
+            // The value may be a preset that changes other settings as well.
             Show(shown);
         });
     }

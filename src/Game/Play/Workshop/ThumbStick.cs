@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Workshop;
 
-/// A stick for a thumb: its knob follows the finger up to the rim, and springs back.
+/// <summary>An on-screen stick for touch screens. Its knob follows the finger and returns to the centre.</summary>
 sealed class ThumbStick : Element
 {
     const float Size = 220, KnobSize = 90, DeadZone = 0.1f;

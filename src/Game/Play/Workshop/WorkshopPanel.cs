@@ -3,7 +3,10 @@ using Engine.Interface;
 
 namespace Veyra.Play.Workshop;
 
-/// What one can lay, the settings of what is chosen, and what is wrong. While one is among his cars, only the words stay.
+/// <summary>
+/// The panels of the road editor: the available roads, the settings of the selected one, and the list of errors. While driving, only the
+/// key hints are shown.
+/// </summary>
 sealed class WorkshopPanel
 {
     internal const string Working = "Click: lay, or choose when nothing is picked at the left (Esc)   Drag: move it, or a point of a road   Q E: turn   Del: remove   Ctrl Z / Y: back and forth   "
@@ -50,15 +53,15 @@ sealed class WorkshopPanel
 
     internal event Action? GroundsWanted;
 
-    /// He leaves, and wants his work saved or not.
+    /// <summary>Raised when the editor is closed. The argument tells whether to save the changes.</summary>
     internal event Action<bool>? Left;
 
     internal SettingsEditor Editor { get; }
 
-    /// What the next click lays. Null to choose and move what is there.
+    /// <summary>Type of road that the next click places, or null to select and move existing roads.</summary>
     internal RoadSegmentType? Kind { get; private set; }
 
-    /// <summary>The next clicks draw a footpath.</summary>
+    /// <summary>Whether the next clicks draw a footpath.</summary>
     internal bool IsFootpath { get; private set; }
 
     internal bool IsAsking

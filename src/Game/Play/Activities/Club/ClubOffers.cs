@@ -1,6 +1,6 @@
 namespace Veyra.Play.Activities;
 
-/// What a club offers: to watch who dances on its stage, and a show of one's own behind the curtain.
+/// <summary>Shows the prompts in a club: to watch the dancer on the stage, and to enter the room for private dances.</summary>
 public sealed class ClubOffers : BaseManager<ClubOffers>
 {
     const string WatchSign = "UI/Signs/camera.sign", CurtainSign = "UI/Signs/star.sign";

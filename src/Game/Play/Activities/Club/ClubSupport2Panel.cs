@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Activities;
 
-/// The dance is over: another one, or is it enough?
+/// <summary>Asks after a private dance whether the player wants another one.</summary>
 public sealed class ClubSupport2Panel : UIPanel<ClubSupport2View>
 {
     BallroomManager? show;
@@ -14,7 +14,7 @@ public sealed class ClubSupport2Panel : UIPanel<ClubSupport2View>
         if (await UIManager.Open<ClubSupport2Panel>() is not { HasView: true } panel)
             return;
         panel.Init(show);
-        // The show may have ended meanwhile.
+        // The visit may have ended in the meantime.
         if (!ClubVisit.IsOn)
             UIManager.Close(panel).Forget();
     }

@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Driving.Garages;
 
-/// A vehicle of the player's among others.
+/// <summary>One of the player's vehicles in a list.</summary>
 public sealed class CarMenuInformationWidget : UIWidget<CarMenuInformationWidgetView>
 {
     internal PersonalVehicleInfo? Vehicle { get; private set; }

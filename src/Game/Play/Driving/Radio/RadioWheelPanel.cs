@@ -4,13 +4,16 @@ using Veyra.Play.Activities;
 
 namespace Veyra.Play.Driving.Radio;
 
-/// The stations in a ring. He drives on meanwhile, and it closes by itself.
+/// <summary>A wheel with all radio stations. The player can continue driving, and the wheel closes by itself.</summary>
 public sealed class RadioWheelPanel : UIPanel<RadioWheelView>
 {
-    /// Seconds after his last movement, and after his choice.
-    const float Patience = 3, Farewell = 0.5f;
+    /// <summary>Seconds without input after which the wheel closes.</summary>
+    const float Patience = 3;
 
-    /// <summary>The radio at home whose station is chosen. Null for that of the vehicle.</summary>
+    /// <summary>Seconds after a selection until the wheel closes.</summary>
+    const float Farewell = 0.5f;
+
+    /// <summary>The radio at home that is being set, or null for the radio of the vehicle.</summary>
     public static InteractRadio? Radio { get; set; }
 
     readonly List<RadioChannelWidget> widgets = [];

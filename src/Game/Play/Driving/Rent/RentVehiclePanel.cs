@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Driving.Rent;
 
-/// With which vehicle he drives in a match: one of his own, or one that is lent for a price.
+/// <summary>Lets the player choose a vehicle for a match: an owned one, or a rented one.</summary>
 public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
 {
     readonly List<VehicleListOptionWidget> options = [];
@@ -13,7 +13,10 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
     Action? chosen;
     int clock = -1;
 
-    /// By a row of PlayVehicle. What follows once the server knows his choice is for whoever opens it: the match begins, or he is ready.
+    /// <summary>
+    /// Shows the vehicles allowed by a row of the table PlayVehicle. <paramref name="chosen"/> is called when the server has accepted the
+    /// choice.
+    /// </summary>
     public async Task Choose(int playVehicleCfgId, Action chosen)
     {
         this.chosen = chosen;
@@ -43,10 +46,10 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
         InputManager.EnterMode<CommonUiMode>();
         View.startButton.onClick = () => Start().Forget();
         ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
-        // After that the match begins with what costs nothing.
+        // When the time is up, the match starts with a vehicle that costs nothing.
         if (StoreManager.MatchInfo.Data is { State: MatchStateProto.Ready, EndStamp: > 0 and var end })
             clock = TimeManager.StartCountdownByEndTime(end, left => View.startButton.Walk().OfType<MLabel>().First().text = $"{Phrase.Of("开始比赛")}  {left}", null);
-        // The others may be on their way already.
+        // The match may start before the player has chosen.
         Listen(MatchEvents.MatchStateChanged, static state =>
         {
             if (state != MatchStateProto.Ready)
@@ -55,7 +58,7 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
         return Task.CompletedTask;
     }
 
-    /// Then he drives what costs nothing.
+    /// <summary>Closes the panel. The player then gets a vehicle that costs nothing.</summary>
     public override bool GoBack()
     {
         chosen?.Invoke();

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Phone.Jobs;
 
-/// What the player does now, and the way out of it.
+/// <summary>Shows the current mission and lets the player abandon it.</summary>
 public sealed class PhoneMissionPanel : UIPanel<PhoneMissionView>
 {
     protected override Task OnOpen()
@@ -24,7 +24,7 @@ public sealed class PhoneMissionPanel : UIPanel<PhoneMissionView>
         return Task.CompletedTask;
     }
 
-    /// <summary>The nearest mission that can begin now, as text; null without one.</summary>
+    /// <summary>Returns a text about the nearest available mission, or null if there is none.</summary>
     static string? FindNext()
     {
         if (PlayerManager.PlayerTransform is not { } player)

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Phone.Team;
 
-/// Somebody of the team, with the button by which he leaves it.
+/// <summary>A member of the team, with a button to leave or to remove the member.</summary>
 public sealed class PhoneTeamSlotWidget : UIWidget<PhoneTeamSlotWidgetView>
 {
     UserBaseProto member = new();

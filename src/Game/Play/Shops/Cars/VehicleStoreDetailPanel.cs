@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Shops;
 
-/// In which colour the vehicle shall come, and into which garage.
+/// <summary>Lets the player choose the colour of a vehicle and the garage for its delivery.</summary>
 public sealed class VehicleStoreDetailPanel : UIPanel<VehicleStoreDetailView>
 {
     readonly List<ColorOptionWidget> colors = [];

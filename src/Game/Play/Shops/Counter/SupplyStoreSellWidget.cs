@@ -5,12 +5,12 @@ using Item = Veyra.Play.Inventory.Item;
 
 namespace Veyra.Play.Shops;
 
-/// What of the player's things the counter buys. He picks cells of his bag, and all of them go at once.
+/// <summary>Shows the items that the counter buys from the player. The player selects cells of the bag and sells them together.</summary>
 public sealed class SupplyStoreSellWidget : UIWidget<SupplyStoreSellWidgetView>, ISupplyPage
 {
     const int All = -1;
 
-    /// The kinds that a counter buys, with their names.
+    /// <summary>Types of items that a counter buys, with their names.</summary>
     static readonly (int Flag, string Name)[] kinds =
         [(All, "#全部"), (ConfigConst.GameplayFlag.ENTITY_ITEM_TREASURE, "#宝物"), (ConfigConst.GameplayFlag.ENTITY_ITEM_EQUIP_CONSUMABLE, "#消耗品"),
             (ConfigConst.GameplayFlag.ENTITY_ITEM_EQUIP_WEAPON_AMMO, "#子弹")];
@@ -24,7 +24,7 @@ public sealed class SupplyStoreSellWidget : UIWidget<SupplyStoreSellWidgetView>,
     int kind = All, quality = All;
     bool isSending;
 
-    /// Of the kinds and the quality that he sees now.
+    /// <summary>Whether all items that match the current filters are selected.</summary>
     public bool IsAllSelected => offered.Count > 0 && offered.TrueForAll(item => picked.Contains(item.Index));
 
     static IReadOnlyDictionary<int, Item> Bag => StoreManager.Backpack.Data.Items;
@@ -113,7 +113,7 @@ public sealed class SupplyStoreSellWidget : UIWidget<SupplyStoreSellWidgetView>,
         ShowPicked();
     }
 
-    /// A line for each kind of thing, whatever cells it lies in.
+    /// <summary>Lists the selected items, with one line for each type.</summary>
     void ShowPicked()
     {
         lines = [.. picked.Select(static cell => Bag[cell]).GroupBy(static item => item.CfgId)];
@@ -124,7 +124,7 @@ public sealed class SupplyStoreSellWidget : UIWidget<SupplyStoreSellWidgetView>,
         EventManager.SendEvent(ShopEvents.RefreshSelectAllButton, IsAllSelected);
     }
 
-    /// What was picked stays picked until the bag says that it is gone.
+    /// <summary>Sells the selected items. They stay selected until the server has removed them from the bag.</summary>
     async Task Sell()
     {
         if (isSending || picked.Count == 0)

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Shops;
 
-/// The goods of one tab, with their prices and how many are left.
+/// <summary>The goods of one tab, with their prices and the remaining stock.</summary>
 public sealed class StoreGoodsListWidget : UIWidget<StoreGoodsListWidgetView>
 {
     readonly List<StoreSlotNavWidget> tabs = [];

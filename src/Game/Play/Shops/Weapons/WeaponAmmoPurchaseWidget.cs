@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Shops;
 
-/// A weapon that is sold: its price, or that he has it.
+/// <summary>A weapon in a shop, with its price or a note that the player already owns it.</summary>
 public sealed class WeaponAmmoPurchaseWidget : UIWidget<WeaponAmmoPurchaseWidgetView>
 {
     public void RefreshWeaponInfo(ShopGoodData good)

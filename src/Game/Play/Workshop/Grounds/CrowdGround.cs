@@ -3,10 +3,10 @@ using Engine.Input;
 
 namespace Veyra.Play.Workshop.Grounds;
 
-/// A square with as many people as the machine can bear.
+/// <summary>A test ground with a crowd of adjustable size on a square.</summary>
 sealed class CrowdGround : TestGround
 {
-    /// More or fewer with each press.
+    /// <summary>Number of people that are added or removed by each key press.</summary>
     const int Step = 100;
 
     CrowdSquare? square;
