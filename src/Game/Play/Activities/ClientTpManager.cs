@@ -25,7 +25,8 @@ public sealed class ClientTpManager : BaseManager<ClientTpManager>
             || player.FsmComp.CurrentState is not (MoveState or CrouchState))
             return;
         IsTeleporting = true;
-        Trace.PostEvent("ClientTpMono_TpStart", $"{DayTimeManager.GetServerTimeSeconds()}", new Dictionary<string, string> { ["tp_position"] = $"{point.tpPosition}" });
+        Trace.PostEvent("ClientTpMono_TpStart", $"{DayTimeManager.GetServerTimeSeconds()}",
+            new Dictionary<string, string> { ["tp_position"] = $"{point.tpPosition}" });
         InputManager.EnterMode<DisableAllMode>();
         UIManager.EnableFloatMask();
         player.InputComp.ResetInput();

@@ -70,7 +70,10 @@ public abstract class CloseLook : FSCHandler
     }
 
     protected static void ShowTip(string id, string before, KeyGuideType key, string letter, string after) =>
-        EventManager.SendEvent(TipEvents.ShowCommonTip, new KeyTipInfo { TipId = id, tip1 = before, tip2 = after, keyList = [new KeyToast(key, KeyCaps.Of(letter))] });
+        EventManager.SendEvent(TipEvents.ShowCommonTip, new KeyTipInfo
+        {
+            TipId = id, tip1 = before, tip2 = after, keyList = [new KeyToast(key, KeyCaps.Of(letter))],
+        });
 
     protected static void HideTip(string id) => EventManager.SendEvent(TipEvents.HideCommonTip, id);
 }

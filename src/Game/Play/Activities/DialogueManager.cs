@@ -58,7 +58,8 @@ public static class DialogueManager
         CameraManager.SwitchTarget(npc.Transform, true, false);
         try
         {
-            for (string? next = SmallTalk.Choose(book!, talk, npc.NetId); next != null && book!.Talks.TryGetValue(next, out var part); next = await Ask(player, npc, part))
+            string? next = SmallTalk.Choose(book!, talk, npc.NetId);
+            for (; next != null && book!.Talks.TryGetValue(next, out var part); next = await Ask(player, npc, part))
                 foreach (var line in part.Lines)
                     if (!await Say(player, npc, line))
                         return;
@@ -80,7 +81,8 @@ public static class DialogueManager
     internal static void Refuse(MonsterController npc)
     {
         const float seconds = 3;
-        if (npc.NpcCreatorCfg is not { } row || book?.Talks.GetValueOrDefault(tempers.ElementAtOrDefault(row.behaviorType) + "Refuse") is not { } words)
+        if (npc.NpcCreatorCfg is not { } row
+            || book?.Talks.GetValueOrDefault(tempers.ElementAtOrDefault(row.behaviorType) + "Refuse") is not { } words)
             return;
         npc.Face.Alive()?.Speak(seconds);
         AudioManager.Play3DAudioAt("Voice_Normal", npc.Object);

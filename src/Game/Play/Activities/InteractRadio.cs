@@ -19,7 +19,8 @@ public sealed class InteractRadio : FSCHandler
     /// <summary>Switches to another station.</summary>
     public void Play(int station)
     {
-        if (!ConfigLoader.AudioRadioMap.TryGetValue(Station = station, out var row) || Object.GetInChildren<EmitterSound>() is not { } speaker)
+        if (!ConfigLoader.AudioRadioMap.TryGetValue(Station = station, out var row)
+            || Object.GetInChildren<EmitterSound>() is not { } speaker)
             return;
         speaker.Deactivate(speaker.Object);
         AudioManager.SetSwitch("Station", row.radioSound, speaker.Object);

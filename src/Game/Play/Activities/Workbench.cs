@@ -16,8 +16,9 @@ public sealed class Workbench : FSCHandler
     /// <summary>Returns the recipes of a workbench. The data contains a separate entry for each material of a product.</summary>
     internal static CraftRecipe[] RecipesOf(Character? kind) => [.. (kind?.interactPoint ?? [])
         .SelectMany(static point => point.interact_over_outcome?.interact_over_effects ?? []).OfType<ProcessingRecipeList>()
-        .SelectMany(static list => list.processing_recipes.GroupBy(static recipe => recipe.output.pickup_item.Id).Select(recipe => new CraftRecipe(
-            recipe.Key, list.theme, [.. recipe.Select(static one => (one.remove_item.item_id, one.remove_item.quantity))])))];
+        .SelectMany(static list => list.processing_recipes.GroupBy(static recipe => recipe.output.pickup_item.Id)
+            .Select(recipe => new CraftRecipe(recipe.Key, list.theme,
+                [.. recipe.Select(static one => (one.remove_item.item_id, one.remove_item.quantity))])))];
 
     public override void OnStartSpecialInteract(PlayerController player) => Open().Forget();
 
@@ -25,7 +26,8 @@ public sealed class Workbench : FSCHandler
     {
         if (Thing is not { } bench || PlayerManager.Controller.Alive() is not { } player)
             return;
-        var isAllowed = await NetCmd.ComposeInMachine(new ComposeInMachineReq { FormulaId = product, ProduceNum = count, MachineEntity = bench.NetId });
+        var asked = new ComposeInMachineReq { FormulaId = product, ProduceNum = count, MachineEntity = bench.NetId };
+        var isAllowed = await NetCmd.ComposeInMachine(asked);
         if (!isAllowed.IsOk())
             return;
         var request = new OperateComposeProductReq { TargetEntity = bench.NetId };

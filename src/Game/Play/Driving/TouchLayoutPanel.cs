@@ -28,7 +28,8 @@ public abstract class TouchLayoutPanel<TView> : UIPanel<TView>, ITouchLayout whe
         ("horn", true, static button => button.WhileHeld(InputManager.HonkVehicleHorn)),
         ("hornCarStick", true, static button => button.WhileHeld(InputManager.HonkVehicleHorn)),
         ("radio", true, static button => button.onClick = static () => UIManager.TogglePanel(PanelEnum.RadioWheel)),
-        ("leave", true, static button => button.On<PointerDownEvent>(static _ => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar))),
+        ("leave", true, static button => button.On<PointerDownEvent>(
+            static _ => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar))),
     ];
 
     readonly List<Element> drivers = [];

@@ -6,7 +6,8 @@ namespace Veyra.Play.Driving;
 /// <summary>Shows the prompts for the nearest vehicle: to drive it, ride along, repair it or open its trunk.</summary>
 public sealed class VehicleOffers : EventListener
 {
-    const string DriveIcon = "UI/Signs/car.sign", RideIcon = "UI/Signs/people.sign", RepairIcon = "UI/Signs/wrench.sign", TrunkIcon = "UI/Signs/bag.sign";
+    const string DriveIcon = "UI/Signs/car.sign", RideIcon = "UI/Signs/people.sign", RepairIcon = "UI/Signs/wrench.sign",
+        TrunkIcon = "UI/Signs/bag.sign";
 
     readonly TrafficCarOffer trafficCar = new();
 
@@ -93,16 +94,20 @@ public sealed class VehicleOffers : EventListener
         drive = words;
         // A player behind the vehicle is offered the trunk first.
         if (canOpen)
-            trunkTip = MuiUtil.AddInteractTip(Phrase.Of("后备箱"), TrunkIcon, () => VehicleTrunkPanel.Open(vehicle).Forget(), static () => 0, () => PlaceOf(vehicle), OfferKind.Vehicle);
+            trunkTip = MuiUtil.AddInteractTip(Phrase.Of("后备箱"), TrunkIcon, () => VehicleTrunkPanel.Open(vehicle).Forget(),
+                static () => 0, () => PlaceOf(vehicle), OfferKind.Vehicle);
         if (words != null)
-            driveTip = MuiUtil.AddInteractTip(words, DriveIcon, static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput), Away,
+            driveTip = MuiUtil.AddInteractTip(words, DriveIcon,
+                static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput), Away,
                 () => PlaceOf(vehicle), OfferKind.Vehicle);
         if (canRide)
             rideTip = MuiUtil.AddInteractTip(Phrase.Of("乘坐"), RideIcon,
-                static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput), Away, () => PlaceOf(vehicle), OfferKind.Vehicle);
+                static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput), Away,
+                () => PlaceOf(vehicle), OfferKind.Vehicle);
         if (canRepair)
             repairTip = MuiUtil.AddInteractTip(Phrase.Of("修理"), RepairIcon,
-                () => player.InteractCompNew.playerInteractWithVehicleComp.Repair(vehicle), Away, () => PlaceOf(vehicle), OfferKind.Vehicle);
+                () => player.InteractCompNew.playerInteractWithVehicleComp.Repair(vehicle), Away,
+                () => PlaceOf(vehicle), OfferKind.Vehicle);
 
         float Away() => vehicle.Alive() == null || MapManager.IsGoal(vehicle.NetId) ? -1
             : Vector3.Distance(vehicle.NearestPoint(player.Transform.Position), player.Transform.Position);

@@ -15,7 +15,8 @@ public sealed class CarStorageAddressChooseWidget : UIWidget<CarStorageAddressCh
         foreach (var garage in garages)
             if (UIManager.CreateWidgetSync<ProperyOptionWidget>() is { } option)
             {
-                option.Init(garage.PropertyCfgId, garage.PropertyCfgId, garage.Spaces.Count, garage.Spaces.Count - garage.VehicleCount, house => Chosen?.Invoke(house));
+                option.Init(garage.PropertyCfgId, garage.PropertyCfgId, garage.Spaces.Count, garage.Spaces.Count - garage.VehicleCount,
+                    house => Chosen?.Invoke(house));
                 options.Add(option);
                 View.garageScrollView.AddElement(option.RootElement!);
             }

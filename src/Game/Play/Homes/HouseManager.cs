@@ -134,7 +134,8 @@ public sealed class HouseManager : BaseManager<HouseManager>
         entering.Set(own.Length > 0 && !WorldMissionManager.IsInWorldMission, "回家", HomeIcon, enter);
         leaving.Set(isFree && isInside && Vector3.Distance(place, roomDoor) < DoorReach, "出门", ExitIcon,
             static () => NetCmd.LeavePossession(new LeavePossessionReq()).Forget());
-        placing.Set(isFree && IsAtHome && finds.IsNear(place, ShelfReach), "摆放发现", FindIcon, static () => UIManager.Open<PlaceTreasurePanel>().Forget());
+        placing.Set(isFree && IsAtHome && finds.IsNear(place, ShelfReach), "摆放发现", FindIcon,
+            static () => UIManager.Open<PlaceTreasurePanel>().Forget());
     }
 
     void Approach(int reached)
@@ -164,7 +165,8 @@ public sealed class HouseManager : BaseManager<HouseManager>
     static int FindPlot(Vector3 place)
     {
         foreach (var door in DataManager.Houses.Values)
-            if (door is { TransformData: { } at, HouseInfo: { } house } && Vector3.DistanceSquared(at.Position, place) < DoorReach * DoorReach)
+            if (door is { TransformData: { } at, HouseInfo: { } house }
+                && Vector3.DistanceSquared(at.Position, place) < DoorReach * DoorReach)
                 return ConfigLoader.HouseMap[house.CfgId].plotId;
         return StoreHouseOperation.None;
     }

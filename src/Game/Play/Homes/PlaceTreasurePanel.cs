@@ -54,7 +54,8 @@ public sealed class PlaceTreasurePanel : UIPanel<PlaceTreasureView>
             Add(View.placedScrollView, item.ItemId, 1, () => Ask(NetCmd.RecyclePlaceItem(
                 new RecyclePlaceItemReq { HouseId = HouseManager.Here?.HouseCfgId ?? 0, ItemUnique = number })).Forget());
         }
-        var free = placed.PointList.Select(static (point, index) => (point.Entity, Index: index, point.NowItem)).Where(static point => point.NowItem == null)
+        var free = placed.PointList.Select(static (point, index) => (point.Entity, Index: index, point.NowItem))
+            .Where(static point => point.NowItem == null)
             .Select(static point => (point.Entity, point.Index)).ToArray();
         var home = ConfigLoader.HouseMap.GetValueOrDefault(HouseManager.Here?.HouseCfgId ?? 0);
         foreach (var (cell, item) in StoreManager.Backpack.Data.Items.OrderBy(static item => item.Key))
@@ -63,7 +64,8 @@ public sealed class PlaceTreasurePanel : UIPanel<PlaceTreasureView>
 
         void Put(Inventory.Item item, int cell)
         {
-            var place = free.FirstOrDefault(place => home == null || FindPlaces.Fits(MuiUtil.GetItemWeight(item.CfgId), home, place.Index)).Entity;
+            var place = free.FirstOrDefault(place =>
+                home == null || FindPlaces.Fits(MuiUtil.GetItemWeight(item.CfgId), home, place.Index)).Entity;
             if (place == 0)
                 MuiUtil.Refuse("#摆件太大");
             else

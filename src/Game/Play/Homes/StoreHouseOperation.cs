@@ -29,13 +29,15 @@ public sealed class StoreHouseOperation : StoreOperation<StoreHouseData>
     }
 
     public int GetPlotIdByHouseId(int houseId) =>
-        ConfigLoader.HouseMap.TryGetValue(houseId, out var house) && ConfigLoader.PlotGroupMap.ContainsKey(house.plotId) ? house.plotId : None;
+        ConfigLoader.HouseMap.TryGetValue(houseId, out var house) && ConfigLoader.PlotGroupMap.ContainsKey(house.plotId)
+            ? house.plotId : None;
 
     public int GetPlotIdByMapId(int mapId) =>
         ConfigLoader.PlotGroupMap.Values.FirstOrDefault(plot => plot.mapLocation == mapId)?.id ?? None;
 
     public List<int> GetHouseIdsByPlotId(int plotId) =>
-        [.. ConfigLoader.HouseMap.Values.Where(house => house.plotId == plotId).OrderBy(static house => house.sort).Select(static house => house.id)];
+        [.. ConfigLoader.HouseMap.Values.Where(house => house.plotId == plotId).OrderBy(static house => house.sort)
+            .Select(static house => house.id)];
 
     /// <summary>Returns whether the player owns any home on the plot.</summary>
     public bool IsOwnHouse(int mapId) =>

@@ -21,7 +21,8 @@ public sealed class DesktopAppWidget : UIWidget<DesktopAppWidgetView>
     string name = "";
 
     /// <summary>Returns whether the panel of an app exists.</summary>
-    internal static bool Has(string name) => (onPhone.TryGetValue(name, out var panel) || beside.TryGetValue(name, out panel)) && UIManager.HasPanel(panel);
+    internal static bool Has(string name) => (onPhone.TryGetValue(name, out var panel) || beside.TryGetValue(name, out panel))
+        && UIManager.HasPanel(panel);
 
     public void SetAppInfo(PhoneApps row)
     {

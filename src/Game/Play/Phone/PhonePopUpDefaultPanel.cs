@@ -7,7 +7,8 @@ public sealed class PhonePopUpDefaultPanel : UIPanel<PhonePopUpDefaultView>
 
     public static async Task Ask(string question, Action answer)
     {
-        if (await UIManager.Open<PhonePopUpDefaultPanel>() is not { } panel || await UIManager.CreateWidget<PhonePopUpDefaultWidget>() is not { } made)
+        if (await UIManager.Open<PhonePopUpDefaultPanel>() is not { } panel
+            || await UIManager.CreateWidget<PhonePopUpDefaultWidget>() is not { } made)
             return;
         if (!panel.isOpen)
         {

@@ -37,7 +37,8 @@ public sealed class ShopManager : BaseManager<ShopManager>
     /// <summary>Heals the player for a fee. Healthy players aren't charged.</summary>
     static async Task Heal(NetObject thing, Shop shop)
     {
-        if (DataManager.Player?.GASData?.Attributes is { } body && body.TryGetValue(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT, out var health)
+        if (DataManager.Player?.GASData?.Attributes is { } body
+            && body.TryGetValue(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT, out var health)
             && body.TryGetValue(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, out var most) && health.CurrentValue >= most.CurrentValue)
         {
             MuiUtil.ShowNotification("#你很健康", true);

@@ -27,7 +27,8 @@ public sealed class StoreRedeemWidget : UIWidget<StoreRedeemWidgetView>
     public void SetCostList(IEnumerable<int> costs, Action onClick)
     {
         this.onClick = onClick;
-        var things = costs.Select(static id => ConfigLoader.CostMap[id]).Where(static cost => cost.costType == ConfigEnum.AnythingFlowType.Item).ToArray();
+        var things = costs.Select(static id => ConfigLoader.CostMap[id])
+            .Where(static cost => cost.costType == ConfigEnum.AnythingFlowType.Item).ToArray();
         while (slots.Count < things.Length)
         {
             slots.Add(UIManager.CreateWidgetSync<InventorySlotWidget>()!);

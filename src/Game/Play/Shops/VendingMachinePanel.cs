@@ -40,7 +40,8 @@ public sealed class VendingMachinePanel : ServedPanel<VendingMachineView>
         // The camera looks from the front and slightly from the side, so that the machine is visible next to the texts.
         var (ahead, aside) = (machine.Transform.Forward, machine.Transform.Right);
         var middle = machine.Transform.Position + new Vector3(0, 1.05f, 0) - aside * 0.75f;
-        Visit!.Film(middle + ahead * 2.4f + new Vector3(0, 0.35f, 0), Angles.Looking(Vector3.Normalize(-ahead * 2.4f - new Vector3(0, 0.35f, 0)), Vector3.UnitY));
+        var toEye = ahead * 2.4f + new Vector3(0, 0.35f, 0);
+        Visit!.Film(middle + toEye, Angles.Looking(Vector3.Normalize(-toEye), Vector3.UnitY));
         View.titleLabelPro.value = shop.name;
         await StoreManager.Shop.Op.GetGlobalShopData(shop.id);
         if (HasView)

@@ -32,7 +32,8 @@ sealed class FieldEye
         if (!Pointers.IsOverInterface)
             Distance = Math.Clamp(Distance * MathF.Pow(0.9f, Devices.Wheel.Y), 4, 600);
         var turn = Angles.ToRotation(new Vector3(0, look.Y, 0));
-        var way = Devices.IsTyping || Devices.IsDown(Key.LeftControl) ? Vector3.Zero : new Vector3(Axis(Key.D, Key.A), 0, Axis(Key.W, Key.S));
+        var way = Devices.IsTyping || Devices.IsDown(Key.LeftControl)
+            ? Vector3.Zero : new Vector3(Axis(Key.D, Key.A), 0, Axis(Key.W, Key.S));
         Center += Vector3.Transform(way, turn) * (Distance * Time.UnscaledDelta);
         var rotation = Angles.ToRotation(new Vector3(look.X, look.Y, 0));
         eye.SetPose(Center - Vector3.Transform(Vector3.UnitZ, rotation) * Distance, rotation);

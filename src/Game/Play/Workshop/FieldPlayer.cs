@@ -41,7 +41,8 @@ sealed class FieldPlayer : Behaviour
     /// <summary>Position of the on-screen stick.</summary>
     internal static Vector2 Thumb { get; set; }
 
-    PlayerCar? Car => world != null && world.TryRead<InCarComponent>(player, out var seat) && world.TryRead<PlayerCar>(seat.Car, out var car) ? car : null;
+    PlayerCar? Car => world != null && world.TryRead<InCarComponent>(player, out var seat)
+        && world.TryRead<PlayerCar>(seat.Car, out var car) ? car : null;
 
     internal void Enter(EntityWorld city, Vector3 place)
     {
@@ -107,7 +108,8 @@ sealed class FieldPlayer : Behaviour
 
     void LookAround()
     {
-        var stick = Devices.Pads.Count > 0 && Devices.Pads[0].RightStick is var push && push.Length() > 0.15f ? push * 120 * Time.Delta : default;
+        var stick = Devices.Pads.Count > 0 && Devices.Pads[0].RightStick is var push && push.Length() > 0.15f
+            ? push * 120 * Time.Delta : default;
         var turn = Devices.MouseMovement * 0.12f + stick with { Y = -stick.Y };
         if (turn != default)
             lookedAt = Time.Now;

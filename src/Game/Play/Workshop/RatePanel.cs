@@ -47,7 +47,8 @@ sealed class RatePanel
         if (Time.UnscaledNow < shownAt + Refresh)
             return;
         shownAt = Time.UnscaledNow;
-        rates.Text = $"{Rate(counter.Current)} frames a second\nAverage {Rate(counter.Average)}\nLeast {Rate(counter.Minimum)}, most {Rate(counter.Maximum)}\n"
+        rates.Text = $"{Rate(counter.Current)} frames a second\nAverage {Rate(counter.Average)}\n"
+            + $"Least {Rate(counter.Minimum)}, most {Rate(counter.Maximum)}\n"
             + $"Slowest 1 %: {Rate(counter.OnePercentLow)}\nSlowest 0.1 %: {Rate(counter.OnePerMilleLow)}";
     }
 

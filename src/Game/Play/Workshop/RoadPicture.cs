@@ -45,11 +45,13 @@ sealed class RoadPicture(SceneObject parent)
             AddBand(picture, path.Waypoints, LineWidth, LineHeight, path.Groups != TrafficGroupType.Road ? closed
                 : path.SourceSide == LaneSide.Right ? through : path.Id % 2 == 0 ? there : back);
         }
-        foreach (var head in network.Crossroads.SelectMany(static crossroad => crossroad.LightGroups).SelectMany(static group => group.Heads))
+        foreach (var head in network.Crossroads.SelectMany(static crossroad => crossroad.LightGroups)
+            .SelectMany(static group => group.Heads))
             AddPost(picture, head);
         var nodes = network.PedestrianNodes.ToDictionary(static node => node.Id);
         foreach (var node in nodes.Values)
-            foreach (var next in node.Connections.Where(next => next > node.Id && node.Type == PedestrianNodeType.Default && nodes[next].Type == node.Type))
+            foreach (var next in node.Connections.Where(next => next > node.Id && node.Type == PedestrianNodeType.Default
+                && nodes[next].Type == node.Type))
                 AddBand(picture, [new(node.Position), new(nodes[next].Position)], 1.4f, Height / 2, pavement);
         foreach (var fault in faults.Where(static fault => float.IsFinite(fault.Place.Length())))
             picture.AddBall(fault.Place + new Vector3(0, BallRadius, 0), new Vector3(BallRadius), closed, segments: 12);

@@ -86,8 +86,8 @@ public sealed class RoadWorkshop : Behaviour
         if (traffic == null || DefaultWorldUtils.DefaultWorld is not { } world)
             return;
         player = new SceneObject("Builder", Transform).Add<FieldPlayer>();
-        player.Enter(world, network.PedestrianNodes.Select(static node => node.Position).OrderBy(place => Vector3.Distance(place, eye.Center))
-            .FirstOrDefault(eye.Center));
+        player.Enter(world, network.PedestrianNodes.Select(static node => node.Position)
+            .OrderBy(place => Vector3.Distance(place, eye.Center)).FirstOrDefault(eye.Center));
         panel.Say([], "");
     }
 
@@ -168,7 +168,8 @@ public sealed class RoadWorkshop : Behaviour
         if (Devices.IsPressed(Key.P))
             road.AddPoint(place);
         else if (Devices.IsPressed(Key.O))
-            return road.Points.FindIndex(point => Vector3.Distance(road.PlaceOf(point), place) < PointReach) is >= 0 and var near && road.RemovePoint(near);
+            return road.Points.FindIndex(point => Vector3.Distance(road.PlaceOf(point), place) < PointReach) is >= 0 and var near
+                && road.RemovePoint(near);
         else if (Devices.IsPressed(Key.L))
             road.ContinuePath(PositionHelper.RoundPositionToTile(place, 1, Tile));
         else if (Devices.IsPressed(Key.X))
@@ -225,15 +226,17 @@ public sealed class RoadWorkshop : Behaviour
         else if (mouse == null || panel.Kind is not { } kind)
             picture.Sketch([]);
         else
-            picture.Sketch([.. SegmentShapes.EndsOf(new RoadSegmentCreator { RoadSegmentType = kind, Position = onGrid }).SelectMany(end => new[] { onGrid, end })]);
+            picture.Sketch([.. SegmentShapes.EndsOf(new RoadSegmentCreator { RoadSegmentType = kind, Position = onGrid })
+                .SelectMany(end => new[] { onGrid, end })]);
     }
 
     /// <summary>Returns the position of a new point. Roads use the grid and connect to each other; footpaths are placed freely.</summary>
     Vector3 PointFor(Vector3 onGrid, Vector3 place) => panel.IsFootpath ? place : JoinOr(onGrid, place, null);
 
     /// <summary>Returns the end of another road near the mouse, or the position on the grid if there is none.</summary>
-    Vector3 JoinOr(Vector3 onGrid, Vector3 place, RoadSegmentCreator? own) => field.Segments.Where(segment => segment != own).SelectMany(SegmentShapes.EndsOf)
-        .Where(end => Vector3.Distance(end, place) < Snap).OrderBy(end => Vector3.Distance(end, place)).FirstOrDefault(onGrid);
+    Vector3 JoinOr(Vector3 onGrid, Vector3 place, RoadSegmentCreator? own) =>
+        field.Segments.Where(segment => segment != own).SelectMany(SegmentShapes.EndsOf)
+            .Where(end => Vector3.Distance(end, place) < Snap).OrderBy(end => Vector3.Distance(end, place)).FirstOrDefault(onGrid);
 
     void Press(Vector3 place, Vector3 onGrid)
     {

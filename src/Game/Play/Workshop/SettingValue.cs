@@ -11,7 +11,8 @@ static class SettingValue
     internal static IEnumerable<PropertyInfo> Of(Type settings) => settings.GetProperties(BindingFlags.Instance | BindingFlags.Public)
         .Where(static property => property.SetMethod != null);
 
-    internal static bool IsPlain(Type type) => type == typeof(float) || type == typeof(int) || type == typeof(string) || type == typeof(bool) || type.IsEnum;
+    internal static bool IsPlain(Type type) => type == typeof(float) || type == typeof(int) || type == typeof(string)
+        || type == typeof(bool) || type.IsEnum;
 
     /// <summary>
     /// Returns whether a setting is shown. It is hidden if its condition isn't met, or if the setting that it depends on is hidden.
@@ -49,7 +50,8 @@ static class SettingValue
     /// <summary>Reads a vector from numbers separated by spaces.</summary>
     static bool TryReadVector(object settings, PropertyInfo property, string text)
     {
-        float[] numbers = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static word => float.Parse(word, CultureInfo.InvariantCulture))];
+        float[] numbers = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(static word => float.Parse(word, CultureInfo.InvariantCulture))];
         var isFlat = property.PropertyType == typeof(Vector2);
         if (numbers.Length != (isFlat ? 2 : 3))
             return false;
@@ -61,8 +63,10 @@ static class SettingValue
     {
         if (property.GetCustomAttribute<RangeAttribute>() is not { } range)
             return value;
-        var (least, most) = (Convert.ToDouble(range.Minimum, CultureInfo.InvariantCulture), Convert.ToDouble(range.Maximum, CultureInfo.InvariantCulture));
+        var (least, most) = (Convert.ToDouble(range.Minimum, CultureInfo.InvariantCulture),
+            Convert.ToDouble(range.Maximum, CultureInfo.InvariantCulture));
         var number = Convert.ToDouble(value, CultureInfo.InvariantCulture);
-        return Convert.ChangeType(double.IsNaN(number) ? least : Math.Clamp(number, least, most), property.PropertyType, CultureInfo.InvariantCulture);
+        return Convert.ChangeType(double.IsNaN(number) ? least : Math.Clamp(number, least, most),
+            property.PropertyType, CultureInfo.InvariantCulture);
     }
 }

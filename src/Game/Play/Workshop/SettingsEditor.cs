@@ -52,7 +52,8 @@ sealed class SettingsEditor(Element place, Element? frame = null)
         if (type == typeof(float) || type == typeof(int) || type == typeof(string) || type == typeof(Vector2) || type == typeof(Vector3))
             AddRow(property.Name, MakeField(settings, property), isShown);
         else if (type == typeof(bool) || type.IsEnum)
-            AddRow(property.Name, MakeChoice(type, () => property.GetValue(settings)!, value => property.SetValue(settings, value)), isShown);
+            AddRow(property.Name,
+                MakeChoice(type, () => property.GetValue(settings)!, value => property.SetValue(settings, value)), isShown);
         else if (property.GetValue(settings) is IList list)
             AddList(list, type.GetGenericArguments()[0], property.Name, settings.GetType().Namespace!, isShown);
         else if (type.IsClass && type.Namespace == settings.GetType().Namespace)
@@ -91,7 +92,8 @@ sealed class SettingsEditor(Element place, Element? frame = null)
         var row = new Element();
         row.AddClass("row");
         (row.Style.Height, row.Style.PaddingLeft, row.Style.PaddingRight) = (34, 12, 12);
-        var label = new Label { Text = string.Concat(name.Select(static (letter, i) => i > 0 && char.IsUpper(letter) ? $" {char.ToLowerInvariant(letter)}" : $"{letter}")) };
+        var words = name.Select(static (letter, i) => i > 0 && char.IsUpper(letter) ? $" {char.ToLowerInvariant(letter)}" : $"{letter}");
+        var label = new Label { Text = string.Concat(words) };
         label.AddClass("note");
         label.Style.Width = 250;
         (control.Style.Width, control.Style.Height, control.Style.FontSize) = (180, 30, 15);

@@ -14,7 +14,8 @@ sealed class ThumbStick : Element
         AddClass("plate-hud");
         knob.AddClass("plate");
         (Style.Position, Style.Width, Style.Height, Style.BorderRadius) = (Position.Absolute, Size, Size, Size / 2);
-        (knob.Style.Position, knob.Style.Width, knob.Style.Height, knob.Style.BorderRadius) = (Position.Absolute, KnobSize, KnobSize, KnobSize / 2);
+        (knob.Style.Position, knob.Style.Width, knob.Style.Height, knob.Style.BorderRadius) =
+            (Position.Absolute, KnobSize, KnobSize, KnobSize / 2);
         knob.Style.Left = knob.Style.Top = (Size - KnobSize) / 2;
         Add(knob);
         On<PointerDownEvent>(touch =>

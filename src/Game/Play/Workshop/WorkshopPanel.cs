@@ -9,10 +9,15 @@ namespace Veyra.Play.Workshop;
 /// </summary>
 sealed class WorkshopPanel
 {
-    internal const string Working = "Click: lay, or choose when nothing is picked at the left (Esc)   Drag: move it, or a point of a road   Q E: turn   Del: remove   Ctrl Z / Y: back and forth   "
-        + "Ctrl S: save   Space: drive\nW A S D, wheel and right button: look around   A road, footpath or crossroad of your own: click its points or ends, Enter is the last\n"
-        + "The chosen road at the mouse: P: one more point   O: one less   L: lead it on to here   X: let it end here",
-        Driving = "W A S D: walk and drive   F: into a car and out   Space: handbrake   0 to 9, left button: guns   Esc: back to work";
+    internal const string Working =
+        "Click: place the selected tool, or select a road if there is none (Esc)   Drag: move a road or one of its points   "
+        + "Q E: rotate   Del: remove   Ctrl Z / Y: undo and redo   Ctrl S: save   Space: drive\n"
+        + "W A S D, wheel and right button: move the camera   "
+        + "Custom road, footpath or crossroad: click its points or ends, then press Enter\n"
+        + "Selected road, at the mouse: P: add a point   O: remove one   L: extend the road   X: end it here";
+
+    internal const string Driving =
+        "W A S D: walk and drive   F: enter or leave a car   Space: handbrake   0 to 9, left button: guns   Esc: back to the editor";
 
     readonly Root root = new() { CanvasHeight = 1080 };
     readonly Element left, question;

@@ -31,8 +31,10 @@ public sealed class ClubOffers : BaseManager<ClubOffers>
 
     protected override void OnUpdate(float deltaTime)
     {
-        var isFree = PlayerManager.Controller.Alive() is { FsmComp.CurrentState: MoveState } && !ClubVisit.IsOn && !WorldMissionManager.IsInWorldMission;
-        watching.Set(isFree && floor.Alive() != null && PlayerManager.Controller!.GlobalDataComp.IsDancingGirlDancing, "观看舞蹈", WatchSign, watch);
+        var isFree = PlayerManager.Controller.Alive() is { FsmComp.CurrentState: MoveState } && !ClubVisit.IsOn
+            && !WorldMissionManager.IsInWorldMission;
+        var isShowOn = floor.Alive() != null && PlayerManager.Controller.Alive()?.GlobalDataComp.IsDancingGirlDancing == true;
+        watching.Set(isFree && isShowOn, "观看舞蹈", WatchSign, watch);
         entering.Set(isFree && curtain.Alive() != null, "VIP包间", CurtainSign, enter);
     }
 

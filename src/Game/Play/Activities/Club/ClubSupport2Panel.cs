@@ -37,7 +37,8 @@ public sealed class ClubSupport2Panel : UIPanel<ClubSupport2View>
         this.show = show;
         var dancer = show.DancerCfg;
         View.favorabilityTitleLabelPro.value = Phrase.Of("{0}的好感度", dancer.name);
-        View.favorabilityProgressBar.SetValue(dancer.favorMax > 0 ? (float)StoreManager.Contact.Op.GetFavorability(dancer.id) / dancer.favorMax : 0);
+        var favor = (float)StoreManager.Contact.Op.GetFavorability(dancer.id);
+        View.favorabilityProgressBar.SetValue(dancer.favorMax > 0 ? favor / dancer.favorMax : 0);
     }
 
     async Task Again()

@@ -32,7 +32,8 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
 
     public static async Task Watch(DancingFloorTriggerArea floor)
     {
-        if (PlayerManager.Controller.Alive() is not { } player || NetObjectManager.Query(player.GlobalDataComp.DancingGirlNetId) is not { Data.DancingGirlData: { } dance } stage
+        if (PlayerManager.Controller.Alive() is not { } player
+            || NetObjectManager.Query(player.GlobalDataComp.DancingGirlNetId) is not { Data.DancingGirlData: { } dance } stage
             || await UIManager.Open<ClubSupportPanel>(showPanel: false) is not { } panel)
             return;
         panel.DancerId = dance.DancerId;
@@ -134,7 +135,8 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
     void ShowTips()
     {
         var costs = show == null ? Dancer?.tippingCost ?? [] : [];
-        foreach (var (button, label, i) in new[] { (View.tipSmallButton, View.tipSmallValueLabelPro, 0), (View.tipBigButton, View.tipBigValueLabelPro, 1) })
+        var tips = new[] { (View.tipSmallButton, View.tipSmallValueLabelPro, 0), (View.tipBigButton, View.tipBigValueLabelPro, 1) };
+        foreach (var (button, label, i) in tips)
         {
             button.Style.Display = i < costs.Count ? Display.Flex : Display.None;
             if (i < costs.Count)
@@ -173,7 +175,8 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
         var answer = await NetCmd.HighHeelTiping(new HighHeelTipingReq { DancerId = (uint)dancer.id, CostIdx = (uint)index });
         if (!HasView)
             return;
-        if (!answer.IsOk() || PlayerManager.Controller.Alive() is not { } player || dancer.tippingPoseId.ElementAtOrDefault(index) is not (> 0 and var pose))
+        if (!answer.IsOk() || PlayerManager.Controller.Alive() is not { } player
+            || dancer.tippingPoseId.ElementAtOrDefault(index) is not (> 0 and var pose))
         {
             ShowTips();
             return;

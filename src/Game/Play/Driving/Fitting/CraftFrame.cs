@@ -15,8 +15,11 @@ public sealed class CraftFrame : Behaviour
     protected override void Update()
     {
         var vehicle = DrivenVehicle.Find();
-        var (isIn, isOwn) = vehicle == null ? default : (IsIn(vehicle), vehicle.Data?.VehicleOwner?.OwnerId == PlayerManager.Controller.Alive()?.Data?.BaseInfo?.RoleId);
-        offer.Set(isIn && isOwn && MuiPanelOpenTool.IsMainHudShown, "改装", "UI/Signs/wrench.sign", () => VehicleFittingPanel.Begin(vehicle!).Forget());
+        var isIn = vehicle != null && IsIn(vehicle);
+        var isOwn = vehicle != null
+            && vehicle.Data?.VehicleOwner?.OwnerId == PlayerManager.Controller.Alive()?.Data?.BaseInfo?.RoleId;
+        offer.Set(isIn && isOwn && MuiPanelOpenTool.IsMainHudShown, "改装", "UI/Signs/wrench.sign",
+            () => VehicleFittingPanel.Begin(vehicle!).Forget());
         if (isIn && !isOwn && !isRefused)
             MuiUtil.ShowNotification("#这里只改装您自己的车", true);
         isRefused = isIn && !isOwn;

@@ -91,7 +91,8 @@ public sealed class VehicleFittingPanel : UIPanel<VehicleFittingView>
         MuiUtil.ClearWidgets(bars);
     }
 
-    static bool IsHis(Vehicle vehicle) => vehicle.Alive()?.Driver is PlayerController { FsmComp.CurrentState: DrivingCarState } && !vehicle.VehicleStatusComp.IsDead;
+    static bool IsHis(Vehicle vehicle) => vehicle.Alive()?.Driver is PlayerController { FsmComp.CurrentState: DrivingCarState }
+        && !vehicle.VehicleStatusComp.IsDead;
 
     static void Leave() => UIManager.Close(PanelEnum.VehicleFitting).Forget();
 
@@ -103,7 +104,8 @@ public sealed class VehicleFittingPanel : UIPanel<VehicleFittingView>
         CameraManager.SwitchTarget(vehicle.Transform, false, false);
         var row = ConfigLoader.VehicleBaseMap[vehicle.vehicleConfigId];
         View.carNameLabelPro.value = row.Name;
-        choice = [.. ConfigLoader.VehicleAppendixMap.Values.Where(part => VehicleAppendixComp.IsValid(part, row.id)).OrderBy(static part => part.appendixType)];
+        choice = [.. ConfigLoader.VehicleAppendixMap.Values.Where(part => VehicleAppendixComp.IsValid(part, row.id))
+            .OrderBy(static part => part.appendixType)];
         foreach (var _ in choice)
             if (await UIManager.CreateWidget<FittedPartWidget>() is { RootElement: { } root } entry && HasView)
             {

@@ -11,7 +11,9 @@ public sealed class CarMenuInformationWidget : UIWidget<CarMenuInformationWidget
     {
         Vehicle = vehicle;
         View.carNameLLabelPro.value = vehicle.Name;
-        View.distanceLabel.text = vehicle.IsDead ? "#已损毁" : PlayerManager.PlayerTransform is { } player && VehicleManager.TryQueryWithUniqueId(vehicle.UniqueId, out var outside)
+        View.distanceLabel.text = vehicle.IsDead ? "#已损毁"
+            : PlayerManager.PlayerTransform is { } player
+            && VehicleManager.TryQueryWithUniqueId(vehicle.UniqueId, out var outside)
             ? $"{Vector3.Distance(outside.Transform.Position, player.Position):0} m" : "";
         MuiUtil.ShowPicture(View.carModeDisplayImage, vehicle.Row?.imageResources).Forget();
         View.carMenuInfoButton.onClick = () => chosen(vehicle);

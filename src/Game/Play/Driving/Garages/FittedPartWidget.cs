@@ -6,7 +6,8 @@ namespace Veyra.Play.Driving.Garages;
 public sealed class FittedPartWidget : UIWidget<FittedPartWidgetView>
 {
     /// <summary>Returns the price of a part in yuan.</summary>
-    internal static long PriceOf(VehicleAppendix part) => part.costMaterials.Sum(static id => ConfigLoader.CostMap.GetValueOrDefault(id)?.coinCount ?? 0) / 100;
+    internal static long PriceOf(VehicleAppendix part) => part.costMaterials
+        .Sum(static id => ConfigLoader.CostMap.GetValueOrDefault(id)?.coinCount ?? 0) / 100;
 
     internal void Show(VehicleAppendix part, bool isFitted, bool isChosen, Action? clicked)
     {

@@ -49,11 +49,15 @@ public sealed class GarageDoors : BaseManager<GarageDoors>
             || !ConfigLoader.GarageMap.TryGetValue(HouseManager.GetCurGarageCfgId(), out var garage))
             return;
         var isFree = player.FsmComp.CurrentState is MoveState;
-        entering.Set(IsNear(garage.enterObjectPosition, Reach), "进入车库", GarageIcon, static () => Pass(NetCmd.EnterGarage(new PossessionTeleportReq())).Forget());
-        returning.Set(IsNear(garage.goHouseObjectPosition, Reach), "进入公寓", HomeIcon, static () => Pass(NetCmd.ReturnPossession(new PossessionTeleportReq())).Forget());
+        entering.Set(IsNear(garage.enterObjectPosition, Reach), "进入车库", GarageIcon,
+            static () => Pass(NetCmd.EnterGarage(new PossessionTeleportReq())).Forget());
+        returning.Set(IsNear(garage.goHouseObjectPosition, Reach), "进入公寓", HomeIcon,
+            static () => Pass(NetCmd.ReturnPossession(new PossessionTeleportReq())).Forget());
         leaving.Set(IsNear(garage.goWorldObjectPosition, Reach), "离开车库", ExitIcon,
             static () => NetCmd.LeavePossession(new LeavePossessionReq { IsGarage = true }).Forget());
-        managing.Set(HouseManager.IsAtHome && IsNear(ConfigLoader.GarageSpotMap[garage.spotList[0]].position + bench, BenchReach), "车辆管理", GarageIcon,
+        var isAtBench = HouseManager.IsAtHome
+            && IsNear(ConfigLoader.GarageSpotMap[garage.spotList[0]].position + bench, BenchReach);
+        managing.Set(isAtBench, "车辆管理", GarageIcon,
             static () => GarageOffers.Open(HouseManager.Here!.HouseCfgId).Forget());
         WatchWheel(player);
 
@@ -76,7 +80,8 @@ public sealed class GarageDoors : BaseManager<GarageDoors>
     async Task DriveOut(Vehicle vehicle)
     {
         isOnWay = true;
-        if (!(await NetCmd.LeavePossession(new LeavePossessionReq { IsGarage = true, VehicleUnique = vehicle.Data?.VehicleOwner?.VehicleUniqueId ?? 0 })).IsOk())
+        var request = new LeavePossessionReq { IsGarage = true, VehicleUnique = vehicle.Data?.VehicleOwner?.VehicleUniqueId ?? 0 };
+        if (!(await NetCmd.LeavePossession(request)).IsOk())
             (from, isOnWay) = (null, false);
     }
 

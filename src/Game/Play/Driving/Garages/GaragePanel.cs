@@ -13,7 +13,8 @@ public sealed class GaragePanel : UIPanel<GarageView>
     int propertyCfgId;
     uint chosen;
 
-    static Vehicle? Outside(PersonalVehicleInfo vehicle) => VehicleManager.TryQueryWithUniqueId(vehicle.UniqueId, out var found) ? found : null;
+    static Vehicle? Outside(PersonalVehicleInfo vehicle) => VehicleManager.TryQueryWithUniqueId(vehicle.UniqueId, out var found)
+        ? found : null;
 
     /// <summary>Shows the garage of the home with this ID.</summary>
     public async Task SetGarageCfgId(int propertyCfgId)
@@ -102,7 +103,8 @@ public sealed class GaragePanel : UIPanel<GarageView>
     void ShowParts(PersonalVehicleInfo vehicle)
     {
         var outside = Outside(vehicle);
-        var fitting = ConfigLoader.VehicleAppendixMap.Values.Where(part => VehicleAppendixComp.IsValid(part, vehicle.BaseInfo!.VehicleBaseId)).ToArray();
+        var fitting = ConfigLoader.VehicleAppendixMap.Values
+            .Where(part => VehicleAppendixComp.IsValid(part, vehicle.BaseInfo!.VehicleBaseId)).ToArray();
         View.partsHintLabel.Style.Display = outside == null && fitting.Length > 0 ? Display.Flex : Display.None;
         for (var i = 0; i < Math.Max(fitting.Length, parts.Count); i++)
         {

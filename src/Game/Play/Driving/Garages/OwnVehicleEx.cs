@@ -29,7 +29,9 @@ static class OwnVehicleEx
     extension(VehicleBase car)
     {
         /// <summary>Name of the maker and the model.</summary>
-        internal string Name => $"{Phrase.Of(ConfigLoader.VehicleBrandMap.GetValueOrDefault(car.brandType)?.name.TrimStart('#') ?? "")} {Phrase.Of(car.modelName.TrimStart('#'))}";
+        internal string Name => $"{Phrase.Of(car.Brand.TrimStart('#'))} {Phrase.Of(car.modelName.TrimStart('#'))}";
+
+        string Brand => ConfigLoader.VehicleBrandMap.GetValueOrDefault(car.brandType)?.name ?? "";
 
         /// <summary>Properties of the model with values from 0 to 1.</summary>
         internal IEnumerable<(string Name, float Value)> Figures =>

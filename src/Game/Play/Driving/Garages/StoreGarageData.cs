@@ -7,7 +7,8 @@ public sealed class StoreGarageData : StoreData
     /// <summary>The player's garages by the ID of their home.</summary>
     public SortedDictionary<int, GarageData> Garages { get; } = [];
 
-    public bool TryGetGarage(int propertyCfgId, [NotNullWhen(true)] out GarageData? garage) => Garages.TryGetValue(propertyCfgId, out garage);
+    public bool TryGetGarage(int propertyCfgId, [NotNullWhen(true)] out GarageData? garage) =>
+        Garages.TryGetValue(propertyCfgId, out garage);
 
     /// <summary>Returns whether the player owns a vehicle of this model.</summary>
     public bool IsOwnedVehicle(int vehicleCfgId) =>

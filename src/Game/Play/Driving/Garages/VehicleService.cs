@@ -40,7 +40,10 @@ static class VehicleService
     /// <summary>Buys and installs a part. Returns false if the server refuses this; the player has then seen the reason.</summary>
     internal static async Task<bool> Fit(Vehicle vehicle, VehicleAppendix part)
     {
-        if (vehicle.Alive() == null || !(await NetCmd.RefitVehicleAppendix(new RefitVehicleAppendixReq { VehicleEntity = vehicle.NetId, AppendixId = part.id })).IsOk())
+        if (vehicle.Alive() == null)
+            return false;
+        var request = new RefitVehicleAppendixReq { VehicleEntity = vehicle.NetId, AppendixId = part.id };
+        if (!(await NetCmd.RefitVehicleAppendix(request)).IsOk())
             return false;
         AudioManager.PlayPurchaseSound();
         return true;

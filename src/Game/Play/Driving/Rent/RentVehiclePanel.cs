@@ -27,10 +27,14 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
         await StoreManager.Garage.Op.Fetch();
         if (!HasView)
             return;
-        View.requiredVehicleLabel.text = string.Join(" ", rule.limitVehicleType.Select(static type => Phrase.Of($"VehicleType_{(int)type}")));
+        View.requiredVehicleLabel.text = string.Join(" ",
+            rule.limitVehicleType.Select(static type => Phrase.Of($"VehicleType_{(int)type}")));
         foreach (var vehicle in StoreManager.Garage.Data.Garages.Values.SelectMany(static garage => garage.Spaces.Values))
             if (vehicle?.Row is { } row)
-                Add(View.vehicleStockGroup, row)?.Show(vehicle, !vehicle.IsDead && (rule.limitVehicleType.Count == 0 || rule.limitVehicleType.Contains(row.vechicleType)));
+            {
+                var isAllowed = rule.limitVehicleType.Count == 0 || rule.limitVehicleType.Contains(row.vechicleType);
+                Add(View.vehicleStockGroup, row)?.Show(vehicle, !vehicle.IsDead && isAllowed);
+            }
         View.vehicleStockConGroup.Style.Display = options.Count > 0 ? Display.Flex : Display.None;
         foreach (var id in rule.rentVehicleList)
             if (ConfigLoader.VehicleRentMap.TryGetValue(id, out var rent)
@@ -48,7 +52,8 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
         ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
         // When the time is up, the match starts with a vehicle that costs nothing.
         if (StoreManager.MatchInfo.Data is { State: MatchStateProto.Ready, EndStamp: > 0 and var end })
-            clock = TimeManager.StartCountdownByEndTime(end, left => View.startButton.Walk().OfType<MLabel>().First().text = $"{Phrase.Of("开始比赛")}  {left}", null);
+            clock = TimeManager.StartCountdownByEndTime(end,
+                left => View.startButton.Walk().OfType<MLabel>().First().text = $"{Phrase.Of("开始比赛")}  {left}", null);
         // The match may start before the player has chosen.
         Listen(MatchEvents.MatchStateChanged, static state =>
         {
@@ -98,7 +103,8 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
         if (selected is not { } choice || rule == null)
             return;
         var answer = choice.Own != null
-            ? await NetCmd.PlaySelectSelfVehicle(new PlaySelectSelfVehicleReq { PlayVehicleId = rule.id, TargetVehicleId = choice.Own.UniqueId })
+            ? await NetCmd.PlaySelectSelfVehicle(
+                new PlaySelectSelfVehicleReq { PlayVehicleId = rule.id, TargetVehicleId = choice.Own.UniqueId })
             : await NetCmd.PlayRentVehicle(new PlayRentVehicleReq { PlayVehicleId = rule.id, RentVehicle = choice.Rent!.id });
         if (!answer.IsOk() || !HasView)
             return;

@@ -21,11 +21,13 @@ public sealed class VehicleTrunkPanel : UIPanel<VehicleTrunkView>
     float opened;
 
     /// <summary>The lid of the trunk or the tailgate, or null if the car has none.</summary>
-    VehicleDetachablePart? Lid => vehicle.Alive()?.VehiclePrefabConfig.detachableParts.FirstOrDefault(static part => part.partType == VehiclePartsTypes.Trunk);
+    VehicleDetachablePart? Lid => vehicle.Alive()?.VehiclePrefabConfig.detachableParts
+        .FirstOrDefault(static part => part.partType == VehiclePartsTypes.Trunk);
 
     internal static bool IsAtTrunk(Vehicle vehicle, PlayerController player)
     {
-        if (!vehicle.IsCarVehicle() || vehicle.VehicleStatusComp.IsDead || vehicle.Data?.VehicleOwner is not { OwnerId: not 0 and var owner } || owner != player.Data?.BaseInfo?.RoleId
+        if (!vehicle.IsCarVehicle() || vehicle.VehicleStatusComp.IsDead
+            || vehicle.Data?.VehicleOwner is not { OwnerId: not 0 and var owner } || owner != player.Data?.BaseInfo?.RoleId
             || vehicle.VehiclePrefabConfig.BoundingBoxRearLeft is not { } corner)
             return false;
         var place = vehicle.Transform.ToLocal(player.Transform.Position);
@@ -90,8 +92,10 @@ public sealed class VehicleTrunkPanel : UIPanel<VehicleTrunkView>
     void Refresh()
     {
         var (bag, trunk) = (StoreManager.Backpack, StoreManager.Trunk);
-        Fill(carried, View.bagScrollView, bag.Data, static item => StoreManager.Backpack.Op.MoveItemToVehicle(item.Index, item.Amount, null));
-        Fill(stored, View.trunkScrollView, trunk.Data.Trunk, static item => StoreManager.Trunk.Op.MoveItemToBackpack(item.Index, item.Amount, null));
+        Fill(carried, View.bagScrollView, bag.Data,
+            static item => StoreManager.Backpack.Op.MoveItemToVehicle(item.Index, item.Amount, null));
+        Fill(stored, View.trunkScrollView, trunk.Data.Trunk,
+            static item => StoreManager.Trunk.Op.MoveItemToBackpack(item.Index, item.Amount, null));
         View.roomLabel.text = $"{trunk.Data.Trunk.Items.Count} / {trunk.Data.Trunk.MaxSlotCount}";
     }
 
@@ -99,7 +103,8 @@ public sealed class VehicleTrunkPanel : UIPanel<VehicleTrunkView>
     static void Fill(List<TrunkSlotWidget> slots, MScrollView list, StoreBackpackData bag, Action<Item> move)
     {
         var i = 0;
-        foreach (var item in bag.Items.Values.Where(static item => item is not ItemWeapon && item.CfgId != StoreBackpackData.MoneyId).OrderBy(static item => item.Index))
+        foreach (var item in bag.Items.Values.Where(static item => item is not ItemWeapon && item.CfgId != StoreBackpackData.MoneyId)
+            .OrderBy(static item => item.Index))
         {
             if (i == slots.Count)
             {

@@ -84,7 +84,10 @@ public sealed class AppBankPanel : UIPanel<AppBankView>
         var known = string.Concat(text.Where(static letter => char.IsAsciiDigit(letter) || letter == '.'));
         var point = known.IndexOf('.');
         if (point >= 0)
-            known = known[..(point + 1)] + known[(point + 1)..].Replace(".", "")[..Math.Min(2, known[(point + 1)..].Replace(".", "").Length)];
+        {
+            var decimals = known[(point + 1)..].Replace(".", "");
+            known = known[..(point + 1)] + decimals[..Math.Min(2, decimals.Length)];
+        }
         var most = MoneyManager.GetMoney(Source);
         money = decimal.TryParse(known, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var whole)
             ? (long)Math.Min(whole * Whole, most) : 0;

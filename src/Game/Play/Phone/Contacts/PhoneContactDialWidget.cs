@@ -12,7 +12,8 @@ public sealed class PhoneContactDialWidget : UIWidget<PhoneContactDialWidgetView
 
     public Action<string>? Called { get; set; }
 
-    internal static PhoneBookPerson? Find(string number) => ConfigLoader.PhoneBookPersonMap.Values.FirstOrDefault(row => row.phoneNumber == number);
+    internal static PhoneBookPerson? Find(string number) => ConfigLoader.PhoneBookPersonMap.Values
+        .FirstOrDefault(row => row.phoneNumber == number);
 
     protected override Task OnCreate()
     {

@@ -93,7 +93,8 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
 
     async Task Ring(int id)
     {
-        if (call != null || InputManager.CurrentModeNames.Contains(nameof(LittlePopMode)) || !ConfigLoader.PhoneBookDialogMap.TryGetValue(id, out var row))
+        if (call != null || InputManager.CurrentModeNames.Contains(nameof(LittlePopMode))
+            || !ConfigLoader.PhoneBookDialogMap.TryGetValue(id, out var row))
             return;
         call = row;
         InputManager.EnterMode<LittlePopMode>();

@@ -22,7 +22,8 @@ public sealed class JobHuntInfoWidget : UIWidget<JobHuntInfoWidgetView>
             return;
         Data = work;
         View.jobTitleLabel.Text = work.workName;
-        Distance = PlayerManager.PlayerTransform is { } player ? (int)MathF.Round(Vector3.Distance(work.workCoordinate, player.Position)) : 0;
+        Distance = PlayerManager.PlayerTransform is { } player
+            ? (int)MathF.Round(Vector3.Distance(work.workCoordinate, player.Position)) : 0;
         View.recruiterLabel.Written = $"{LocalizationManager.GetString(work.employerName)} · {Distance} m";
         View.remunerationLabel.text = $"¥{MuiUtil.GetMoneyIntString(work.workReward / 100)}";
         foreach (var tag in work.workTag.Split('|', StringSplitOptions.RemoveEmptyEntries))

@@ -81,7 +81,8 @@ public sealed class JobHuntPanel : UIPanel<JobHuntView>
     }
 
     bool Fits(JobHuntInfoWidget card) => card.Data is { } work && (type == 0 || work.workType == type)
-        && (timeLiness == 0 || card.HasStarted == (timeLiness == 1)) && work.workReward / 100 >= pays[pay].Least && work.workReward / 100 <= pays[pay].Most
+        && (timeLiness == 0 || card.HasStarted == (timeLiness == 1))
+        && work.workReward / 100 >= pays[pay].Least && work.workReward / 100 <= pays[pay].Most
         && (search == "" || new[] { work.workName, work.employerName, work.workTag }.Any(text =>
             LocalizationManager.GetString(text).Contains(search, StringComparison.OrdinalIgnoreCase)));
 

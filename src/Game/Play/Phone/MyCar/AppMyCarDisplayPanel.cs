@@ -47,7 +47,8 @@ public sealed class AppMyCarDisplayPanel : UIPanel<AppMyCarDisplayView>
     {
         MuiUtil.ClearWidgets(menu);
         View.carMenuScrollView.content.Clear();
-        foreach (var vehicle in StoreManager.Garage.Data.Garages.Values.SelectMany(static garage => garage.Spaces.Values).OfType<PersonalVehicleInfo>())
+        foreach (var vehicle in StoreManager.Garage.Data.Garages.Values.SelectMany(static garage => garage.Spaces.Values)
+            .OfType<PersonalVehicleInfo>())
             if (UIManager.CreateWidgetSync<CarMenuInformationWidget>() is { } entry)
             {
                 entry.SetVehicleInfo(vehicle, SelectCar);

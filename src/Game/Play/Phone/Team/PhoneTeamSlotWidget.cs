@@ -30,7 +30,8 @@ public sealed class PhoneTeamSlotWidget : UIWidget<PhoneTeamSlotWidgetView>
     void Ask()
     {
         var account = member.AccountId;
-        Action act = IsPlayer ? static () => NetCmd.TeamQuit(new TeamQuitReq()) : () => NetCmd.TeamKick(new TeamKickReq { AccountId = account });
+        Action act = IsPlayer ? static () => NetCmd.TeamQuit(new TeamQuitReq())
+            : () => NetCmd.TeamKick(new TeamKickReq { AccountId = account });
         PopupManager.Show(new PopupInfoConfirm(IsPlayer ? "#离开队伍吗？" : Phrase.Of("让[{0}]离开队伍吗？", member.RoleName ?? ""), () =>
         {
             PopupManager.Hide();

@@ -54,7 +54,8 @@ public sealed class CarPurchaseOfflinePanel : ServedPanel<CarPurchaseOfflineView
 
     protected override Task OnShow()
     {
-        if (place.Alive() is { } here && Begin(ConfigLoader.VehicleShopMap[here.VehicleShopId].vehicleShopName) && here.CameraTarget is { } eye)
+        if (place.Alive() is { } here && Begin(ConfigLoader.VehicleShopMap[here.VehicleShopId].vehicleShopName)
+            && here.CameraTarget is { } eye)
             Visit!.Film(eye.Position, eye.Rotation);
         return Task.CompletedTask;
     }

@@ -15,6 +15,7 @@ static class VehicleProductEx
 
         /// <summary>Returns the colours of the paint with this index.</summary>
         internal IEnumerable<IVector3> ColorsOf(int color) => ConfigLoader.VehicleColorMap[product.colorList[color]].color.Split(',')
-            .Select(static text => Convert.ToInt32(text[1..], 16)).Select(static rgb => new IVector3 { X = rgb >> 16, Y = rgb >> 8 & 255, Z = rgb & 255 });
+            .Select(static text => Convert.ToInt32(text[1..], 16))
+            .Select(static rgb => new IVector3 { X = rgb >> 16, Y = rgb >> 8 & 255, Z = rgb & 255 });
     }
 }

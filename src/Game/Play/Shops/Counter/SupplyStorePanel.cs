@@ -32,8 +32,10 @@ public sealed class SupplyStorePanel : ServedPanel<SupplyStoreView>
     internal void ShowGoods()
     {
         foreach (var (tab, widget) in tabs)
-            widget.RootElement!.Style.Display = tab == SupplyStoreTab.Sell || StoreManager.Shop.Data.OfTab(TabOf(tab)).Any() ? Display.Flex : Display.None;
-        Select(OpenSelling ? SupplyStoreTab.Sell : tabs.FirstOrDefault(static tab => tab.Value.RootElement!.Style.Display != Display.None).Key).Forget();
+            widget.RootElement!.Style.Display = tab == SupplyStoreTab.Sell || StoreManager.Shop.Data.OfTab(TabOf(tab)).Any()
+                ? Display.Flex : Display.None;
+        var first = tabs.FirstOrDefault(static tab => tab.Value.RootElement!.Style.Display != Display.None).Key;
+        Select(OpenSelling ? SupplyStoreTab.Sell : first).Forget();
     }
 
     protected override async Task OnOpen()
@@ -82,7 +84,8 @@ public sealed class SupplyStorePanel : ServedPanel<SupplyStoreView>
             page.Clear();
     }
 
-    static int TabOf(SupplyStoreTab tab) => tab == SupplyStoreTab.Weapon ? SupplyStoreWeaponWidget.ShopWeaponTab : SupplyStoreConsumableWidget.ShopConsumableTab;
+    static int TabOf(SupplyStoreTab tab) => tab == SupplyStoreTab.Weapon
+        ? SupplyStoreWeaponWidget.ShopWeaponTab : SupplyStoreConsumableWidget.ShopConsumableTab;
 
     void RefreshPage() => (pages.GetValueOrDefault(selected) as ISupplyPage)?.Refresh();
 

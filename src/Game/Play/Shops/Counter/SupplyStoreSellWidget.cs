@@ -12,8 +12,11 @@ public sealed class SupplyStoreSellWidget : UIWidget<SupplyStoreSellWidgetView>,
 
     /// <summary>Types of items that a counter buys, with their names.</summary>
     static readonly (int Flag, string Name)[] kinds =
-        [(All, "#全部"), (ConfigConst.GameplayFlag.ENTITY_ITEM_TREASURE, "#宝物"), (ConfigConst.GameplayFlag.ENTITY_ITEM_EQUIP_CONSUMABLE, "#消耗品"),
-            (ConfigConst.GameplayFlag.ENTITY_ITEM_EQUIP_WEAPON_AMMO, "#子弹")];
+    [
+        (All, "#全部"), (ConfigConst.GameplayFlag.ENTITY_ITEM_TREASURE, "#宝物"),
+        (ConfigConst.GameplayFlag.ENTITY_ITEM_EQUIP_CONSUMABLE, "#消耗品"),
+        (ConfigConst.GameplayFlag.ENTITY_ITEM_EQUIP_WEAPON_AMMO, "#子弹"),
+    ];
 
     readonly List<BtnNavWidget> tabs = [];
     readonly List<Item> offered = [];
@@ -34,7 +37,8 @@ public sealed class SupplyStoreSellWidget : UIWidget<SupplyStoreSellWidgetView>,
         picked.RemoveWhere(static cell => !Bag.ContainsKey(cell));
         offered.Clear();
         offered.AddRange(Bag.Values.Where(item => IsSold(item, kind) && (quality == All || MuiUtil.GetItemQuality(item.CfgId) == quality))
-            .OrderByDescending(static item => item.GetItemPrice() * item.Amount).ThenByDescending(static item => MuiUtil.GetItemQuality(item.CfgId))
+            .OrderByDescending(static item => item.GetItemPrice() * item.Amount)
+            .ThenByDescending(static item => MuiUtil.GetItemQuality(item.CfgId))
             .ThenBy(static item => item.CfgId));
         grid.Refresh();
         ShowPicked();
@@ -58,7 +62,8 @@ public sealed class SupplyStoreSellWidget : UIWidget<SupplyStoreSellWidgetView>,
             slot.RefreshBackpackItem(offered[index], index);
             slot.ToggleSellingStyle(picked.Contains(offered[index].Index));
         });
-        View.saleItemsScrollView.RegisterWidget<SupplyStoreSellItemWidget>((line, index) => line.RefreshItemInfo([.. lines[index]], Unpick));
+        View.saleItemsScrollView.RegisterWidget<SupplyStoreSellItemWidget>((line, index) =>
+            line.RefreshItemInfo([.. lines[index]], Unpick));
         View.sellButton.onClick = () => Sell().Forget();
         foreach (var (flag, name) in kinds)
             if (await UIManager.CreateWidget<BtnNavWidget>() is { } tab && HasView)
@@ -118,7 +123,8 @@ public sealed class SupplyStoreSellWidget : UIWidget<SupplyStoreSellWidgetView>,
     {
         lines = [.. picked.Select(static cell => Bag[cell]).GroupBy(static item => item.CfgId)];
         View.emptyListHintLabelPro.Style.Display = lines.Length == 0 ? Display.Flex : Display.None;
-        View.totalAmountLabelPro.value = Prices.Show(lines.Sum(static line => line.Sum(static item => (long)item.GetItemPrice() * item.Amount * 100)));
+        var total = lines.Sum(static line => line.Sum(static item => (long)item.GetItemPrice() * item.Amount * 100));
+        View.totalAmountLabelPro.value = Prices.Show(total);
         View.saleItemsScrollView.Refresh<SupplyStoreSellItemWidget>(lines.Length);
         View.sellButton.IsEnabled = lines.Length > 0 && !isSending;
         EventManager.SendEvent(ShopEvents.RefreshSelectAllButton, IsAllSelected);

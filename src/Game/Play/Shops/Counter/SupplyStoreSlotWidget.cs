@@ -13,7 +13,8 @@ public sealed class SupplyStoreSlotWidget : UIWidget<SupplyStoreSlotWidgetView>
     public Action<int>? Clicked { get; set; }
 
     /// <summary>Shows the whole content of a cell in the bag, and the price that the counter pays for it.</summary>
-    public void RefreshBackpackItem(Item item, int listIndex) => Show(item.CfgId, item.Amount, (long)item.GetItemPrice() * item.Amount * 100, listIndex);
+    public void RefreshBackpackItem(Item item, int listIndex) =>
+        Show(item.CfgId, item.Amount, (long)item.GetItemPrice() * item.Amount * 100, listIndex);
 
     public void RefreshConsumableItem(ShopGoodData good, int listIndex)
     {

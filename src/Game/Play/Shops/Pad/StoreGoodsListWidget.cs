@@ -16,7 +16,8 @@ public sealed class StoreGoodsListWidget : UIWidget<StoreGoodsListWidgetView>
     {
         (this.cart, this.select) = (cart, select);
         foreach (var tab in tabIds)
-            if (ConfigLoader.ShopTabMap.TryGetValue(tab, out var row) && await UIManager.CreateWidget<StoreSlotNavWidget>() is { } widget && HasView)
+            if (ConfigLoader.ShopTabMap.TryGetValue(tab, out var row) && await UIManager.CreateWidget<StoreSlotNavWidget>() is { } widget
+                && HasView)
             {
                 widget.Init(row, SelectTab);
                 tabs.Add(widget);

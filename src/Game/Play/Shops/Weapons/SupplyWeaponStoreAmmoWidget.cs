@@ -36,7 +36,9 @@ public sealed class SupplyWeaponStoreAmmoWidget : UIWidget<SupplyWeaponStoreAmmo
             slots.Add(slot);
             View.ammoScrollView.AddElement(slot.RootElement!);
         }
-        foreach (var element in new Element[] { View.ammoScrollView, View.countLabel, View.addButton, View.minusButton, View.purchaseButton, RootElement!.Find("framePrice")! })
+        Element[] controls =
+            [View.ammoScrollView, View.countLabel, View.addButton, View.minusButton, View.purchaseButton, RootElement!.Find("framePrice")!];
+        foreach (var element in controls)
             element.Style.Display = goods.Length > 0 ? Display.Flex : Display.None;
         Choose(0);
     }

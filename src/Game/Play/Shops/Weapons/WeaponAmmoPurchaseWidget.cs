@@ -14,7 +14,8 @@ public sealed class WeaponAmmoPurchaseWidget : UIWidget<WeaponAmmoPurchaseWidget
         View.weaponNameLabelPro.value = good.Name;
         View.priceLabelPro.value = Prices.Show(good.Price);
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(MuiUtil.GetItemQuality(good.ItemId));
-        var rounds = StoreManager.Backpack.Data.GetItemByCfgId(good.ItemId) is ItemWeapon { WeaponData.GunProperty: { MaxBulletNum: > 0 } own } ? own : null;
+        var weapon = StoreManager.Backpack.Data.GetItemByCfgId(good.ItemId) as ItemWeapon;
+        var rounds = weapon is { WeaponData.GunProperty: { MaxBulletNum: > 0 } own } ? own : null;
         View.currentLabelPro.value = rounds == null ? "" : $"{rounds.NowBulletNum}";
         View.maxLabelPro.value = rounds == null ? "" : $"/ {rounds.MaxBulletNum}";
         View.ammoCountGroup.Style.Display = isOwned ? Display.Flex : Display.None;

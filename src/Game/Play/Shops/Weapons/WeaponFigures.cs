@@ -22,7 +22,8 @@ static class WeaponFigures
 
     static float ValueOf(Weapon weapon, ConfigEnum.WeaponPropertyType property)
     {
-        if (!ConfigLoader.GunMap.TryGetValue(weapon.id, out var gun) || !ConfigLoader.GunAppendixMap.TryGetValue(gun.defaultAppendixId, out var body))
+        if (!ConfigLoader.GunMap.TryGetValue(weapon.id, out var gun)
+            || !ConfigLoader.GunAppendixMap.TryGetValue(gun.defaultAppendixId, out var body))
             return 0;
         foreach (var (function, value) in body.function)
             if (ConfigLoader.WeaponAppendixFuncMap.GetValueOrDefault(function)?.effectType == property)

@@ -42,7 +42,8 @@ public sealed class StoreOffers : BaseManager<StoreOffers>
     /// <summary>Updates the prompts. They are only shown while the player is standing or walking and isn't talking to anybody.</summary>
     protected override void OnUpdate(float deltaTime)
     {
-        var isOffered = place.Alive() != null && PlayerManager.Controller.Alive()?.FsmComp?.CurrentState is MoveState && !DialogueManager.IsTalking
+        var isOffered = place.Alive() != null && PlayerManager.Controller.Alive()?.FsmComp?.CurrentState is MoveState
+            && !DialogueManager.IsTalking
             && !(WorldMissionManager.IsInWorldMission && (place is HairStoreChair or VehicleStoreData or VehicleProductPlace));
         Mark(isOffered ? (place as HairStoreChair)?.Seat : null);
         if (isOffered == tips.Count > 0 && (!isOffered || place == offered))

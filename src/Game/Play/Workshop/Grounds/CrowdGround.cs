@@ -13,7 +13,8 @@ sealed class CrowdGround : TestGround
 
     internal override string Words => $"{square?.Count ?? 0} people   Page up, Page down: {Step} more or fewer";
 
-    internal override (Vector3 Center, float Distance) FirstView => Own.IsFarAway ? (new Vector3(0, 0, 20), 110) : (new Vector3(0, 0, 5), 16);
+    internal override (Vector3 Center, float Distance) FirstView => Own.IsFarAway
+        ? (new Vector3(0, 0, 20), 110) : (new Vector3(0, 0, 5), 16);
 
     CrowdSquareSettings Own => (CrowdSquareSettings)Settings;
 

@@ -15,7 +15,8 @@ sealed class TrackGround : TestGround
     FieldPlayer? driver;
     int place, model;
 
-    internal override string Words => $"{driver?.Speed ?? 0} km/h   F1: another car   Tab: another place   Backspace: back there   F: out and in";
+    internal override string Words =>
+        $"{driver?.Speed ?? 0} km/h   F1: another car   Tab: another place   Backspace: back there   F: out and in";
 
     internal override bool HasOwnView => true;
 
