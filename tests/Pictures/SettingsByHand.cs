@@ -7,13 +7,13 @@ namespace PicturesTests;
 public sealed class SettingsByHand : ByHand
 {
     [Fact]
-    public void Each_change_takes_effect_and_is_kept()
+    public void Each_changed_setting_takes_effect_and_is_saved()
     {
         WaitFor(UIManager.Open<SettingsPanel>());
 
         Click(Tab("Sound"));
         var slider = Wait(() => Page.Find<MSlider>());
-        // At its end the middle of the handle lies on the slider's edge.
+        // At either end of the slider the middle of the handle lies on the edge.
         var handle = Center(slider.Find("handle")!) - new Vector2(4, 0);
         Press(handle);
         Move(handle with { X = handle.X - 60 });

@@ -30,7 +30,7 @@ public class ControlTests
     }
 
     [Fact]
-    public void A_slider_of_whole_numbers_tells_each_once()
+    public void A_slider_of_whole_numbers_reports_each_value_once()
     {
         var values = new List<float>();
         var slider = stage.Add(new MSlider { IsInteger = true, MinValue = 2, MaxValue = 6, onDragging = values.Add,
