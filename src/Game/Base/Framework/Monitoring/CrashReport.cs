@@ -24,7 +24,8 @@ public static class CrashReport
     /// <summary>Starts recording unhandled exceptions.</summary>
     public static void Watch()
     {
-        AppDomain.CurrentDomain.UnhandledException += static (_, fault) => Keep((Exception)fault.ExceptionObject, "The program was terminated");
+        AppDomain.CurrentDomain.UnhandledException +=
+            static (_, fault) => Keep((Exception)fault.ExceptionObject, "The program was terminated");
         TaskScheduler.UnobservedTaskException += static (_, fault) => Keep(fault.Exception, "A task that wasn't awaited");
         Core.TaskExtensions.Failed += Keep;
     }
