@@ -49,7 +49,7 @@ public sealed class HouseManager : BaseManager<HouseManager>
     public static void GoIn(int house, ulong owner = 0) =>
         NetCmd.StartEnterPossession(new EnterPossessionReq { RoleId = owner, PossessionCfgId = house }).Forget();
 
-    /// <summary>Shows the homes of another player, to visit one of them. A player who is at home must let visitors in.</summary>
+    /// <summary>Shows the homes of another player, to visit one. Most homes only admit visitors while their owner is there.</summary>
     public static async Task Visit(ulong role, string name)
     {
         if (WorldMissionManager.IsInWorldMission)

@@ -84,7 +84,7 @@ public class MButton : Button
                 return;
             timeSinceLastClick = Time.UnscaledNow;
         }
-        // The sound is played before the callbacks, so that screens opened or closed by them can tell that a sound was already played.
+        // Played before the callbacks: the sound bank then suppresses the sound of a panel that the button opens or closes.
         PlaySoundAction?.Invoke(buttonId);
         onClick?.Invoke();
         onClickWithEvent?.Invoke(e);
