@@ -138,7 +138,12 @@ public sealed class RoomRecipe : IRecipe
         output.AddText($"UI/Map/{look.Name}.asset", """{ "$type": "Veyra.Play.Map.StreetNet", "Places": [], "Stretches": [] }""", "data");
     }
 
-    static Bounds PlanOf(Inside look) => rooms.With(look.Garage.Inside);
+    /// <summary>Room and garage with the walls around them.</summary>
+    static Bounds PlanOf(Inside look)
+    {
+        var (inside, walls) = (rooms.With(look.Garage.Inside), new Vector3(Thickness, 0, Thickness));
+        return new Bounds(inside.Min - walls, inside.Max + walls);
+    }
 
     /// Rows of the table MapUI: two centimetres in each unit.
     internal static string MapRow(int scene)
