@@ -139,6 +139,26 @@ public class WorkshopTests
         static void Near(Vector3 wanted, Vector3 place) => Assert.True(Vector3.Distance(wanted, place) < 0.01f, $"{place} isn't {wanted}");
     }
 
+    /// <summary>A row of places with a name is kept with the field, and others are made like it where they are.</summary>
+    [Fact]
+    public void A_row_of_places_becomes_a_preset()
+    {
+        var own = new ParkingLineSettings { Name = "Lorries", PlaceCount = 3, PlaceSize = new(3.5f, 12), Start = 40 };
+        var field = new RoadField();
+        field.Keep(new ParkingLineSettings());
+        Assert.Empty(field.ParkingPresets);
+        field.Keep(own);
+        own.PlaceCount = 5;
+        field.Keep(own);
+        field.Keep(new ParkingLineSettings { Name = "Bicycles", PlaceSize = new(1.2f, 2) });
+        field = FieldText.Read(FieldText.Write(field));
+        var line = new ParkingLineSettings { Start = 25, IsOnOtherSide = true };
+        field.TakeNextPreset(line);
+        Assert.Equal(("Lorries", 5, 12, 25, true), (line.Name, line.PlaceCount, line.PlaceSize.Y, line.Start, line.IsOnOtherSide));
+        field.TakeNextPreset(line);
+        Assert.Equal("Bicycles", line.Name);
+    }
+
     /// <summary>It leads from a corner into the middle of a pavement, and far round. One that joins nothing is named.</summary>
     [Fact]
     public void People_walk_on_a_footpath()

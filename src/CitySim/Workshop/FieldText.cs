@@ -20,6 +20,8 @@ public static class FieldText
         var parts = new Dictionary<string, object> { ["$type"] = nameof(RoadField), [nameof(RoadField.Segments)] = field.Segments };
         if (field.Footpaths.Count > 0)
             parts[nameof(RoadField.Footpaths)] = field.Footpaths;
+        if (field.ParkingPresets.Count > 0)
+            parts[nameof(RoadField.ParkingPresets)] = field.ParkingPresets;
         return JsonSerializer.Serialize(parts, format);
     }
 
@@ -28,9 +30,11 @@ public static class FieldText
         var file = JsonDocument.Parse(text).RootElement;
         return new RoadField
         {
-            Segments = file.GetProperty(nameof(RoadField.Segments)).Deserialize<List<RoadSegmentCreator>>(format) ?? [],
-            Footpaths = file.TryGetProperty(nameof(RoadField.Footpaths), out var paths) ? paths.Deserialize<List<Footpath>>(format) ?? [] : [],
+            Segments = List<RoadSegmentCreator>(nameof(RoadField.Segments)), Footpaths = List<Footpath>(nameof(RoadField.Footpaths)),
+            ParkingPresets = List<ParkingLineSettings>(nameof(RoadField.ParkingPresets)),
         };
+
+        List<T> List<T>(string name) => file.TryGetProperty(name, out var part) ? part.Deserialize<List<T>>(format) ?? [] : [];
     }
 
     static void LeaveOutUsual(JsonTypeInfo type)
