@@ -44,7 +44,8 @@ public class RoadsByHand : PictureTest
         Button("+", 1).Send(new ClickEvent());
         Stage.Step();
         // Its row of places gets a name, and is kept.
-        var name = Roots.Shown.SelectMany(static root => root.Walk()).OfType<Label>().Where(static label => label.Text == "Name").ElementAt(1);
+        var name = Roots.Shown.SelectMany(static root => root.Walk()).OfType<Label>()
+            .Where(static label => label.Text == "Name").ElementAt(1);
         name.Parent!.Walk().OfType<TextField>().First().Value = "Market";
         Stage.Step();
         Choose("Keep");

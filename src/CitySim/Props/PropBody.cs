@@ -74,8 +74,8 @@ public sealed class PropBody
     }
 
     /// <summary>
-    /// Returns the speed with which a low thing flies off, out of the vehicle's way. Direction and speed go by steps, so that it lands in the
-    /// same place for every player, although each sees the vehicle a little differently.
+    /// Returns the velocity with which a low thing flies off, out of the vehicle's way. Direction and speed go by steps, so that the thing
+    /// lands in the same place for every player, although each sees the vehicle a little differently.
     /// </summary>
     static Vector3 ThrowOf(in Prop prop, Vector3 blow)
     {

@@ -61,7 +61,7 @@ public sealed class ParkingLineSettings
 
     public float Weight { get; set; } = 0.1f;
 
-    /// <summary>Takes over all that another row is like. Where it begins, and on which side, stays.</summary>
+    /// <summary>Copies the settings of another row, except for where the row begins and on which side it lies.</summary>
     internal void Take(ParkingLineSettings other)
     {
         (Name, Groups, Weight) = (other.Name, other.Groups, other.Weight);

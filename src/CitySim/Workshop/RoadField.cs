@@ -12,7 +12,9 @@ public sealed class RoadField : DataAsset
     /// <summary>Rows of places that were kept under a name, for other roads of the field.</summary>
     public List<ParkingLineSettings> ParkingPresets { get; set; } = [];
 
-    /// <summary>Keeps what a row of places is like under its name, in place of the preset that had it. A row without a name isn't kept.</summary>
+    /// <summary>
+    /// Keeps the settings of a row of places as a preset with its name, and replaces an older preset of that name. Does nothing without a name.
+    /// </summary>
     public void Keep(ParkingLineSettings line)
     {
         if (string.IsNullOrWhiteSpace(line.Name))
@@ -23,7 +25,7 @@ public sealed class RoadField : DataAsset
         preset.Take(line);
     }
 
-    /// <summary>Makes a row of places like the preset after the one that it was taken from.</summary>
+    /// <summary>Gives a row of places the settings of the preset that follows the one with its name.</summary>
     public void TakeNextPreset(ParkingLineSettings line)
     {
         if (ParkingPresets.Count > 0)

@@ -290,7 +290,8 @@ public sealed class RoadWorkshop : Behaviour
             yield break;
         yield return ("KeepAsPreset", "Keep", () => field.Keep(line));
         if (field.ParkingPresets.Count > 0)
-            yield return ("OwnPreset", field.ParkingPresets.Exists(preset => preset.Name == line.Name) ? line.Name : "Choose", () => field.TakeNextPreset(line));
+            yield return ("OwnPreset", field.ParkingPresets.Exists(preset => preset.Name == line.Name) ? line.Name : "Choose",
+                () => field.TakeNextPreset(line));
     }
 
     /// The next click lays one more.

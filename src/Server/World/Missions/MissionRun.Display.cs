@@ -127,7 +127,8 @@ sealed partial class MissionRun
                 described.PlayerList.Add(new GamePlayerProto
                 {
                     EntityId = player.Citizen?.Entity ?? 0, Name = player.Name, Score = player.Score, Rank = player.Rank, Money = player.Money,
-                    Exp = player.Exp, ExtraParam1 = player.Delivered, ExtraParam2 = Result == null && player.Time == 0 ? StillPlaying : player.Time,
+                    Exp = player.Exp, ExtraParam1 = player.Delivered,
+                    ExtraParam2 = Result == null && player.Time == 0 ? StillPlaying : player.Time,
                 });
             teams.Add(described);
         }

@@ -18,7 +18,7 @@ sealed partial class MissionRun
     /// <summary>The time of the finish for whoever will never reach it.</summary>
     const int GivenUp = -1;
 
-    /// <summary>The time of the finish for whoever is still on the way when somebody else reads the result.</summary>
+    /// <summary>The time of the finish for players who are still on the way when another one reads the result.</summary>
     const int StillPlaying = -2;
 
     readonly List<RunPlayer> watching = [];

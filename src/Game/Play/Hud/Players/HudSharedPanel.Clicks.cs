@@ -83,7 +83,8 @@ public sealed partial class HudSharedPanel
     }
 
     PlayerData? FindByName(Vector2 place) =>
-        roleNameWidgets.Find(name => name.Contains(place)) is { } name && DataManager.TryQuery(name.EntityId, out PlayerData? player) ? player : null;
+        roleNameWidgets.Find(name => name.Contains(place)) is { } name && DataManager.TryQuery(name.EntityId, out PlayerData? player)
+            ? player : null;
 
     static PlayerData? FindByBody(Vector2 place)
     {

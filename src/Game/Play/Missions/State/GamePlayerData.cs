@@ -10,7 +10,9 @@ public sealed class GamePlayerData
 
     const int GivenUp = -1, StillPlaying = -2;
 
-    /// <summary>In a race: the time of the finish, in milliseconds. 0 if the race ended before, negative without an end of its own.</summary>
+    /// <summary>
+    /// In a race: the time of the finish in milliseconds. 0 if the race ended before the player arrived, otherwise one of the constants above.
+    /// </summary>
     public long extraParam2;
 
     /// <summary>True if the player has left a race that went on.</summary>
