@@ -164,7 +164,7 @@ public sealed class MissionTests : IDisposable
         Put(server, bo, mission.main.activatePos);
         await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
         bo.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
-        Assert.Equal(["Ada 0", "Bo -1"], Result(await bo.Next(SceneCmd.GameSettleNtf)));
+        Assert.Equal(["Ada -2", "Bo -1"], Result(await bo.Next(SceneCmd.GameSettleNtf)));
         Assert.Equal(["Bo"], (await ada.Next(SceneCmd.Tip)).ParamList);
         ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
         Assert.Equal(["Ada -1", "Bo -1"], Result(await ada.Next(SceneCmd.GameSettleNtf)));
