@@ -11,7 +11,7 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
 {
     public enum CreateStage { RandomCreateFace, CreateFace, GenderSelect, InputName, RandomDressUp, DressUp }
 
-    /// Seconds for which a page counts as unread: who has just skipped a film by Enter accepts nothing yet.
+    /// Seconds for which a page counts as unread: somebody who skips a film by pressing Enter again and again accepts nothing yet.
     internal const double Unread = 0.7;
 
     /// Degrees for each unit of a drag.
@@ -161,7 +161,14 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
 
     void PressNext()
     {
-        if (stage != CreateStage.InputName && Time.UnscaledNow - shownAt < Unread || IsChoosingParts && appearanceWidget.Turn(1))
+        if (stage != CreateStage.InputName && Time.UnscaledNow - shownAt < Unread)
+        {
+            // Each press that was meant for the film begins the time anew.
+            if (stage is CreateStage.RandomCreateFace or CreateStage.RandomDressUp)
+                shownAt = Time.UnscaledNow;
+            return;
+        }
+        if (IsChoosingParts && appearanceWidget.Turn(1))
             return;
         switch (stage)
         {

@@ -3,14 +3,17 @@ using Veyra.Config;
 
 namespace Veyra.Play.Tips;
 
-/// The first five hints of each account, one at a time: to move, to get into a car, to drive, to get out at a park, and to walk into the ring
-/// that shines there. They wait while somebody talks, a film plays,
+/// The first hints of each account, one at a time: to move, to get into a car, to drive, to get out at a park, and to walk into the ring
+/// that shines there; after the first mission, where there is more work, and that one owns a car. They wait while somebody talks, a film plays,
 /// the police is after him, he has a gun in his hand, or something else has his screen.
 public sealed class NoviceManager : BaseManager<NoviceManager>
 {
     public const float ParkRange = 80, HaloRadius = 7;
 
     internal const string TipId = "Novice";
+
+    /// <summary>Seconds after a mission, in which its result stands on the screen and people take their leave.</summary>
+    const double AfterWork = 15;
 
     const string Halo = "Effect/Perfab/Lightcircle/fx_Korvel_CircleTriggerArea_Yellow.prefab";
 
@@ -110,7 +113,12 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
     static void FindOccasion()
     {
         if (!IsInCar)
+        {
+            if (!NoviceProgress.WorkTip && MissionManager.WonAt is { } won && Time.Now - won > AfterWork && MissionManager.curMissionCfg == null
+                && SceneManager.UniverseType == Protocol.SceneTypeEnumProto.City)
+                Begin(new WorkTip());
             return;
+        }
         if (!NoviceProgress.StartDriveTip && PlayerManager.Controller is { IsDrivingCarAsDriver: true })
             Begin(new StartDriveTip());
         // In a race nobody should.
