@@ -18,6 +18,8 @@ public interface ILegendWidget
 
     Element NameLabel { get; }
 
+    Element Sign { get; }
+
     void Clear();
 
     void SetLegendInfo(MapLegendBase legendInfo);

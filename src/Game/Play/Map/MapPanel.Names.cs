@@ -3,9 +3,10 @@ using Engine.Interface;
 namespace Veyra.Play.Map;
 
 /// A name that would lie over another one, or below the list, stays away until the map is nearer or moved. Those of people come first.
+/// Names stand below their signs, or above them where the sign of something else covers that place.
 public sealed partial class MapPanel
 {
-    readonly List<Rect> namesSeen = [];
+    readonly List<Rect> namesSeen = [], signsSeen = [];
 
     void SpreadNames()
     {
@@ -13,6 +14,10 @@ public sealed partial class MapPanel
         var list = View.legendListScrollView.ContentContainer.WorldBox;
         if (list.Width > 0)
             namesSeen.Add(new Rect(0, 0, list.Right, list.Bottom));
+        signsSeen.Clear();
+        foreach (var legend in legendWidgets)
+            if (!legend.LegendInfo!.IsArea)
+                signsSeen.Add(legend.Sign.WorldBox);
         foreach (var legend in legendWidgets)
             if (legend is MapPlayerLegendWidget)
                 ShowIfFree(legend);
@@ -26,11 +31,31 @@ public sealed partial class MapPanel
         var box = legend.NameLabel.WorldBox;
         if (!(box.Width > 0))
             return;
-        var isFree = true;
-        foreach (var seen in namesSeen)
-            isFree &= box.X > seen.Right || box.Right < seen.X || box.Y > seen.Bottom || box.Bottom < seen.Y;
+        if (!legend.LegendInfo!.IsArea)
+            box = FindPlace(legend, box);
+        var isFree = IsFree(box, namesSeen);
         if (isFree)
             namesSeen.Add(box);
         legend.NameLabel.Style.Opacity = isFree ? 1 : 0;
+    }
+
+    /// <summary>Puts the name below its sign or above it, and returns the box that it has there.</summary>
+    Rect FindPlace(ILegendWidget legend, Rect now)
+    {
+        var sign = legend.Sign.WorldBox;
+        var rise = sign.Height + now.Height;
+        var below = now.Y < sign.Y ? now with { Y = now.Y + rise } : now;
+        var above = below with { Y = below.Y - rise };
+        var isAbove = !IsFree(below, signsSeen, except: sign) && IsFree(above, signsSeen, except: sign) && IsFree(above, namesSeen);
+        legend.NameLabel.Style.Translate = new Length2(0, isAbove ? -rise : 0);
+        return isAbove ? above : below;
+    }
+
+    static bool IsFree(Rect box, List<Rect> seen, Rect except = default)
+    {
+        foreach (var other in seen)
+            if (other != except && box.X <= other.Right && box.Right >= other.X && box.Y <= other.Bottom && box.Bottom >= other.Y)
+                return false;
+        return true;
     }
 }
