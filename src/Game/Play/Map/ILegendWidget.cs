@@ -20,6 +20,9 @@ public interface ILegendWidget
 
     Element Sign { get; }
 
+    /// <summary>By how much the name stands higher than its usual place below the sign.</summary>
+    float NameRise { get; set; }
+
     void Clear();
 
     void SetLegendInfo(MapLegendBase legendInfo);

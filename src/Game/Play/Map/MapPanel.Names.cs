@@ -43,11 +43,11 @@ public sealed partial class MapPanel
     Rect FindPlace(ILegendWidget legend, Rect now)
     {
         var sign = legend.Sign.WorldBox;
-        var rise = sign.Height + now.Height;
-        var below = now.Y < sign.Y ? now with { Y = now.Y + rise } : now;
-        var above = below with { Y = below.Y - rise };
+        var below = now with { Y = now.Y + legend.NameRise };
+        var above = now with { Y = sign.Y - now.Height };
         var isAbove = !IsFree(below, signsSeen, except: sign) && IsFree(above, signsSeen, except: sign) && IsFree(above, namesSeen);
-        legend.NameLabel.Style.Translate = new Length2(0, isAbove ? -rise : 0);
+        legend.NameRise = isAbove ? below.Y - above.Y : 0;
+        legend.NameLabel.Style.Translate = new Length2(0, -legend.NameRise);
         return isAbove ? above : below;
     }
 
