@@ -3,7 +3,7 @@ using Engine.Interface;
 namespace Veyra.Play.Map;
 
 /// A name that would lie over another one, or below the list, stays away until the map is nearer or moved. Those of people come first.
-/// Names stand below their signs, or above them where the sign of something else covers that place.
+/// Names of places stand below their signs, or above them where something else lies below.
 public sealed partial class MapPanel
 {
     readonly List<Rect> namesSeen = [], signsSeen = [];
@@ -16,7 +16,7 @@ public sealed partial class MapPanel
             namesSeen.Add(new Rect(0, 0, list.Right, list.Bottom));
         signsSeen.Clear();
         foreach (var legend in legendWidgets)
-            if (!legend.LegendInfo!.IsArea)
+            if (legend.LegendInfo is { IsArea: false, sourceType: not MapLegendType.Player })
                 signsSeen.Add(legend.Sign.WorldBox);
         foreach (var legend in legendWidgets)
             if (legend is MapPlayerLegendWidget)
@@ -28,27 +28,30 @@ public sealed partial class MapPanel
 
     void ShowIfFree(ILegendWidget legend)
     {
-        var box = legend.NameLabel.WorldBox;
-        if (!(box.Width > 0))
+        var now = legend.NameLabel.WorldBox;
+        if (!(now.Width > 0))
             return;
-        if (!legend.LegendInfo!.IsArea)
-            box = FindPlace(legend, box);
-        var isFree = IsFree(box, namesSeen);
-        if (isFree)
-            namesSeen.Add(box);
-        legend.NameLabel.Style.Opacity = isFree ? 1 : 0;
+        var place = legend is MapPlayerLegendWidget || legend.LegendInfo!.IsArea ? IsFree(now, namesSeen) ? now : default
+            : FindPlace(legend, now);
+        if (place != default)
+            namesSeen.Add(place);
+        legend.NameLabel.Style.Opacity = place != default ? 1 : 0;
     }
 
-    /// <summary>Puts the name below its sign or above it, and returns the box that it has there.</summary>
+    /// <summary>Moves the name to a free place below or above its sign, and returns its box there; an empty one if neither is free.</summary>
     Rect FindPlace(ILegendWidget legend, Rect now)
     {
+        const float gap = 2;
         var sign = legend.Sign.WorldBox;
-        var below = now with { Y = now.Y + legend.NameRise };
-        var above = now with { Y = sign.Y - now.Height };
-        var isAbove = !IsFree(below, signsSeen, except: sign) && IsFree(above, signsSeen, except: sign) && IsFree(above, namesSeen);
-        legend.NameRise = isAbove ? below.Y - above.Y : 0;
+        var (below, above) = (now with { Y = sign.Bottom + gap }, now with { Y = sign.Y - gap - now.Height });
+        var place = IsFreeFor(below) ? below : IsFreeFor(above) ? above : default;
+        if (place == default)
+            return default;
+        legend.NameRise += now.Y - place.Y;
         legend.NameLabel.Style.Translate = new Length2(0, -legend.NameRise);
-        return isAbove ? above : below;
+        return place;
+
+        bool IsFreeFor(Rect box) => IsFree(box, signsSeen, except: sign) && IsFree(box, namesSeen);
     }
 
     static bool IsFree(Rect box, List<Rect> seen, Rect except = default)
