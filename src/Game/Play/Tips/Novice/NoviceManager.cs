@@ -74,6 +74,10 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
         p_instance?.halo = null;
     }
 
+    /// <summary>True on foot in the city, some time after the first mission that the player has done.</summary>
+    static bool IsWorkOver => !NoviceProgress.WorkTip && MissionManager.WonAt is { } won && Time.Now - won > AfterWork && MissionManager.curMissionCfg == null
+        && !IsInCar && SceneManager.UniverseType == Protocol.SceneTypeEnumProto.City;
+
     protected override Task OnInit()
     {
         Listen(PlayerEvents.PlayerSpawned, static () => FindPark());
@@ -102,7 +106,9 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
         }
         if (isBusy)
             return;
-        if (CurrentTipEvent == null)
+        if (CurrentTipEvent is (null or EnterParkHaloTip) && IsWorkOver)
+            Begin(new WorkTip());
+        else if (CurrentTipEvent == null)
             FindOccasion();
         else if (CurrentTipEvent.Update(deltaTime))
             End(CurrentTipEvent);
@@ -113,12 +119,7 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
     static void FindOccasion()
     {
         if (!IsInCar)
-        {
-            if (!NoviceProgress.WorkTip && MissionManager.WonAt is { } won && Time.Now - won > AfterWork && MissionManager.curMissionCfg == null
-                && SceneManager.UniverseType == Protocol.SceneTypeEnumProto.City)
-                Begin(new WorkTip());
             return;
-        }
         if (!NoviceProgress.StartDriveTip && PlayerManager.Controller is { IsDrivingCarAsDriver: true })
             Begin(new StartDriveTip());
         // In a race nobody should.

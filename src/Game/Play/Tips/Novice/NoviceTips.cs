@@ -75,7 +75,8 @@ public sealed class OwnCarTip : INoviceTipEvent
 
     public bool Update(float deltaTime) => (time += deltaTime) > ShowTime || NoviceManager.IsInCar;
 
-    public INoviceTipEvent? OnEnd(NoviceProgress progress) => null;
+    /// The ring in the park may have given way to these two.
+    public INoviceTipEvent? OnEnd(NoviceProgress progress) => progress is { GetOffCarTip: true, EnterParkHaloTip: false } ? new EnterParkHaloTip() : null;
 }
 
 public sealed class StartDriveTip : INoviceTipEvent
