@@ -40,7 +40,8 @@ public class LootRunTests
             Devices.Feed(new InputEvent(InputKind.PointerMove) { Amount = new System.Numerics.Vector2(50, 0) });
             game.Step();
         }
-        Assert.True(MathF.Abs(Angles.Difference(LooksTo, ahead)) < 20, $"During the film the mouse turns the view from {ahead} to {LooksTo}.");
+        Assert.True(MathF.Abs(Angles.Difference(LooksTo, ahead)) < 20,
+            $"During the film the mouse turns the view from {ahead} to {LooksTo}.");
         game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon && PlayedGame.IsPlaying && IsOpen(PanelEnum.HudInGame)
             && !IsOpen(PanelEnum.LoadingNew), static () => $"He is in {SceneManager.UniverseType}.");
         // Whoever guards the store would see him.

@@ -3,7 +3,7 @@ using Engine.Interface;
 namespace Veyra.Play.Map;
 
 /// A name that would lie over another one, or below the list, stays away until the map is nearer or moved. Those of people come first.
-/// Names of places stand below their signs, or above them where something else lies below.
+/// The names of places stand below their signs, or above them where something else lies below.
 public sealed partial class MapPanel
 {
     readonly List<Rect> namesSeen = [], signsSeen = [];
@@ -38,7 +38,8 @@ public sealed partial class MapPanel
         legend.NameLabel.Style.Opacity = place != default ? 1 : 0;
     }
 
-    /// <summary>Moves the name to a free place below or above its sign, and returns its box there; an empty one if neither is free.</summary>
+    /// <summary>Moves the name to a free place below or above its sign, and returns its box there. The box is empty if neither is free.
+    /// </summary>
     Rect FindPlace(ILegendWidget legend, Rect now)
     {
         const float gap = 2;

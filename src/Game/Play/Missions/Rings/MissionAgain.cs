@@ -38,7 +38,8 @@ static class MissionAgain
         await MissionManager.displayHandler.ShowLocalCutscenes();
     }
 
-    /// <summary>Turns the view to the first goal once the player stands at the ring again: the way there ends with a view to the north.</summary>
+    /// <summary>Turns the view to the first goal once the player stands at the ring again. Whoever is taken there looks north at first.
+    /// </summary>
     static async Task LookAtGoal()
     {
         const float departure = 0.5f;

@@ -3,9 +3,11 @@ using Veyra.Config;
 
 namespace Veyra.Play.Tips;
 
+/// <summary>
 /// The first hints of each account, one at a time: to move, to get into a car, to drive, to get out at a park, and to walk into the ring
-/// that shines there; after the first mission, where there is more work, and that one owns a car. They wait while somebody talks, a film plays,
-/// the police is after him, he has a gun in his hand, or something else has his screen.
+/// that shines there; after the first mission, where there is more work, and that the player owns a car. They wait while somebody talks,
+/// a film plays, the police is after the player, a gun is in the player's hand, or something else has the screen.
+/// </summary>
 public sealed class NoviceManager : BaseManager<NoviceManager>
 {
     public const float ParkRange = 80, HaloRadius = 7;
@@ -75,8 +77,8 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
     }
 
     /// <summary>True on foot in the city, some time after the first mission that the player has done.</summary>
-    static bool IsWorkOver => !NoviceProgress.WorkTip && MissionManager.WonAt is { } won && Time.Now - won > AfterWork && MissionManager.curMissionCfg == null
-        && !IsInCar && SceneManager.UniverseType == Protocol.SceneTypeEnumProto.City;
+    static bool IsWorkOver => !NoviceProgress.WorkTip && MissionManager.WonAt is { } won && Time.Now - won > AfterWork
+        && MissionManager.curMissionCfg == null && !IsInCar && SceneManager.UniverseType == Protocol.SceneTypeEnumProto.City;
 
     protected override Task OnInit()
     {

@@ -75,8 +75,9 @@ public sealed class OwnCarTip : INoviceTipEvent
 
     public bool Update(float deltaTime) => (time += deltaTime) > ShowTime || NoviceManager.IsInCar;
 
-    /// The ring in the park may have given way to these two.
-    public INoviceTipEvent? OnEnd(NoviceProgress progress) => progress is { GetOffCarTip: true, EnterParkHaloTip: false } ? new EnterParkHaloTip() : null;
+    /// <summary>Returns to the ring in the park if that hint had to wait for these two.</summary>
+    public INoviceTipEvent? OnEnd(NoviceProgress progress) =>
+        progress is { GetOffCarTip: true, EnterParkHaloTip: false } ? new EnterParkHaloTip() : null;
 }
 
 public sealed class StartDriveTip : INoviceTipEvent

@@ -2,8 +2,10 @@ using Veyra.Config;
 
 namespace Veyra.World.Cameras;
 
-/// <summary>With a wall close behind the player, the camera rises and looks down at the player instead of at the back of a head. It also rises
-/// where the edge of a quay would hide a boat that lies below.</summary>
+/// <summary>
+/// With a wall close behind the player, the camera rises and looks down at the player instead of at the back of a head. It also rises
+/// where the edge of a quay would hide a boat that lies below.
+/// </summary>
 public sealed partial class TPSCameraController
 {
     /// <summary>Metres from the player's head to the camera that are enough to see head and chest.</summary>
@@ -29,7 +31,8 @@ public sealed partial class TPSCameraController
 
     void Tilt()
     {
-        var goal = FilmedPlayer.Vehicle is { } vehicle ? IsBoat(vehicle) ? FindTiltInto(vehicle) : 0 : IsAiming || isLow || wet > 0 ? 0 : FindTilt();
+        var goal = FilmedPlayer.Vehicle is { } vehicle ? IsBoat(vehicle) ? FindTiltInto(vehicle) : 0
+            : IsAiming || isLow || wet > 0 ? 0 : FindTilt();
         tilt += (goal - tilt) * Smooth.Share(goal > tilt ? 10 : 3, Time.Delta);
         if (tilt < 0.01f)
             tilt = 0;
