@@ -1,4 +1,3 @@
-using Engine.Physics;
 using Veyra.Config;
 
 namespace Veyra.World.Cameras;
@@ -26,14 +25,6 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
 
     /// <summary>Distance in metres that a vehicle must reverse before the camera looks backwards.</summary>
     const float BacksOff = 16;
-
-    /// Degrees down to a boat, and the speed from which one sails.
-    const float IntoBoat = 28, SlowestSail = 10;
-
-    /// Metres from a boat to the wall behind which the view would be.
-    const float QuayReach = 12;
-
-    static readonly int quays = Layers.Mask("Grounds", "Default");
 
     IFilmedVehicle? filmed;
     double filmedSince, moved;
@@ -106,12 +97,6 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
                 moveSpeedOffset = band.SpeedOffset;
     }
 
-    /// The wall of a quay behind it would hide a boat that lies below. On the open water nothing does.
-    bool IsMoored => FilmedPlayer.Vehicle is { Speed: < SlowestSail } vehicle
-        && ConfigLoader.VehicleBaseMap.GetValueOrDefault(vehicle.ConfigId)?.vechicleType == ConfigEnum.VehicleType.Boat
-        && PhysicsWorld.Ray(vehicle.Transform.Position + Vector3.UnitY, Vector3.Transform(-Vector3.UnitZ,
-            Angles.ToRotation(new Vector3(0, tpsCameraController.Yaw, 0))), out _, QuayReach, quays, TriggerRule.Ignore);
-
     void SwingTo(float yaw, float pace)
     {
         var config = CameraControlBridge.DriveConfig;
@@ -122,7 +107,7 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
         var most = (wanted * swing > 0 ? MathF.Abs(swing) : 0) + SwingGrowth * Time.Delta;
         swing = Math.Clamp(wanted, -most, most);
         tpsCameraController.Turn(
-            Angles.Difference(tpsCameraController.Pitch, IsMoored ? IntoBoat : config.ResetTargetVertical)
+            Angles.Difference(tpsCameraController.Pitch, config.ResetTargetVertical)
             * Smooth.Share(speed * config.AutoVerticalRotationSpeed, Time.Delta), swing * Time.Delta);
     }
 }

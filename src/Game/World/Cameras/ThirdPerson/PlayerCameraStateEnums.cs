@@ -4,5 +4,5 @@ namespace Veyra.World.Cameras;
 public enum PlayerCameraStateEnums
 {
     None, Normal, FireMode, Dead, Crouch, Aim, CrouchFire, CrouchAim, StandJumpLaunch, StandJumpLoop, MoveJumpLaunch, MoveJumpLoop,
-    JumpFire, JumpAim, EnterSprint, DrivingCar, DrivingFire, Ads, HangUp,
+    JumpFire, JumpAim, EnterSprint, DrivingCar, DrivingFire, Ads, HangUp, Sit,
 }

@@ -1,6 +1,11 @@
+using Veyra.Config;
+
 namespace Veyra.World.Cameras;
 
-/// <summary>With a wall close behind the player, the camera rises and looks down at the player instead of at the back of a head.</summary>
+/// <summary>
+/// With a wall close behind the player, the camera rises and looks down at the player instead of at the back of a head. It also rises
+/// where the edge of a quay would hide a boat that lies below.
+/// </summary>
 public sealed partial class TPSCameraController
 {
     /// <summary>Distance in metres from the player's head at which the camera sees head and chest.</summary>
@@ -32,7 +37,8 @@ public sealed partial class TPSCameraController
 
     void Tilt()
     {
-        var goal = FilmedPlayer.Vehicle != null || IsAiming || isLow || wet > 0 ? 0 : FindTilt();
+        var goal = FilmedPlayer.Vehicle is { } vehicle ? IsBoat(vehicle) ? FindTiltInto(vehicle) : 0
+            : IsAiming || isLow || wet > 0 ? 0 : FindTilt();
         tilt += (goal - tilt) * Smooth.Share(goal > tilt ? 10 : 3, Time.Delta);
         if (tilt < 0.01f)
             tilt = 0;
@@ -49,6 +55,24 @@ public sealed partial class TPSCameraController
         var least = Math.Min(down - lens.FieldOfView / 2 + EdgeGap, Steepest);
         if (least > shownPitch + tilt)
             eye.Rotation = Angles.ToRotation(new Vector3(least, shownYaw, 0));
+    }
+
+    static bool IsBoat(IFilmedVehicle vehicle) =>
+        ConfigLoader.VehicleBaseMap.GetValueOrDefault(vehicle.ConfigId)?.vechicleType == ConfigEnum.VehicleType.Boat;
+
+    /// <summary>Returns the least tilt with which nothing stands between the camera and whoever sits in the boat.</summary>
+    float FindTiltInto(IFilmedVehicle boat)
+    {
+        const float aboveDeck = 0.6f, toSeats = 0.45f;
+        var crew = boat.Transform.Position + Vector3.UnitY * aboveDeck;
+        var more = 0f;
+        for (; shownPitch + more < Steepest; more += FirstTilt)
+        {
+            var arm = ArmAt(Angles.ToRotation(new Vector3(shownPitch + more, shownYaw, 0)));
+            if (FreeShare(followed, arm) >= 1 && !IsBlocked(crew, followed + arm - crew, toSeats, out _))
+                break;
+        }
+        return more;
     }
 
     float FindTilt()

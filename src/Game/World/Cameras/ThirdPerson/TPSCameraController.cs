@@ -168,6 +168,7 @@ public sealed partial class TPSCameraController : Behaviour
         {
             DeadState => PlayerCameraStateEnums.Dead,
             CrouchState => PlayerCameraStateEnums.Crouch,
+            AnimationSynchInteractState or InteractState => PlayerCameraStateEnums.Sit,
             ActionJumpState { CurrentSubState: ActionJumpState.SubState.StandJumpLaunch } => PlayerCameraStateEnums.StandJumpLaunch,
             ActionJumpState { CurrentSubState: ActionJumpState.SubState.StandJumpLoop } => PlayerCameraStateEnums.StandJumpLoop,
             ActionJumpState { CurrentSubState: ActionJumpState.SubState.MoveJumpLaunch } => PlayerCameraStateEnums.MoveJumpLaunch,
