@@ -20,7 +20,7 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
     /// <summary>Maximum turning speed of the camera in degrees per second.</summary>
     const float FastestSwing = 120;
 
-    /// <summary>Maximum acceleration of the camera's turn in degrees per second squared, so that the player doesn't lose orientation.</summary>
+    /// <summary>Maximum acceleration of the camera's turn in degrees per second squared. It keeps the player oriented.</summary>
     const float SwingGrowth = 120;
 
     /// <summary>Distance in metres that a vehicle must reverse before the camera looks backwards.</summary>
@@ -101,8 +101,8 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
     {
         var config = CameraControlBridge.DriveConfig;
         var speed = pace * 0.01f;
-        var wanted = Math.Clamp(Angles.Difference(tpsCameraController.Yaw, yaw)
-            * Smooth.Share(speed * config.AutoHorizontalRotationSpeed, Time.Delta) / Math.Max(Time.Delta, 0.001f), -FastestSwing, FastestSwing);
+        var step = Angles.Difference(tpsCameraController.Yaw, yaw) * Smooth.Share(speed * config.AutoHorizontalRotationSpeed, Time.Delta);
+        var wanted = Math.Clamp(step / Math.Max(Time.Delta, 0.001f), -FastestSwing, FastestSwing);
         // Accelerates gently, but never exceeds the wanted speed.
         var most = (wanted * swing > 0 ? MathF.Abs(swing) : 0) + SwingGrowth * Time.Delta;
         swing = Math.Clamp(wanted, -most, most);

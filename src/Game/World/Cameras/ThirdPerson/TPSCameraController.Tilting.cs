@@ -60,7 +60,7 @@ public sealed partial class TPSCameraController
     static bool IsBoat(IFilmedVehicle vehicle) =>
         ConfigLoader.VehicleBaseMap.GetValueOrDefault(vehicle.ConfigId)?.vechicleType == ConfigEnum.VehicleType.Boat;
 
-    /// <summary>Returns the least tilt with which nothing stands between the camera and whoever sits in the boat.</summary>
+    /// <summary>Returns the smallest tilt in degrees at which nothing hides the people in the boat from the camera.</summary>
     float FindTiltInto(IFilmedVehicle boat)
     {
         const float aboveDeck = 0.6f, toSeats = 0.45f;
@@ -75,6 +75,7 @@ public sealed partial class TPSCameraController
         return more;
     }
 
+    /// <summary>Returns the smallest tilt in degrees that shows head and chest, or the one with the furthest camera.</summary>
     float FindTilt()
     {
         var head = followed + Vector3.UnitY * current.UpTargetOffset;
