@@ -116,7 +116,7 @@ sealed class Missions : Feature
         {
             TaskChainId = mission.Number, TaskChainName = mission.main.missionProperties.missionName,
             TaskChainEntry = IsOpen(citizen, mission) ? mission.Number : 0,
-            Pay = mission.reward.money / PartOf(citizen.Role.Id, mission), IsCalling = isCalling,
+            Pay = mission.Pay / PartOf(citizen.Role.Id, mission), IsCalling = isCalling,
         });
 
     /// <summary>Nobody is called twice: whoever says no, or gives up later, finds the mission at its ring and in the phone.</summary>
