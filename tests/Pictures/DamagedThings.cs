@@ -9,17 +9,9 @@ namespace PicturesTests;
 /// Machines that have been shot at, before and after one bursts; a box that comes down by parachute; and a strongbox with a charge at
 /// its door.
 /// </summary>
-public class DamagedThings : PictureTest
+public class DamagedThings : GroundPicture
 {
     const int Machine = 41, Airdrop = 32, Cabinet = 66, Strongbox = 63;
-
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
-    }
 
     protected override Picture Take()
     {

@@ -5,16 +5,8 @@ using Xunit;
 namespace PicturesTests;
 
 /// <summary>The server says that the player helps another player, is dying, has died, and lives again. Other players see it, too.</summary>
-public class LastBreath : PictureTest
+public class LastBreath : GroundPicture
 {
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
-    }
-
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));

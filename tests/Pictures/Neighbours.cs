@@ -4,16 +4,8 @@ using Veyra.Config;
 namespace PicturesTests;
 
 /// <summary>The people who live where new players arrive, each in his own clothes and posture.</summary>
-public class Neighbours : PictureTest
+public class Neighbours : GroundPicture
 {
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
-    }
-
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, -20));

@@ -5,21 +5,13 @@ using ConfigLoader = Veyra.Config.ConfigLoader;
 namespace PicturesTests;
 
 /// <summary>The server says that the player and another one change clothes: parts, colours, and a hat that is taken off again.</summary>
-public class NewClothes : PictureTest
+public class NewClothes : GroundPicture
 {
     static readonly int[][] looks =
     [
         [5102, 14125, 15107, 16102, 13101, 22003, 23004], [5102, 14125, 15107, 16102, 22001, 23006],
         [5103, 14131, 15110, 16101, 13106, 17101, 22005, 23002],
     ];
-
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
-    }
 
     protected override Picture Take()
     {

@@ -4,18 +4,10 @@ using Xunit;
 namespace PicturesTests;
 
 /// <summary>A passenger climbs onto the roof of the moving car, leans over too far and falls.</summary>
-public class OnTheRoof : PictureTest
+public class OnTheRoof() : GroundPicture(60, 60, Asphalt)
 {
-    string content = "";
-
     /// <summary>No two drives are quite alike.</summary>
     protected override int Tolerated => 40;
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new(0, -0.5f, 0), new(60, 1, 60), 0x6B6E7A);
-    }
 
     protected override Picture Take()
     {

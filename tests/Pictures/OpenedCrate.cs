@@ -9,17 +9,9 @@ namespace PicturesTests;
 /// The contents of a crate fly out and lie around it. A bar of chocolate glides on to the player who opened the crate; a toy car doesn't.
 /// No server puts the chocolate into the bag, so it comes back.
 /// </summary>
-public class OpenedCrate : PictureTest
+public class OpenedCrate : GroundPicture
 {
     const int Chocolate = 203, ToyCar = 211;
-
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
-    }
 
     protected override Picture Take()
     {

@@ -4,19 +4,11 @@ using Xunit;
 namespace PicturesTests;
 
 /// <summary>Another player gets into a car and out of it, by the messages of the server.</summary>
-public class OtherPlayerDrives : PictureTest
+public class OtherPlayerDrives() : GroundPicture(60, 60, Asphalt)
 {
     const double Moment = 0.35;
     const int Moments = 24, GetsOff = 14;
     const float Aside = 8;
-
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new(0, -0.5f, 0), new(60, 1, 60), 0x6B6E7A);
-    }
 
     protected override Picture Take()
     {

@@ -6,7 +6,7 @@ namespace PicturesTests;
 /// People of the city get out of the way of something: fast from ahead to either side, slowly from ahead, from behind to either side, and
 /// fast and slowly from the side. All of them face the camera at first.
 /// </summary>
-public class SevenWaysOut : PictureTest
+public class SevenWaysOut() : GroundPicture(80, 60)
 {
     static readonly (Vector3 From, Vector3 Way, bool IsFast)[] cases =
     [
@@ -14,14 +14,6 @@ public class SevenWaysOut : PictureTest
         (Vector3.UnitZ, -Vector3.UnitX, true), (Vector3.UnitZ, Vector3.UnitX, false),
         (Vector3.UnitX, Vector3.UnitZ, true), (Vector3.UnitX, Vector3.UnitZ, false),
     ];
-
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(80, 1, 60), 0xD9C6A5);
-    }
 
     protected override Picture Take()
     {

@@ -7,16 +7,13 @@ namespace PicturesTests;
 /// <summary>
 /// Two of the city's people don't flee from cars: one holds a slow car with bare hands, and the other lets a fast one pass below.
 /// </summary>
-public class StrongPeople : PictureTest
+public class StrongPeople() : GroundPicture(400, 400, Asphalt)
 {
-    string content = "";
-
     protected override int Tolerated => 30;
 
     protected override void Build()
     {
-        content = BuildContent();
-        TestGround.Box(new(0, -0.5f, 0), new(400, 1, 400), 0x6B6E7A);
+        base.Build();
         TestGround.Box(new(-6, -0.35f, 0), new(6, 1, 400), 0xD9C6A5);
     }
 

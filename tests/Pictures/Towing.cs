@@ -5,18 +5,10 @@ using Xunit;
 namespace PicturesTests;
 
 /// <summary>A pick-up backs up to a trailer, pulls it round a bend, and releases it.</summary>
-public class Towing : PictureTest
+public class Towing() : GroundPicture(400, 400, Asphalt)
 {
-    string content = "";
-
     /// <summary>No two drives are quite alike.</summary>
     protected override int Tolerated => 40;
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new(0, -0.5f, 0), new(400, 1, 400), 0x6B6E7A);
-    }
 
     protected override Picture Take()
     {

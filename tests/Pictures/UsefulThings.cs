@@ -7,17 +7,9 @@ using SceneObject = Engine.SceneObject;
 namespace PicturesTests;
 
 /// <summary>Things that players use: closed, in use by the player and his twin, and open.</summary>
-public class UsefulThings : PictureTest
+public class UsefulThings : GroundPicture
 {
     const int Across = 480, Down = 270;
-
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
-    }
 
     protected override Picture Take()
     {

@@ -7,19 +7,16 @@ using SceneObject = Engine.SceneObject;
 namespace PicturesTests;
 
 /// <summary>The actions of a player: above in his own game, below in the game of another player.</summary>
-public class WhatOthersDo : PictureTest
+public class WhatOthersDo : GroundPicture
 {
     const int Columns = 8;
 
     /// <summary>Three of the actions end in a ragdoll, which falls a little differently each time.</summary>
     protected override int Tolerated => 15;
 
-    string content = "";
-
     protected override void Build()
     {
-        content = BuildContent();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
+        base.Build();
         // The water is invisible, so that it hides nobody.
         var pool = new SceneObject("pool") { Layer = Layers.Find("Water") }.Add<BoxCollider>();
         pool.Transform.Position = new Vector3(0, 1.1f, 22);
