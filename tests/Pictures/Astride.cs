@@ -14,8 +14,7 @@ public class Astride() : GroundPicture(900, 900, Asphalt)
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(-1.6f, 0.1f, -0.3f));
-        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 30;
+        var side = TestGround.AddCamera(30);
         var moments = new List<Picture>();
         foreach (var (model, keys) in rides)
         {

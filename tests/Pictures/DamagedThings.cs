@@ -1,7 +1,6 @@
 using PicturesTests.Walking;
 using Veyra.Base.Authored;
 using Veyra.Protocol;
-using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
 
@@ -20,8 +19,7 @@ public class DamagedThings : GroundPicture
             EffectManager.CreateInstance(), ObjectPoolUtility.CreateInstance()));
         TestGround.WaitFor(NetManager.CreateInstance());
         TestGround.WaitFor(NetObjectManager.CreateInstance());
-        var camera = new SceneObject("side") { Tag = "MainCamera" }.Add<Engine.Drawing.Camera>();
-        camera.FieldOfView = 34;
+        var camera = TestGround.AddCamera(34);
         var pictures = new List<Picture>();
         for (var i = 0; i < 3; i++)
             Tell(10ul + (ulong)i, Machine, new(-3 + i * 1.6f, 0, 3), i == 0 ? 0 : 10 + i);

@@ -23,10 +23,7 @@ public class GettingIn() : GroundPicture(40, 40, Asphalt)
     {
         TestGround.Enter(content, new Vector3(2.2f, 0.1f, 0.5f));
         var car = new ParkedCar(1, new Vector3(0, 0.05f, 0), 0);
-        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 26;
-        side.Transform.Position = new Vector3(-8.5f, 3.2f, 4.2f);
-        side.Transform.LookAt(new Vector3(-0.5f, 0.7f, 0.2f));
+        TestGround.AddCamera(26, new Vector3(-8.5f, 3.2f, 4.2f), new Vector3(-0.5f, 0.7f, 0.2f));
         var moments = new List<Picture>();
         var states = new List<string>();
         for (var i = 0; i < Moments; i++)

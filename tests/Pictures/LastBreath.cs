@@ -13,8 +13,7 @@ public class LastBreath : GroundPicture
         var twin = new Twin();
         var moments = new List<Picture>();
         DataManager.EnterScene(new EnterSceneRes { EntityId = 1, SelfInfo = new PlayerDataUpdate { EntityId = 1 } });
-        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 24;
+        var side = TestGround.AddCamera(24);
         Show<RevivalState>(new() { RevivalInfo = new() { State = RevivalStateProto.RevivalOther, EndStamp = 1 } }, 0.4, 0.3, 0.3, 0.3);
         Show<MoveState>(new() { RevivalInfo = new() }, 0.2, 0.6);
         Show<NearDeadState>(new() { RevivalInfo = new() { DeadStamp = 1 } }, 0.3, 0.25, 0.25, 0.25, 0.25, 0.3);

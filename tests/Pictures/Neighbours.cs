@@ -13,10 +13,7 @@ public class Neighbours : GroundPicture
         for (var i = 0; i < 24; i++)
             people.Add(i + 1, new Vector3(i % 8 * 1.15f - 4, 0, i / 8 * 1.9f), 180 + (i % 8 - 3.5f) * 4);
         people.Appear();
-        var camera = new Engine.SceneObject("front") { Tag = "MainCamera" }.Add<Camera>();
-        camera.FieldOfView = 23;
-        camera.Transform.Position = new Vector3(0, 4.4f, -13);
-        camera.Transform.LookAt(new Vector3(0, 0.5f, 1.2f));
+        TestGround.AddCamera(23, new Vector3(0, 4.4f, -13), new Vector3(0, 0.5f, 1.2f));
         TestGround.Hold("", 1, people.Tell);
         return Graphics.Read();
     }

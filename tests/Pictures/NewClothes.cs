@@ -18,10 +18,7 @@ public class NewClothes : GroundPicture
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
         var twin = new Twin();
         var moments = new List<Picture>();
-        var front = new SceneObject("front") { Tag = "MainCamera" }.Add<Camera>();
-        front.FieldOfView = 24;
-        front.Transform.Position = new Vector3(1.6f, 1.6f, 5.5f);
-        front.Transform.LookAt(new Vector3(0.65f, 0.95f, 0));
+        TestGround.AddCamera(24, new Vector3(1.6f, 1.6f, 5.5f), new Vector3(0.65f, 0.95f, 0));
         for (var i = 0; i < looks.Length; i++)
         {
             Wear(TestGround.Player.Data!, looks[i]);

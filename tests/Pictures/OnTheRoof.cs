@@ -13,10 +13,7 @@ public class OnTheRoof() : GroundPicture(60, 60, Asphalt)
     {
         TestGround.Enter(content, new Vector3(2.4f, 0.1f, 0));
         var car = new ParkedCar(1, new Vector3(0, 0.05f, 0), 0);
-        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 40;
-        side.Transform.Position = new Vector3(4.6f, 2.4f, 5.2f);
-        side.Transform.LookAt(new Vector3(0, 1.2f, 0));
+        TestGround.AddCamera(40, new Vector3(4.6f, 2.4f, 5.2f), new Vector3(0, 1.2f, 0));
         var moments = new List<Picture>();
         TestGround.Hold("G", 0.2);
         for (var i = 0; i < 60 && TestGround.Player.FsmComp.CurrentState is not PassengerCarState; i++)

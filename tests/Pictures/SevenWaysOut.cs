@@ -22,10 +22,7 @@ public class SevenWaysOut() : GroundPicture(80, 60)
         var people = new Townspeople();
         var all = cases.Select((_, i) => people.Add(1, new Vector3(i * 3.6f - 10.8f, 0, 0), 180, number: i)).ToArray();
         people.Appear();
-        var camera = new SceneObject("front") { Tag = "MainCamera" }.Add<Camera>();
-        camera.FieldOfView = 24;
-        camera.Transform.Position = new Vector3(0, 7, -38);
-        camera.Transform.LookAt(new Vector3(0, 0.8f, 0));
+        TestGround.AddCamera(24, new Vector3(0, 7, -38), new Vector3(0, 0.8f, 0));
         TestGround.Hold("", 0.5, people.Tell);
         for (var i = 0; i < cases.Length; i++)
         {

@@ -25,8 +25,7 @@ public class StrongPeople() : GroundPicture(400, 400, Asphalt)
         var uma = people.Add(RowOf("Uma"), new Vector3(0, 0, 10), 180);
         var dmitri = people.Add(RowOf("Dmitri"), new Vector3(0, 0, 48), 180);
         people.Appear();
-        var side = new Engine.SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 27;
+        var side = TestGround.AddCamera(27);
         var moments = new List<Picture>();
         TestGround.Hold("F", 0.3, people.Tell);
         for (var i = 0; i < 20; i++)

@@ -15,8 +15,7 @@ public class Towing() : GroundPicture(400, 400, Asphalt)
         TestGround.Enter(content, new Vector3(-2.4f, 0.1f, 0));
         var trailer = new ParkedCar(14, new Vector3(0, 0.05f, -5), 0);
         var truck = new ParkedCar(6, new Vector3(0, 0.05f, 0), 0);
-        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 42;
+        var side = TestGround.AddCamera(42);
         var moments = new List<Picture>();
         TestGround.Player.Motor.SetPosition(truck.Vehicle.vehicleEnterPoints[0].Position + new Vector3(0, 0.05f, 0));
         Hold("", 0.5, 0);

@@ -14,8 +14,7 @@ public class TwoInOnePlace : GroundPicture
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
         TestGround.WaitFor(Task.WhenAll(NetManager.CreateInstance(), EffectManager.CreateInstance(), ObjectPoolUtility.CreateInstance()));
         var twin = new Twin(0);
-        var camera = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        camera.FieldOfView = 24;
+        var camera = TestGround.AddCamera(24);
         var moments = new List<Picture>();
         See(0.05, new Vector3(0, 1.2f, -6));
         See(1.5, new Vector3(0, 1.2f, -6));

@@ -2,7 +2,6 @@ using PicturesTests.Walking;
 using Veyra.Base.Authored;
 using Veyra.Protocol;
 using Flag = Veyra.Config.ConfigConst.GameplayFlag;
-using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
 
@@ -19,8 +18,7 @@ public class UsefulThings : GroundPicture
         var twin = new Twin(3);
         TestGround.WaitFor(NetManager.CreateInstance());
         TestGround.WaitFor(NetObjectManager.CreateInstance());
-        var camera = new SceneObject("side") { Tag = "MainCamera" }.Add<Engine.Drawing.Camera>();
-        camera.FieldOfView = 34;
+        var camera = TestGround.AddCamera(34);
         var pictures = new List<Picture>();
         // Each thing stands beside the player, and a second one beside his twin.
         Tell(10, 2, 0, 0.72f);

@@ -30,8 +30,7 @@ public class WhatOthersDo : GroundPicture
         EffectManager.CreateInstance(), NetManager.CreateInstance(),
             ObjectPoolUtility.CreateInstance()));
         var twin = new Twin(12);
-        var camera = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        camera.FieldOfView = 28;
+        var camera = TestGround.AddCamera(28);
         List<Picture> own = [], other = [];
         // The player takes a gun from his back into the hand and puts it back, and offers an item to another player.
         Do("", 0.5, () => Arm(-1));
