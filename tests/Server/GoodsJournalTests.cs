@@ -9,7 +9,7 @@ namespace ServerTests;
 /// Three players do whatever changes what somebody owns. After each action the journal tells what their clients believe they own, as far as
 /// that has changed, and where a new login would tell them something else.
 /// </summary>
-public sealed partial class GoodsJournalTests : IAsyncLifetime
+public sealed class GoodsJournalTests : IAsyncLifetime
 {
     const int Market = 33, Outfitter = 3, Salon = 4, Guns = 36, Dealer = 13;
 

@@ -68,7 +68,7 @@ public sealed class OldSavesTests : IDisposable
         var (citizen, role, told, features) = (owner.Citizen, owner.Citizen.Role.Id, owner.Scene.UserData!, server.Features);
         var (standing, level) = (citizen.State.WantedStatusInfo!, citizen.State.StatisticsInfo!);
         var done = server.Tables.Missions.All.Keys.Where(mission => features.Get<Missions>().HasDone(role, mission)).Order();
-        var stunts = Enum.GetValues<GameEvent>().Select(stunt => features.Get<Stunts>().CountOf(role, stunt));
+        var (leaps, nearMisses, exhausts) = features.Get<Stunts>().CountsOf(role);
         var run = features.Get<Runs>().Of(role);
         var job = told.WorldQuestInfo?.QuestInfo;
         var doors = job?.QuestInfo?.Pizza?.PizzaPositionList.Select(static door => door.CfgId) ?? [];
@@ -81,7 +81,7 @@ public sealed class OldSavesTests : IDisposable
             $"is in: {citizen.Scene.GetType().Name}",
             $"standing: wanted {standing.WantedLevel}, passive {standing.PassiveMode} until {standing.CdEndTime}",
             $"level: {level.RoleLevel}, {level.RoleExp} points, earned {level.TreasureEarn}",
-            $"stunts: {string.Join(' ', stunts)}",
+            $"stunts: {leaps} leaps, {nearMisses} near misses, {exhausts} exhausts",
             $"missions: {string.Join(' ', done)}",
             $"plays: {run?.Mission.Number} {run?.Stages[0].What.missionID}",
             $"contacts: {string.Join(' ', told.ContactInfo.ContactInfo.Select(static one => one.ContactId).Order())}",

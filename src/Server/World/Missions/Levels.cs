@@ -9,7 +9,7 @@ sealed class Levels(GameServer server) : Feature(server)
     /// That each new level brings.
     const int Diamonds = 3;
 
-    readonly Shelf<StatisticsInfo> shelf = new(server.Database, "levels");
+    readonly Shelf<Progress> shelf = new(server.Database, "levels");
 
     internal override void Enter(Citizen citizen) => citizen.State.StatisticsInfo = Find(citizen.Role.Id);
 
@@ -32,7 +32,7 @@ sealed class Levels(GameServer server) : Feature(server)
     {
         var now = Find(citizen.Role.Id);
         now.TreasureEarn += money / 100;
-        shelf.Put(citizen.Role.Id, now);
+        Keep(citizen.Role.Id, now);
         citizen.Tell(update => update.StatisticsInfo = now);
     }
 
@@ -49,7 +49,7 @@ sealed class Levels(GameServer server) : Feature(server)
             now.RoleExp -= row.nextNeedExp;
             now.RoleLevel++;
         }
-        shelf.Put(role, now);
+        Keep(role, now);
         if (now.RoleLevel > before)
         {
             Belongings.PurseOf(own, Config.ConfigEnum.MoneyType.Diamond).Quantity += Diamonds * (now.RoleLevel - before);
@@ -58,5 +58,12 @@ sealed class Levels(GameServer server) : Feature(server)
         return now;
     }
 
-    internal StatisticsInfo Find(ulong role) => shelf.Find(role) ?? new StatisticsInfo { RoleLevel = 1 };
+    /// <summary>Returns it as players are told of it.</summary>
+    internal StatisticsInfo Find(ulong role)
+    {
+        var (level, experience, earned) = shelf.Find(role) ?? new Progress();
+        return new StatisticsInfo { RoleLevel = level, RoleExp = experience, TreasureEarn = earned };
+    }
+
+    void Keep(ulong role, StatisticsInfo now) => shelf.Put(role, new Progress(now.RoleLevel, now.RoleExp, now.TreasureEarn));
 }

@@ -15,7 +15,7 @@ sealed class Shops : Feature
     const int MostGoods = 100;
 
     readonly Dictionary<int, Store> stores;
-    readonly Shelf<GetShopGoodListRes> stock;
+    readonly Shelf<Stock> stock;
 
     public Shops(GameServer server) : base(server)
     {
@@ -226,7 +226,7 @@ sealed class Shops : Feature
     void Keep(Store store)
     {
         if (store.IsLimited)
-            stock.Put((ulong)store.Id, store.Write());
+            stock.Put((ulong)store.Id, store.Keep());
     }
 
     static SalonStoreUnlockedProto Unlocked(Citizen citizen)
