@@ -20,10 +20,7 @@ sealed class Levels(GameServer server) : Feature(server)
     {
         if (experience <= 0)
             return;
-        var before = Find(citizen.Role.Id).RoleLevel;
-        var now = Add(citizen.Role.Id, experience, citizen.Belongings);
-        if (now.RoleLevel > before)
-            citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WalletInfo = citizen.Belongings.WalletInfo });
+        var now = Add(citizen.Role.Id, experience, citizen);
         citizen.Tell(update => update.StatisticsInfo = now);
     }
 
@@ -36,8 +33,8 @@ sealed class Levels(GameServer server) : Feature(server)
         citizen.Tell(update => update.StatisticsInfo = now);
     }
 
-    /// To who may be away, but owns this.
-    internal StatisticsInfo Add(ulong role, int experience, UserDataProto own)
+    /// <summary>Adds experience, and diamonds for each new level. Without a citizen, the caller tells the player of them.</summary>
+    internal StatisticsInfo Add(ulong role, int experience, Citizen? citizen)
     {
         var now = Find(role);
         now.RoleExp += (ulong)experience;
@@ -49,13 +46,17 @@ sealed class Levels(GameServer server) : Feature(server)
             now.RoleExp -= row.nextNeedExp;
             now.RoleLevel++;
         }
-        shelf.Put(role, now);
-        if (now.RoleLevel > before)
-        {
-            Belongings.PurseOf(own, Config.ConfigEnum.MoneyType.Diamond).Quantity += Diamonds * (now.RoleLevel - before);
-            Server.Features.Get<Belongings>().Save(role, own);
-        }
+        if (now.RoleLevel == before)
+            Keep();
+        else if (citizen != null)
+            Server.Features.Get<Ledger>().Change(citizen, Reward, Keep);
+        else
+            Server.Features.Get<Ledger>().Change(role, Reward, Keep);
         return now;
+
+        void Keep() => shelf.Put(role, now);
+
+        void Reward(GoodsDraft goods) => goods.Earn(Config.ConfigEnum.MoneyType.Diamond, Diamonds * (now.RoleLevel - before));
     }
 
     internal StatisticsInfo Find(ulong role) => shelf.Find(role) ?? new StatisticsInfo { RoleLevel = 1 };

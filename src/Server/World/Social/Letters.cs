@@ -118,7 +118,7 @@ sealed class Letters : Feature
 
     bool Collect(Session session, Mail letter)
     {
-        if (!HasGift(letter) || letter.Exipire <= Now || !Server.Features.Get<Belongings>().Give(In(session), letter.Items))
+        if (!HasGift(letter) || letter.Exipire <= Now || !Server.Features.Get<Ledger>().Give(In(session), letter.Items))
             return false;
         letter.MailStateMask |= Read | Collected;
         return true;
