@@ -230,7 +230,7 @@ public sealed class CheatTests : IAsyncLifetime
         var house = tables.House.Values.First(static house => house is { subSceneId: > 0, costPrice: > 0 });
         var garage = tables.House[Garages.EverybodysHouse];
         lock (server.Universe.Door)
-            server.Features.Get<Belongings>().Earn(CitizenOf(ada), 9_000_000_00);
+            server.Features.Get<Ledger>().Earn(CitizenOf(ada), 9_000_000_00);
         await ada.Ask(SceneCmd.BuyHouse, new BuyHouseReq { CfgId = house.id });
         if (isJob)
         {
@@ -276,9 +276,9 @@ public sealed class CheatTests : IAsyncLifetime
             var she = CitizenOf(ada);
             stage = server.Features.Get<Things>().AllOf(she.Scene, "Dancer")[0];
             she.Scene.Teleport(she, stage.Place);
-            she.Belongings.ContactInfo = new ContactProto();
+            she.Affairs.ContactInfo = new ContactProto();
             foreach (var one in tables.Dancer.Values)
-                she.Belongings.ContactInfo.ContactRelationInfo.Add(new ContactRelationProto { ContactId = one.id,
+                she.Affairs.ContactInfo.ContactRelationInfo.Add(new ContactRelationProto { ContactId = one.id,
                     Favorability = one.favorMax });
         }
         var refusals = new HashSet<Refusal>();
@@ -332,7 +332,7 @@ public sealed class CheatTests : IAsyncLifetime
     public async Task Twenty_thousand_bottles_are_neither_put_down_at_once_nor_lost()
     {
         Give(ada, Bottle, 20_000);
-        var cell = CitizenOf(ada).Belongings.BackpackInfo!.BackCellList.First(static cell => cell.ItemInfo?.Item?.PropId == Bottle).CellIndex;
+        var cell = CitizenOf(ada).Goods.Bag.FindItem(Bottle)!.Number;
         server.Tables.ItemBase[Bottle].actionArray = [3];
         await ada.AskRaw(SceneCmd.DropItem, new DropItemReq { SourceCellIndex = cell, Quantity = 20_000 });
         lock (server.Universe.Door)
@@ -408,17 +408,17 @@ public sealed class CheatTests : IAsyncLifetime
     void Give(Player player, int item, int count)
     {
         lock (server.Universe.Door)
-            Assert.True(server.Features.Get<Belongings>().Give(CitizenOf(player), [new MailItem { Id = (uint)item, Num = (uint)count }]));
+            Assert.True(server.Features.Get<Ledger>().Give(CitizenOf(player), [new MailItem { Id = (uint)item, Num = (uint)count }]));
     }
 
     /// How many of each a role owns, money too.
     Dictionary<int, int> Goods(ulong role)
     {
-        var own = server.Features.Get<Belongings>().Find(role)!;
-        var goods = own.BackpackInfo!.BackCellList.Where(static cell => cell.ItemInfo != null)
-            .GroupBy(static cell => cell.ItemInfo!.Item?.PropId ?? cell.ItemInfo.Weapon!.WeaponId)
-            .ToDictionary(static kind => kind.Key, static kind => kind.Sum(static cell => cell.ItemInfo!.Item?.Quantity ?? 1));
-        goods[0] = (int)own.WalletInfo!.MoneyList[0].Quantity;
+        var own = server.Features.Get<Ledger>().Find(role)!;
+        var goods = own.Bag.Cells.Where(static cell => !cell.IsEmpty)
+            .GroupBy(static cell => cell.Heap?.Item ?? cell.Weapon!.Kind)
+            .ToDictionary(static kind => kind.Key, static kind => kind.Sum(static cell => cell.Heap?.Count ?? 1));
+        goods[0] = (int)own.Cash;
         return goods;
     }
 

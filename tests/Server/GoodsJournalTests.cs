@@ -212,7 +212,7 @@ public sealed class GoodsJournalTests : IAsyncLifetime
     {
         await Do("Bo calls his car, and loads its trunk", async () =>
         {
-            var own = bo.Citizen.Vehicles.VehicleList[0].UniqueId;
+            var own = bo.Citizen.Goods.Vehicles[0].Number;
             var kerb = server.Tables.Kerbs[0].Place;
             Stand(bo, kerb);
             await Ask(bo, SceneCmd.CallUpVehicle, new CallUpVehicleReq { UniqueId = own, Location = new() });
@@ -242,7 +242,7 @@ public sealed class GoodsJournalTests : IAsyncLifetime
             await Order(product: 1, house: 1);
         });
         await Do("Cem sells his first car", () =>
-            Ask(cem, SceneCmd.SellVehicle, new SellVehicleReq { VehicleUnique = cem.Citizen.Vehicles.VehicleList[0].UniqueId }));
+            Ask(cem, SceneCmd.SellVehicle, new SellVehicleReq { VehicleUnique = cem.Citizen.Goods.Vehicles[0].Number }));
     }
 
     async Task Live()
@@ -414,8 +414,8 @@ public sealed class GoodsJournalTests : IAsyncLifetime
 
     static void Stand(Owner owner, Vector3 place) => owner.Citizen.Scene.Teleport(owner.Citizen, place);
 
-    void Earn(Owner owner, long money) => server.Features.Get<Belongings>().Earn(owner.Citizen, money);
+    void Earn(Owner owner, long money) => server.Features.Get<Ledger>().Earn(owner.Citizen, money);
 
-    void Give(Owner owner, params (int Item, int Count)[] things) => Assert.True(server.Features.Get<Belongings>().Give(owner.Citizen,
+    void Give(Owner owner, params (int Item, int Count)[] things) => Assert.True(server.Features.Get<Ledger>().Give(owner.Citizen,
         [.. things.Select(static thing => new MailItem { Id = (uint)thing.Item, Num = (uint)thing.Count })]));
 }

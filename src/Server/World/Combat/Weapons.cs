@@ -67,50 +67,80 @@ sealed partial class Weapons : Feature
         citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
     }
 
-    /// There may be something new in his bag.
+    /// <summary>Follows a change of the bag: hangs new weapons on the belt, and tells the player of them and of his wheel.</summary>
     internal void Arm(Citizen citizen)
     {
-        if (!Fill(citizen))
-            return;
-        citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
-        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { CommonWheel = citizen.Belongings.CommonWheel });
+        var (hasWeapons, hasSlots) = Fill(citizen);
+        if (hasWeapons)
+            citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
+        if (hasSlots)
+            citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { CommonWheel = citizen.Affairs.CommonWheel });
     }
 
-    /// False when all of them hang on his belt already.
-    bool Fill(Citizen citizen)
+    /// <summary>Returns whether the belt and the wheel have changed.</summary>
+    (bool HasWeapons, bool HasSlots) Fill(Citizen citizen)
     {
         if (Of(citizen) is not { } arms)
-            return false;
-        var before = arms.Cells.Count;
-        foreach (var cell in citizen.Belongings.BackpackInfo!.BackCellList)
-            if (cell.ItemInfo?.Weapon is { } weapon && Server.Tables.Weapon.ContainsKey(weapon.WeaponId) && !arms.Cells.Contains(cell))
+            return default;
+        var (belt, wheel) = (citizen.State.EquipProto!, WheelOf(citizen));
+        var (hasWeapons, hasSlots) = (false, false);
+        foreach (var cell in citizen.Goods.Bag.Cells)
+        {
+            if (cell.Weapon is not { } weapon || !Server.Tables.Weapon.ContainsKey(weapon.Kind))
+                continue;
+            var place = arms.Cells.FindIndex(own => own.Number == cell.Number);
+            if (place >= 0 && ReferenceEquals(arms.Cells[place], cell))
+                continue;
+            hasWeapons = true;
+            if (place >= 0)
             {
-                Refresh(weapon);
-                arms.Cells.Add(cell);
-                // The first of its kind is the one that the wheel offers.
-                foreach (var slot in Server.Tables.QuickActionSlot.Values)
-                    if (slot.id != WeaponWheel.BareHands && SlotOf(citizen, slot.id) == null && Fits(cell, slot))
-                        WheelOf(citizen).SlotList.Add(new CommonSlotProto { SlotCfgId = slot.id, BackpackCellIndex = cell.CellIndex });
-                citizen.State.EquipProto!.WeaponList.Add(new WeaponCellInfo { Weapon = weapon });
+                (arms.Cells[place], belt.WeaponList[place].Weapon) = (cell, Write(weapon));
+                continue;
             }
+            arms.Cells.Add(cell);
+            belt.WeaponList.Add(new WeaponCellInfo { Weapon = Write(weapon) });
+            // The first of its kind is the one that the wheel offers.
+            foreach (var slot in Server.Tables.QuickActionSlot.Values)
+                if (slot.id != WeaponWheel.BareHands && SlotOf(citizen, slot.id) == null && Fits(weapon, slot))
+                {
+                    wheel.SlotList.Add(new CommonSlotProto { SlotCfgId = slot.id, BackpackCellIndex = cell.Number });
+                    hasSlots = true;
+                }
+        }
         // What is thrown isn't on the belt.
-        var pocket = citizen.Belongings.BackpackInfo.BackCellList.Find(cell => Server.Features.Get<Throws>().IsThrowable(cell.ItemInfo?.Item?.PropId ?? 0));
-        if (pocket == null || SlotOf(citizen, Throws.Slot) is { } slotOfThrown
-            && Server.Features.Get<Throws>().IsThrowable(citizen.Belongings.BackpackInfo.BackCellList
-                .Find(cell => cell.CellIndex == slotOfThrown.BackpackCellIndex)?.ItemInfo?.Item?.PropId ?? 0))
-            return arms.Cells.Count > before;
-        if (SlotOf(citizen, Throws.Slot) is not { } known)
-            WheelOf(citizen).SlotList.Add(known = new CommonSlotProto { SlotCfgId = Throws.Slot });
-        known.BackpackCellIndex = pocket.CellIndex;
-        return true;
+        if (SlotOf(citizen, Throws.Slot) is { } known && IsThrown(citizen.Goods.Bag.Find(known.BackpackCellIndex))
+            || citizen.Goods.Bag.Cells.FirstOrDefault(IsThrown) is not { } pocket)
+            return (hasWeapons, hasSlots);
+        if (SlotOf(citizen, Throws.Slot) is not { } slotOfThrown)
+            wheel.SlotList.Add(slotOfThrown = new CommonSlotProto { SlotCfgId = Throws.Slot });
+        slotOfThrown.BackpackCellIndex = pocket.Number;
+        return (hasWeapons, true);
+
+        bool IsThrown(Cell? cell) => cell?.Heap is { } heap && Server.Features.Get<Throws>().IsThrowable(heap.Item);
     }
 
     internal override void Leave(Citizen citizen)
     {
         Aim(citizen, 0);
-        if (all.Remove(citizen.Entity, out var arms) && arms.HasFired)
-            Server.Features.Get<Belongings>().Save(citizen);
+        if (Of(citizen) is { HasFired: true })
+            Note(citizen);
+        all.Remove(citizen.Entity);
     }
+
+    /// <summary>Puts into his goods what he has fired, and how much his weapons are worn. While he fires, nothing is written.</summary>
+    internal void Note(Citizen citizen)
+    {
+        if (Of(citizen) is not { Cells: { Count: > 0 } cells })
+            return;
+        Server.Features.Get<Ledger>().Change(citizen.Role.Id, goods =>
+        {
+            for (var place = 0; place < cells.Count; place++)
+                goods.Put(new Cell(cells[place].Number, Weapon: WeaponAt(citizen, place)));
+        });
+    }
+
+    /// <summary>Returns a weapon of his belt as it is now, with the rounds that are left.</summary>
+    static OwnedWeapon WeaponAt(Citizen citizen, int place) => GoodsMessages.Read(citizen.State.EquipProto!.WeaponList[place].Weapon!);
 
     /// At one at a time; 0 for nobody. Whoever is aimed at has it in his record.
     void Aim(Citizen citizen, ulong target)
@@ -162,12 +192,11 @@ sealed partial class Weapons : Feature
             if (rounds.CurrentValue < 1 || IsWornOut(weapon) || !arms.Rate.Spend(1))
                 return false;
             rounds.CurrentValue--;
-            Wear(citizen, weapon, arms);
             arms.HasFired = true;
+            Wear(citizen, weapon, arms);
             citizen.FiredAt = Universe.Now;
             arms.Remember(Universe.Now, PelletsOf(weapon));
         }
-        Keep(citizen, arms);
         citizen.TellHim(update => update.EquipProto = citizen.State.EquipProto);
         citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Shot, Shot = shot });
         var isLoud = !(ValueOf(weapon, Property.HideFlame) > 0);
@@ -200,9 +229,9 @@ sealed partial class Weapons : Feature
             return;
         }
         var chosen = cell != None ? cell : SlotOf(citizen, slot)?.BackpackCellIndex ?? None;
-        var place = arms.Cells.FindIndex(own => own.CellIndex == chosen && Fits(own, row));
+        var place = arms.Cells.FindIndex(own => own.Number == chosen && Fits(own.Weapon!, row));
         if (place < 0 && cell == None && slot != WeaponWheel.BareHands)
-            place = arms.Cells.FindIndex(own => Fits(own, row));
+            place = arms.Cells.FindIndex(own => Fits(own.Weapon!, row));
         if (place < 0 && slot != WeaponWheel.BareHands)
             throw new RefusedException("He has no such weapon.");
         belt.ActiveWeaponCellIndex = place;
@@ -210,25 +239,17 @@ sealed partial class Weapons : Feature
             belt.ActiveHandheldCellIndex = None;
         arms.Rate = null;
         arms.ReloadedAt = double.NegativeInfinity;
-        TellWheel(citizen, slot, place < 0 ? None : arms.Cells[place].CellIndex);
+        TellWheel(citizen, slot, place < 0 ? None : arms.Cells[place].Number);
         citizen.Tell(update => update.EquipProto = belt);
     }
 
     static AttributeProto Attribute(WeaponProto weapon, int key) => weapon.Attributes.Find(attribute => attribute.Key == key)!;
 
-    /// What hangs on the belt is a copy of what lies in the bag.
-    static void Keep(Citizen citizen, Arms arms)
-    {
-        var belt = citizen.State.EquipProto!;
-        arms.Cells[belt.ActiveWeaponCellIndex].ItemInfo!.Weapon = belt.WeaponList[belt.ActiveWeaponCellIndex].Weapon;
-    }
-
-    bool Fits(BackpackCellProto cell, QuickActionSlot slot) => cell.ItemInfo?.Weapon is { } weapon
-        && Server.Tables.ItemBase.GetValueOrDefault(Server.Tables.Weapon[weapon.WeaponId].itemId) is { } item
-        && WeaponWheel.Takes(slot, item);
+    bool Fits(OwnedWeapon weapon, QuickActionSlot slot) =>
+        Server.Tables.ItemBase.GetValueOrDefault(Server.Tables.Weapon[weapon.Kind].itemId) is { } item && WeaponWheel.Takes(slot, item);
 
     static CommonWheelProto WheelOf(Citizen citizen) =>
-        citizen.Belongings.CommonWheel!.WheelList.Find(static wheel => wheel.WheelCfgId == WeaponWheel.Number)!;
+        citizen.Affairs.CommonWheel!.WheelList.Find(static wheel => wheel.WheelCfgId == WeaponWheel.Number)!;
 
     static CommonSlotProto? SlotOf(Citizen citizen, int slot) => WheelOf(citizen).SlotList.Find(known => known.SlotCfgId == slot);
 
@@ -242,7 +263,7 @@ sealed partial class Weapons : Feature
                 wheel.SlotList.Add(known = new CommonSlotProto { SlotCfgId = slot });
             known.BackpackCellIndex = cell;
         }
-        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { CommonWheel = citizen.Belongings.CommonWheel });
+        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { CommonWheel = citizen.Affairs.CommonWheel });
     }
 
     /// Where nobody sells such a weapon. What somebody has had once, he never gets anew.
@@ -250,38 +271,48 @@ sealed partial class Weapons : Feature
     {
         var item = Server.Tables.Weapon.GetValueOrDefault(Welcome)?.itemId ?? 0;
         if (item != 0 && !Server.Tables.ShopGood.Values.Any(good => good.itemId == item))
-            Server.Features.Get<Gifts>().Give(citizen, item, () => PutIntoBag(citizen));
-    }
-
-    bool PutIntoBag(Citizen citizen)
-    {
-        var bag = citizen.Belongings.BackpackInfo!;
-        var free = Enumerable.Range(0, bag.MaxSize).FirstOrDefault(index => !bag.BackCellList.Exists(cell => cell.CellIndex == index && cell.ItemInfo != null), None);
-        if (free == None)
-            return false;
-        if (bag.BackCellList.Find(cell => cell.CellIndex == free) is not { } place)
-            bag.BackCellList.Add(place = new BackpackCellProto { CellIndex = free });
-        place.ItemInfo = new ItemProto { ItemType = 1, Weapon = Make(Welcome) };
-        Server.Features.Get<Belongings>().Save(citizen);
-        return true;
+            Server.Features.Get<Gifts>().Give(citizen, item, () =>
+            {
+                if (citizen.Goods.Bag.Room == 0)
+                    return false;
+                Server.Features.Get<Ledger>().Change(citizen.Role.Id, goods => goods.Add(MakeNew(Welcome)));
+                return true;
+            });
     }
 
     internal bool IsWeapon(int item) => item != 0 && Server.Tables.Weapon.Values.Any(row => row.itemId == item);
 
     /// Null for an item that is no weapon.
-    internal ItemProto? MakeOfItem(int item) => Server.Tables.Weapon.Values.FirstOrDefault(row => row.itemId == item && item != 0) is { } row
-        ? new ItemProto { ItemType = 1, Weapon = Make(row.id) } : null;
+    internal OwnedWeapon? MakeOfItem(int item) =>
+        Server.Tables.Weapon.Values.FirstOrDefault(row => row.itemId == item && item != 0) is { } row ? MakeNew(row.id) : null;
 
-    /// New, with a full magazine.
-    internal WeaponProto Make(int id)
+    /// <summary>Returns a new weapon, with a full magazine and the parts that it can't do without.</summary>
+    OwnedWeapon MakeNew(int id)
     {
-        var weapon = new WeaponProto { WeaponId = id, WeaponType = (int)Server.Tables.Weapon[id].weaponType, WeaponLevel = 1, WeaponQuality = 1 };
-        if (Server.Tables.Gun.GetValueOrDefault(id) is { } gun)
-            weapon.WeaponGunData = new GunDataProto { GunId = id, AppendixList = { new GunAppendixProto { AppendixCell = 1, AppendixId = gun.defaultAppendixId } } };
-        // What it can't do without.
-        if (Server.Tables.Gun.GetValueOrDefault(id) is { appendixTemplateId: var template }
-            && Server.Tables.AppendixTemplate.GetValueOrDefault(template)?.scope is [var scope, ..])
-            weapon.WeaponGunData!.AppendixList.Add(new GunAppendixProto { AppendixCell = (int)ConfigEnum.GunAppendixPartType.Scope, AppendixId = scope });
+        if (Server.Tables.Gun.GetValueOrDefault(id) is not { } gun)
+            return new OwnedWeapon(id);
+        var body = new GunPart((int)ConfigEnum.GunAppendixPartType.Body, gun.defaultAppendixId);
+        return new OwnedWeapon(id)
+        {
+            Parts = Server.Tables.AppendixTemplate.GetValueOrDefault(gun.appendixTemplateId)?.scope is [var scope, ..]
+                ? [body, new GunPart((int)ConfigEnum.GunAppendixPartType.Scope, scope)] : [body],
+        };
+    }
+
+    /// <summary>Returns a new weapon as clients are told of it.</summary>
+    internal WeaponProto Make(int id) => Write(MakeNew(id));
+
+    /// <summary>Returns a weapon as clients are told of it, with the numbers that the tables have today.</summary>
+    internal WeaponProto Write(OwnedWeapon own)
+    {
+        var weapon = new WeaponProto
+            { WeaponId = own.Kind, WeaponType = (int)(Server.Tables.Weapon.GetValueOrDefault(own.Kind)?.weaponType ?? 0), WeaponLevel = 1, WeaponQuality = 1 };
+        if (own.Parts.Length > 0)
+            weapon.WeaponGunData = new GunDataProto
+                { GunId = own.Kind, AppendixList = [.. own.Parts.Select(static part => new GunAppendixProto { AppendixCell = part.Place, AppendixId = part.Part })] };
+        foreach (var (key, value) in new (int, double?)[] { (Round, own.Round > 0 ? own.Round : null), (Loaded, own.Loaded), (EnduranceLeft, own.Endurance) })
+            if (value is { } known)
+                weapon.Attributes.Add(Vitals.Attribute(key, known));
         Refresh(weapon);
         return weapon;
     }
@@ -291,56 +322,44 @@ sealed partial class Weapons : Feature
         Server.Tables.GunAppendix.Values.FirstOrDefault(part => part.itemId == item && part.appendixType != ConfigEnum.GunAppendixPartType.Body);
 
     /// On the gun in his hand. What was there before goes back into the bag.
-    internal void Mount(Citizen citizen, GunAppendix part, int cell, UserDataProto news)
+    internal void Mount(Citizen citizen, GunAppendix part, int cell)
     {
-        if (InHand(citizen) is not { WeaponGunData.AppendixList: { } parts } weapon || Of(citizen) is not { } arms
-            || !part.adaptableWeaponList.Contains(weapon.WeaponId))
+        if (InHand(citizen) is not { WeaponGunData: not null } || Of(citizen) is not { } arms
+            || citizen.State.EquipProto!.ActiveWeaponCellIndex is var hand && WeaponAt(citizen, hand) is var weapon
+            && !part.adaptableWeaponList.Contains(weapon.Kind))
             throw new RefusedException("It doesn't fit what he holds.", Refusal.DoesntFit);
-        if (parts.Exists(own => own.AppendixId == part.id))
+        if (weapon.Parts.Any(own => own.Part == part.id))
             throw new RefusedException("It has one already.", Refusal.MountedAlready);
-        var bag = Server.Features.Get<Belongings>();
-        var place = parts.Find(own => own.AppendixCell == (int)part.appendixType);
-        PBList<MailItem> old = place == null ? [] : [new MailItem { Id = (uint)Server.Tables.GunAppendix[place.AppendixId].itemId, Num = 1 }];
-        if (!bag.HasRoom(citizen, old))
-            throw new RefusedException("The bag is full.", Refusal.BagFull);
-        bag.TakeFrom(citizen, cell, 1, news);
-        bag.Add(citizen, old, news);
-        if (place == null)
-            parts.Add(place = new GunAppendixProto { AppendixCell = (int)part.appendixType });
-        place.AppendixId = part.id;
-        Refresh(weapon);
-        Keep(citizen, arms);
-        bag.Save(citizen);
-        citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
+        var place = (int)part.appendixType;
+        var old = weapon.Parts.Where(own => own.Place == place).ToArray();
+        var things = old.Select(own => new Heap(Server.Tables.GunAppendix[own.Part].itemId)).ToArray();
+        Server.Features.Get<Ledger>().Change(citizen, goods =>
+        {
+            goods.CheckRoom(things);
+            goods.TakeFrom(cell);
+            Array.ForEach(things, goods.Add);
+            var now = new GunPart(place, part.id);
+            goods.Note(arms.Cells[hand].Number, weapon with { Parts = old is [var known, ..] ? weapon.Parts.Replace(known, now) : weapon.Parts.Add(now) });
+        });
     }
 
     /// <summary>Takes a part off a gun and puts it into the bag.</summary>
     void Unmount(Citizen citizen, RemoveWeaponAppendixFromCellReq request)
     {
         if (citizen.Vitals.IsDead || Of(citizen) is not { } arms || (uint)request.TargetEquip >= (uint)arms.Cells.Count
-            || citizen.State.EquipProto!.WeaponList[request.TargetEquip].Weapon is not { WeaponGunData.AppendixList: { } parts } weapon
-            || parts.Find(own => own.AppendixCell == request.AppendixCellId) is not { } part
-            || Server.Tables.GunAppendix.GetValueOrDefault(part.AppendixId) is not { } row || PartOf(row.itemId) == null || IsFixed(weapon, row))
+            || WeaponAt(citizen, request.TargetEquip) is var weapon && weapon.Parts.FirstOrDefault(own => own.Place == request.AppendixCellId) is var part
+            && (Server.Tables.GunAppendix.GetValueOrDefault(part.Part) is not { } row || PartOf(row.itemId) == null || IsFixed(weapon.Kind, row)))
             throw new RefusedException("That can't be taken off.", Refusal.DoesntFit);
-        var bag = Server.Features.Get<Belongings>();
-        PBList<MailItem> things = [new MailItem { Id = (uint)row.itemId, Num = 1 }];
-        if (!bag.HasRoom(citizen, things))
-            throw new RefusedException("The bag is full.", Refusal.BagFull);
-        var news = new UserDataProto();
-        bag.Add(citizen, things, news);
-        parts.Remove(part);
-        Refresh(weapon);
-        var cell = arms.Cells[request.TargetEquip];
-        cell.ItemInfo!.Weapon = weapon;
-        bag.Tell(citizen, cell, news);
-        bag.Save(citizen);
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
-        citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
+        Server.Features.Get<Ledger>().Change(citizen, goods =>
+        {
+            goods.Add(row.itemId);
+            goods.Put(new Cell(arms.Cells[request.TargetEquip].Number, Weapon: weapon with { Parts = weapon.Parts.Remove(part) }));
+        });
     }
 
     /// <summary>Tells whether a gun can't do without this part, as a long rifle without its scope.</summary>
-    bool IsFixed(WeaponProto weapon, GunAppendix part) =>
-        GunRules.IsFixed(Server.Tables.Gun.GetValueOrDefault(weapon.WeaponId), Server.Tables.AppendixTemplate, part.id);
+    bool IsFixed(int weapon, GunAppendix part) =>
+        GunRules.IsFixed(Server.Tables.Gun.GetValueOrDefault(weapon), Server.Tables.AppendixTemplate, part.id);
 
     /// All its parts count together. Some numbers are percent.
     static void Enhance(GunDataProto gun, Property property, float value)

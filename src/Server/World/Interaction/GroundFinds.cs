@@ -75,12 +75,12 @@ sealed class GroundFinds : Feature
     }
 
     /// What somebody carried lies before him now. Who asks for it saves that together with his bag.
-    internal void Drop(Citizen citizen, int item, int count, PBList<AttributeProto>? known = null)
+    internal void Drop(Citizen citizen, Heap things)
     {
         var ahead = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new(0, citizen.Role.Turn.Y, 0)));
-        for (var i = 0; i < count; i++)
-            Lay(citizen.Scene, item, citizen.Role.Place + ahead * (0.75f + 0.2f * i), citizen.Role.Turn.Y + 70 * i, citizen.Role.Id)
-                .Attributes = known ?? [];
+        for (var i = 0; i < things.Count; i++)
+            Lay(citizen.Scene, things.Item, citizen.Role.Place + ahead * (0.75f + 0.2f * i), citizen.Role.Turn.Y + 70 * i, citizen.Role.Id)
+                .Traits = things.Traits;
         var own = lying.FindAll(thing => thing.DroppedBy == citizen.Role.Id && !thing.IsGone);
         foreach (var old in own.Take(own.Count - MostDropped))
             Remove(old);
@@ -99,14 +99,16 @@ sealed class GroundFinds : Feature
             return;
         }
         // Either it lies in his bag, or still there.
-        Server.Database.Things.Together(() =>
+        Server.Features.Get<Ledger>().Change(citizen, goods =>
         {
-            var item = new NormalItemProto { PropId = thing.Item, Quantity = 1, Attributes = thing.Attributes };
-            if (!Server.Features.Get<Belongings>().GiveBack(citizen, item))
-                throw new RefusedException("His bag is full.", Refusal.BagFull);
+            if (thing.Traits.Length > 0)
+                goods.Add(new Heap(thing.Item) { Traits = thing.Traits });
+            else
+                goods.Add(thing.Item);
+        }, keep: () =>
+        {
             Remove(thing);
             Save(thing.DroppedBy);
-            return true;
         });
     }
 

@@ -250,7 +250,7 @@ sealed class Missions : Feature
                 }
                 // At each door he has been paid for what he brought.
                 else if (run.Mission.main.missionProperties.missionType == MissionType.DeliveryPizza && player is { Money: > 0, Citizen: { } courier })
-                    Server.Features.Get<Belongings>().Earn(courier, player.Money);
+                    Server.Features.Get<Ledger>().Earn(courier, player.Money);
                 shelf.Put(player.Role, record);
                 return true;
             });
@@ -270,10 +270,10 @@ sealed class Missions : Feature
 
     void Pay(Citizen citizen, MissionFile? mission, int money, int experience)
     {
-        Server.Features.Get<Belongings>().Earn(citizen, money);
+        Server.Features.Get<Ledger>().Earn(citizen, money);
         Server.Features.Get<Levels>().Add(citizen, experience);
         if (mission?.reward.things is { Length: > 0 } things)
-            Server.Features.Get<Belongings>().Give(citizen, [.. things.Select(static thing => new MailItem { Id = (uint)thing.item, Num = (uint)thing.count })]);
+            Server.Features.Get<Ledger>().Give(citizen, [.. things.Select(static thing => new MailItem { Id = (uint)thing.item, Num = (uint)thing.count })]);
     }
 
     /// Who plays alone finds his stage again, even when the server has stopped meanwhile.

@@ -120,7 +120,7 @@ sealed class Letters : Feature
         HasGift(letter) && letter.ExpiresAt > Now ? null : letter with { Title = "", Text = "", Gift = [], IsDeleted = true };
 
     Letter? Collect(Session session, Letter letter) =>
-        HasGift(letter) && letter.ExpiresAt > Now && Server.Features.Get<Belongings>().Give(In(session), GiftOf(letter))
+        HasGift(letter) && letter.ExpiresAt > Now && Server.Features.Get<Ledger>().Give(In(session), GiftOf(letter))
             ? letter with { IsRead = true, IsCollected = true } : null;
 
     /// With all that has come for him since.

@@ -49,6 +49,6 @@ sealed class Stunts : Feature
             earnings[citizen.Role.Id] = earned = new Budget(Server.Clock, (double)Most / Period, Period);
         var price = stunt.Event == GameEvent.Leap ? Leap : NearMiss;
         if (earned.Spend(price))
-            Server.Features.Get<Belongings>().Earn(citizen, price);
+            Server.Features.Get<Ledger>().Earn(citizen, price);
     }
 }
