@@ -17,14 +17,16 @@ public class AirCrashTests
     {
         using var server = new NearServer();
         var folder = Directory.CreateTempSubdirectory("air").FullName;
-        using var watcher = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "-method FlowTests.AirCrashTests.Watches -explicit only -noColor")
+        PlatformService.Address = server.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build())) { IsInRealTime = true };
+        game.GoOnUntil(static () => PlayedGame.IsPlaying);
+        // The server numbers accounts in the order in which they log in: this game has 1, the watcher 2.
+        using var watcher = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+            "-method FlowTests.AirCrashTests.Watches -explicit only -noColor")
             { Environment = { [Address] = server.Address, [Folder] = folder }, RedirectStandardOutput = true })!;
         watcher.BeginOutputReadLine();
         try
         {
-            PlatformService.Address = server.Address;
-            var game = new PlayedGame(new ContentFolder(FlowContent.Build())) { IsInRealTime = true };
-            game.GoOnUntil(static () => PlayedGame.IsPlaying);
             game.RestUntil(() => File.Exists(Path.Combine(folder, "ready")), static () => "The other game doesn't get into the city.");
             // The runway, and the way along it.
             var (start, turn) = FindRunway(server);
