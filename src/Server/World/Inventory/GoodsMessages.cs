@@ -53,7 +53,13 @@ sealed class GoodsMessages(GameServer server)
     internal static UserDataProto WriteWardrobe(Goods goods) =>
         new() { ClothingBackpackInfo = WriteClothes(goods), SalonStoreUnlockedInfo = WriteLooks(goods) };
 
-    internal static ItemProto Write(Heap heap) => new() { Item = new NormalItemProto { PropId = heap.Item, Quantity = heap.Count, Attributes = Write(heap.Traits) } };
+    internal static ItemProto Write(Heap heap)
+    {
+        var item = new NormalItemProto { PropId = heap.Item, Quantity = heap.Count };
+        foreach (var (key, value) in heap.Traits)
+            item.Attributes.Add(Vitals.Attribute(key, value));
+        return new ItemProto { Item = item };
+    }
 
     internal static PersonalVehicleInfo Write(OwnedVehicle vehicle)
     {
@@ -95,7 +101,8 @@ sealed class GoodsMessages(GameServer server)
         return new OwnedWeapon(weapon.WeaponId)
         {
             Parts = [.. (weapon.WeaponGunData?.AppendixList ?? []).Select(static part => new GunPart(part.AppendixCell, part.AppendixId))],
-            Round = (int)(Find(WeaponAttributes.Round) ?? 0), Loaded = Find(WeaponAttributes.Loaded), Endurance = Find(WeaponAttributes.EnduranceLeft),
+            Round = (int)(Find(WeaponAttributes.Round) ?? 0), Loaded = Find(WeaponAttributes.Loaded),
+            Endurance = Find(WeaponAttributes.EnduranceLeft),
         };
 
         double? Find(int key) => weapon.Attributes.Find(attribute => attribute.Key == key)?.CurrentValue;
@@ -106,8 +113,6 @@ sealed class GoodsMessages(GameServer server)
 
     static Bag Read(BackpackProto bag) => new(bag.MaxSize, [.. bag.BackCellList.Select(static cell => new Cell(cell.CellIndex,
         cell.ItemInfo?.Item is { } item ? Read(item) : null, cell.ItemInfo?.Weapon is { } weapon ? Read(weapon) : null))]);
-
-    static PBList<AttributeProto> Write(ImmutableArray<Trait> traits) => [.. traits.Select(static trait => Vitals.Attribute(trait.Key, trait.Value))];
 
     static List<Cell> ChangesOf(Bag before, Bag now, IReadOnlySet<int>? known)
     {

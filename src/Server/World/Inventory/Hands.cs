@@ -61,7 +61,8 @@ sealed class Hands : Feature
     {
         var hasChanged = false;
         for (var i = 0; i < hands.HandholdList.Count; i++)
-            if (hands.HandholdList[i] is { ItemInfo: { } known } place && citizen.Goods.Bag.CountOf(known.PropId) is var count && count != known.Quantity)
+            if (hands.HandholdList[i] is { ItemInfo: { } known } place
+                && citizen.Goods.Bag.CountOf(known.PropId) is var count && count != known.Quantity)
             {
                 hasChanged = true;
                 place.ItemInfo = count == 0 ? null : new NormalItemProto { PropId = known.PropId, Quantity = count };
