@@ -1,7 +1,9 @@
+using System.Text.Json;
 using Microsoft.Data.Sqlite;
 using Veyra.Protocol;
 using Veyra.Server;
 using Veyra.Server.World;
+using SavedRecords = Veyra.Server.Accounts.SavedRecords;
 
 namespace ServerTests;
 
@@ -99,9 +101,7 @@ public sealed class GroundTests : IDisposable
             var bytes = (byte[])row[1];
             if (row.GetString(0) == "things")
             {
-                var ground = new FrameDataUpdate();
-                ground.Unmarshal(bytes, 0, bytes.Length);
-                lying += ground.ObjectList.Count(static thing => thing.EditorInfo!.AssetFlagId == Tin);
+                lying += JsonSerializer.Deserialize(bytes, SavedRecords.Default.LeftThings)!.Lying.Count(static thing => thing.Item == Tin);
                 continue;
             }
             var own = new UserDataProto();

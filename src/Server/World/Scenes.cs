@@ -180,6 +180,8 @@ sealed class Scenes : Feature
                 TellOfNewcomer(role);
                 citizen.Stand(scene.FindFirstPlace(), default);
             }
+            // His whole state is told when he appears. News from before it was complete would undo parts of it.
+            citizen.ForgetNews();
             scene.Enter(citizen);
             Server.Features.Get<Vehicles>().Welcome(citizen);
             return new EnterSceneRes

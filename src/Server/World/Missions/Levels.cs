@@ -9,7 +9,7 @@ sealed class Levels(GameServer server) : Feature(server)
     /// That each new level brings.
     const int Diamonds = 3;
 
-    readonly Shelf<StatisticsInfo> shelf = new(server.Database, "levels");
+    readonly Shelf<Progress> shelf = new(server.Database, "levels");
 
     internal override void Enter(Citizen citizen) => citizen.State.StatisticsInfo = Find(citizen.Role.Id);
 
@@ -29,7 +29,7 @@ sealed class Levels(GameServer server) : Feature(server)
     {
         var now = Find(citizen.Role.Id);
         now.TreasureEarn += money / 100;
-        shelf.Put(citizen.Role.Id, now);
+        Store(citizen.Role.Id, now);
         citizen.Tell(update => update.StatisticsInfo = now);
     }
 
@@ -54,10 +54,17 @@ sealed class Levels(GameServer server) : Feature(server)
             Server.Features.Get<Ledger>().Change(role, Reward, Keep);
         return now;
 
-        void Keep() => shelf.Put(role, now);
+        void Keep() => Store(role, now);
 
         void Reward(GoodsDraft goods) => goods.Earn(Config.ConfigEnum.MoneyType.Diamond, Diamonds * (now.RoleLevel - before));
     }
 
-    internal StatisticsInfo Find(ulong role) => shelf.Find(role) ?? new StatisticsInfo { RoleLevel = 1 };
+    /// <summary>Returns it as players are told of it.</summary>
+    internal StatisticsInfo Find(ulong role)
+    {
+        var (level, experience, earned) = shelf.Find(role) ?? new Progress();
+        return new StatisticsInfo { RoleLevel = level, RoleExp = experience, TreasureEarn = earned };
+    }
+
+    void Store(ulong role, StatisticsInfo now) => shelf.Put(role, new Progress(now.RoleLevel, now.RoleExp, now.TreasureEarn));
 }

@@ -15,7 +15,7 @@ sealed class Shops : Feature
     const int MostGoods = 100;
 
     readonly Dictionary<int, Store> stores;
-    readonly Shelf<GetShopGoodListRes> stock;
+    readonly Shelf<Stock> stock;
 
     public Shops(GameServer server) : base(server)
     {
@@ -217,7 +217,7 @@ sealed class Shops : Feature
     void Keep(Store store)
     {
         if (store.IsLimited)
-            stock.Put((ulong)store.Id, store.Write());
+            stock.Put((ulong)store.Id, store.Keep());
     }
 
     /// What it sells is worn until one wants to look otherwise, and isn't owned.
