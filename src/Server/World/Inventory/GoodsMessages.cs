@@ -1,11 +1,10 @@
-using System.Collections.Immutable;
 using Veyra.Config;
 using Veyra.Protocol;
 using MoneyType = Veyra.Config.ConfigEnum.MoneyType;
 
 namespace Veyra.Server.World;
 
-/// <summary>Writes goods as clients are told of them, and reads them again from what was stored in this form.</summary>
+/// <summary>Writes goods as clients are told of them.</summary>
 sealed class GoodsMessages(GameServer server)
 {
     const int Weight = ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_WEIGHT;
@@ -80,22 +79,7 @@ sealed class GoodsMessages(GameServer server)
         return info;
     }
 
-    /// <summary>Returns null if the message says nothing of a bag.</summary>
-    internal static Goods? Read(UserDataProto told) => told.BackpackInfo is not { } bag ? null : new Goods(
-        (told.WalletInfo?.MoneyList ?? []).ToImmutableSortedDictionary(static purse => (MoneyType)purse.MoneyType, static purse => purse.Quantity),
-        Read(bag), told.TrunkBackpackInfo?.Backpack is { } trunk ? Read(trunk) : new Bag(Goods.TrunkSize),
-        [.. told.ClothingBackpackInfo?.OwnedClothingItems ?? []], [.. told.SalonStoreUnlockedInfo?.UnlockedItems ?? []], [],
-        [.. (told.ResidenceInfo?.HouseList ?? []).Select(static home => new OwnedHome(home.HouseId))]);
-
-    internal static OwnedVehicle Read(PersonalVehicleInfo info) =>
-        new(info.UniqueId, info.BaseInfo?.VehicleBaseId ?? 0, info.BaseInfo?.ProductId ?? 0)
-        {
-            Plate = info.BaseInfo?.LicenseId ?? "", Parts = [.. info.BaseInfo?.AppendixList ?? []],
-            Colors = [.. (info.BaseInfo?.ColorList ?? []).Select(static color => color.X << 16 | color.Y << 8 | color.Z)],
-            Damage = !info.IsDead && info.Attributes.Count == 0 ? null : new VehicleDamage(info.Attributes.FirstOrDefault()?.CurrentValue ?? 0,
-                info.IsDead, [.. info.PartList.Select(static part => new PartStrength(part.CfgId, part.NowHp))]),
-        };
-
+    /// <summary>Returns a weapon of somebody's belt, with the rounds and the wear that it has there.</summary>
     internal static OwnedWeapon Read(WeaponProto weapon)
     {
         return new OwnedWeapon(weapon.WeaponId)
@@ -107,12 +91,6 @@ sealed class GoodsMessages(GameServer server)
 
         double? Find(int key) => weapon.Attributes.Find(attribute => attribute.Key == key)?.CurrentValue;
     }
-
-    internal static Heap Read(NormalItemProto item) => new(item.PropId, item.Quantity)
-        { Traits = [.. item.Attributes.Select(static attribute => new Trait(attribute.Key, attribute.CurrentValue))] };
-
-    static Bag Read(BackpackProto bag) => new(bag.MaxSize, [.. bag.BackCellList.Select(static cell => new Cell(cell.CellIndex,
-        cell.ItemInfo?.Item is { } item ? Read(item) : null, cell.ItemInfo?.Weapon is { } weapon ? Read(weapon) : null))]);
 
     static List<Cell> ChangesOf(Bag before, Bag now, IReadOnlySet<int>? known)
     {

@@ -20,7 +20,7 @@ sealed class Ledger : Feature
 
     const int Price = ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE;
 
-    readonly GoodsStore store;
+    readonly Shelf<Goods> shelf;
 
     /// <summary>Those that somebody has in hand, and some that nobody has any more.</summary>
     readonly Dictionary<ulong, WeakReference<Estate>> estates = [];
@@ -29,7 +29,7 @@ sealed class Ledger : Feature
     public Ledger(GameServer server) : base(server)
     {
         Messages = new(server);
-        store = new(server.Database, Messages);
+        shelf = new(server.Database, "belongings");
     }
 
     internal GoodsMessages Messages { get; }
@@ -123,7 +123,7 @@ sealed class Ledger : Feature
         var draft = new GoodsDraft(this, before);
         change(draft);
         if (draft.Now != before)
-            store.Put(role, before, estate.Goods = draft.Now);
+            shelf.Put(role, estate.Goods = draft.Now);
         keep?.Invoke();
         return draft;
     });
@@ -132,12 +132,11 @@ sealed class Ledger : Feature
     {
         if (estates.TryGetValue(role, out var known) && known.TryGetTarget(out var estate))
             return estate;
-        if (store.Find(role, out var old) is not { } goods)
+        if (shelf.Find(role) is not { } goods)
             return null;
-        Server.Features.Get<Affairs>().Adopt(role, old!);
         // Roles from before anybody could buy clothes.
-        if (old!.ClothingBackpackInfo == null && Server.Roles.Find(role) is { } who)
-            store.Put(role, goods, goods = goods with { Clothes = Server.Features.Get<Clothes>().ItemsOf(who) });
+        if (goods.Clothes.IsDefault && Server.Roles.Find(role) is { } who)
+            shelf.Put(role, goods = goods with { Clothes = Server.Features.Get<Clothes>().ItemsOf(who) });
         return Add(role, goods);
     });
 
@@ -146,7 +145,7 @@ sealed class Ledger : Feature
     {
         var first = new Goods(ImmutableSortedDictionary.Create<MoneyType, long>().Add(MoneyType.Cash, FirstMoney), new Bag(Goods.BagSize),
             new Bag(Goods.TrunkSize), Server.Features.Get<Clothes>().ItemsOf(role), [], [], []);
-        store.Put(role.Id, null, first);
+        shelf.Put(role.Id, first);
         return Add(role.Id, first);
     });
 

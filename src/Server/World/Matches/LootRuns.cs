@@ -16,7 +16,7 @@ sealed class LootRuns : Feature
     const int Rounds = ConfigConst.GameplayFlag.ENTITY_ITEM_EQUIP_WEAPON_AMMO;
 
     /// What they own, as it was before the run. It is theirs again when nothing comes of it.
-    readonly Shelf<UserDataProto> before;
+    readonly Shelf<BeforeRun> before;
 
     public LootRuns(GameServer server) : base(server)
     {
@@ -64,7 +64,7 @@ sealed class LootRuns : Feature
     /// In a run he has only what he has packed. Whoever comes out of one that nobody knows any more has what he had before it.
     internal override void Enter(Citizen citizen)
     {
-        var kept = before.Find(citizen.Role.Id) is { } stored ? GoodsMessages.Read(stored) : null;
+        var kept = before.Find(citizen.Role.Id)?.Goods;
         lock (Universe.Door)
         {
             if (citizen.Scene is LootRun run && run.Of(citizen) is { Result: PlaySettleResult.None } runner)
@@ -75,7 +75,7 @@ sealed class LootRuns : Feature
             else if (kept != null && Server.Features.Get<Matchmaking>().Of(citizen.Role.AccountId) == null)
                 Ledger.Change(citizen.Role.Id,
                     goods => goods.Now = goods.Now with { Bag = kept.Bag, Money = kept.Money, Trunk = kept.Trunk },
-                    keep: () => before.Put(citizen.Role.Id, new UserDataProto()));
+                    keep: () => before.Put(citizen.Role.Id, new(null)));
             Server.Features.Get<Hands>().Follow(citizen);
         }
     }
@@ -89,7 +89,7 @@ sealed class LootRuns : Feature
         runner.Before = refunded.Now;
         var packed = citizen.Goods.Bag.Cells.Select(cell => luggage.GetItemCellList.Contains(cell.Number) ? cell : new Cell(cell.Number));
         Ledger.Change(citizen.Role.Id, goods => goods.Now = goods.Now with
-            { Bag = goods.Now.Bag with { Cells = [.. packed] }, Trunk = new Bag(Goods.TrunkSize) }, keep: () => before.Put(citizen.Role.Id, Ledger.Messages.Write(runner.Before)));
+            { Bag = goods.Now.Bag with { Cells = [.. packed] }, Trunk = new Bag(Goods.TrunkSize) }, keep: () => before.Put(citizen.Role.Id, new(runner.Before)));
         var garages = Server.Features.Get<Garages>();
         if (garages.CanBring(citizen, luggage.VehicleId) && run.BayOf(runner) is var (place, turn))
             garages.BringTrunk(citizen, luggage.VehicleId, run, place, turn);
@@ -247,7 +247,7 @@ sealed class LootRuns : Feature
         // Null for who has never come.
         if (runner.Before is { } home)
             Ledger.Change(runner.Role, goods => gain = BringHome(run, runner, goods, home, told, letter),
-                keep: () => before.Put(runner.Role, new UserDataProto()));
+                keep: () => before.Put(runner.Role, new(null)));
         if (letter.Count > 0)
             SendLater(runner.Role, letter);
         told.AddExp = ExperienceFor(run, gain, isWin);
