@@ -104,11 +104,9 @@ public sealed class GroundTests : IDisposable
                 lying += JsonSerializer.Deserialize(bytes, SavedRecords.Default.LeftThings)!.Lying.Count(static thing => thing.Item == Tin);
                 continue;
             }
-            var own = new UserDataProto();
-            own.Unmarshal(bytes, 0, bytes.Length);
-            foreach (var cell in own.BackpackInfo!.BackCellList)
-                if (cell.ItemInfo?.Item is { } item)
-                    things[item.PropId] = things.GetValueOrDefault(item.PropId) + item.Quantity;
+            foreach (var cell in JsonSerializer.Deserialize(bytes, SavedRecords.Default.Goods)!.Bag.Cells)
+                if (cell.Heap is { } heap)
+                    things[heap.Item] = things.GetValueOrDefault(heap.Item) + heap.Count;
         }
         var made = things.GetValueOrDefault(Birdhouse);
         return ((things.GetValueOrDefault(Tin) + lying, things.GetValueOrDefault(Board) + 2 * made, things.GetValueOrDefault(Screws) + 2 * made),

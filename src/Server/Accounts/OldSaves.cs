@@ -7,12 +7,15 @@ namespace Veyra.Server.Accounts;
 /// Turns what earlier servers have stored into the records of today. They stored whichever message came close, so some of its fields held
 /// something other than their names say.
 /// </summary>
-static class OldSaves
+static partial class OldSaves
 {
     /// <summary>By shelf.</summary>
     static readonly Dictionary<string, Func<byte[], object?>> readers = new()
     {
+        ["before-runs"] = Reader(static (UserDataProto old) => new BeforeRun(GoodsOf(old))),
         ["gifts"] = Reader(static (ClothingBackpackProto old) => new HadGifts([.. old.OwnedClothingItems])),
+        ["hands"] = Reader(static (EquipmentCompProto old) =>
+            new WaitingThings([.. old.HandholdList.Select(static place => place.ItemInfo?.PropId ?? 0)])),
         ["letters"] = Reader(static (MailBoxRsp old) => new LetterBox([.. old.Mails.Select(LetterOf)])),
         ["levels"] = Reader(static (StatisticsInfo old) => new Progress(old.RoleLevel, old.RoleExp, old.TreasureEarn)),
         ["mission-times"] = Reader(static (TaskChainListproto old) =>
@@ -30,16 +33,19 @@ static class OldSaves
     };
 
     /// <summary>Returns the record for which this message stood; null if it is damaged.</summary>
-    internal static object? Read(string shelf, byte[] message) => readers[shelf](message);
+    /// <param name="shelf">Where it lies.</param>
+    /// <param name="message">What was stored.</param>
+    /// <param name="find">Finds what the same owner has on another shelf.</param>
+    internal static object? Read(string shelf, byte[] message, Func<string, byte[]?> find) =>
+        shelf == "belongings" ? GoodsOf(message, find) : readers[shelf](message);
 
-    /// <summary>Returns the message as it was stored; null if it is damaged.</summary>
-    internal static T? Read<T>(byte[] bytes) where T : class
+    static T? Read<T>(byte[]? bytes) where T : class, PbObj, new()
     {
-        var message = Activator.CreateInstance<T>();
-        return ((PbObj)(object)message).Unmarshal(bytes, 0, bytes.Length) == 0 ? message : null;
+        var message = new T();
+        return bytes != null && message.Unmarshal(bytes, 0, bytes.Length) == 0 ? message : null;
     }
 
-    static Func<byte[], object?> Reader<T>(Func<T, object?> convert) where T : class =>
+    static Func<byte[], object?> Reader<T>(Func<T, object?> convert) where T : class, PbObj, new() =>
         bytes => Read<T>(bytes) is { } message ? convert(message) : null;
 
     static Letter LetterOf(Mail old)

@@ -5,7 +5,9 @@ namespace Veyra.Server.Accounts;
 
 /// <summary>How the records on shelves are written as JSON. Each kind has a line here.</summary>
 [JsonSourceGenerationOptions(Converters = [typeof(VectorConverter)])]
+[JsonSerializable(typeof(BeforeRun))]
 [JsonSerializable(typeof(BestTimes))]
+[JsonSerializable(typeof(Goods))]
 [JsonSerializable(typeof(HadGifts))]
 [JsonSerializable(typeof(LastSeen))]
 [JsonSerializable(typeof(LeftThings))]
@@ -14,6 +16,8 @@ namespace Veyra.Server.Accounts;
 [JsonSerializable(typeof(PoliceRecord))]
 [JsonSerializable(typeof(Progress))]
 [JsonSerializable(typeof(Stock))]
+[JsonSerializable(typeof(StoredAffairs))]
 [JsonSerializable(typeof(StoredTeam))]
 [JsonSerializable(typeof(StuntCounts))]
+[JsonSerializable(typeof(WaitingThings))]
 sealed partial class SavedRecords : JsonSerializerContext;

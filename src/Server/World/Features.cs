@@ -20,10 +20,10 @@ sealed class Features : IEnumerable<Feature>
             new Appraisals(server),
             new Bags(server),
             new Bank(server),
+            // Before Ledger: its first change of goods that an earlier server has stored drops the affairs that were stored with them.
+            new Affairs(server),
             // Loads what a player owns. Garages, Hands and Weapons add to it what he gets once, and LootRuns may exchange it.
             new Ledger(server),
-            // After Ledger, which hands over what was once stored together.
-            new Affairs(server),
             new Blows(server),
             new Capsules(server),
             new Chats(server),

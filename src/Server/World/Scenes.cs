@@ -189,7 +189,8 @@ sealed class Scenes : Feature
                 AccountId = session.Account, PlayerId = role.Id, RoleName = role.Name, EntityId = citizen.Entity,
                 SceneUnique = scene.Unique, SceneServer = SceneServer, SceneCfgId = scene.Number,
                 SceneType = scene.Type, IsOpenTraffic = scene.Kind == SceneTypeEnumProto.City,
-                SelfInfo = citizen.State, UserData = Server.Features.Get<Ledger>().Describe(citizen), NowTime = Universe.Time, ServerStartStamp = Universe.Stamp,
+                SelfInfo = citizen.State, UserData = Server.Features.Get<Ledger>().Describe(citizen),
+                NowTime = Universe.Time, ServerStartStamp = Universe.Stamp,
             };
         }
     }

@@ -18,7 +18,8 @@ sealed partial class Weapons
         left.CurrentValue = Math.Max(left.CurrentValue - Server.Tables.Weapon[weapon.WeaponId].attackConsume, 0);
         var hand = citizen.State.EquipProto!.ActiveWeaponCellIndex;
         if (left.CurrentValue == 0)
-            Server.Features.Get<Ledger>().Change(citizen, goods => goods.Put(new Cell(arms.Cells[hand].Number, Weapon: WeaponAt(citizen, hand))));
+            Server.Features.Get<Ledger>().Change(citizen,
+                goods => goods.Put(new Cell(arms.Cells[hand].Number, Weapon: WeaponAt(citizen, hand))));
     }
 
     void Repair(Citizen citizen, RepairWeaponReq request)
@@ -29,7 +30,7 @@ sealed partial class Weapons
         var weapon = WeaponAt(citizen, place);
         Server.Features.Get<Ledger>().Change(citizen, goods =>
         {
-            goods.Pay([.. Server.Tables.Weapon[weapon.Kind].repairConsumeList.Select(id => Server.Tables.Cost.GetValueOrDefault(id)).OfType<Cost>()]);
+            goods.Pay([.. Server.Tables.Weapon[weapon.Kind].repairConsumeList.Select(Server.Tables.Cost.GetValueOrDefault).OfType<Cost>()]);
             goods.Put(new Cell(request.WeaponCellIndex, Weapon: weapon with { Endurance = null }));
         });
     }

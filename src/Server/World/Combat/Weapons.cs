@@ -306,15 +306,25 @@ sealed partial class Weapons : Feature
     internal WeaponProto Write(OwnedWeapon own)
     {
         var weapon = new WeaponProto
-            { WeaponId = own.Kind, WeaponType = (int)(Server.Tables.Weapon.GetValueOrDefault(own.Kind)?.weaponType ?? 0), WeaponLevel = 1, WeaponQuality = 1 };
+        {
+            WeaponId = own.Kind, WeaponType = (int)(Server.Tables.Weapon.GetValueOrDefault(own.Kind)?.weaponType ?? 0),
+            WeaponLevel = 1, WeaponQuality = 1,
+        };
         if (own.Parts.Length > 0)
-            weapon.WeaponGunData = new GunDataProto
-                { GunId = own.Kind, AppendixList = [.. own.Parts.Select(static part => new GunAppendixProto { AppendixCell = part.Place, AppendixId = part.Part })] };
-        foreach (var (key, value) in new (int, double?)[] { (Round, own.Round > 0 ? own.Round : null), (Loaded, own.Loaded), (EnduranceLeft, own.Endurance) })
-            if (value is { } known)
-                weapon.Attributes.Add(Vitals.Attribute(key, known));
+            weapon.WeaponGunData = new GunDataProto { GunId = own.Kind };
+        foreach (var (place, part) in own.Parts)
+            weapon.WeaponGunData!.AppendixList.Add(new GunAppendixProto { AppendixCell = place, AppendixId = part });
+        Add(Round, own.Round > 0 ? own.Round : null);
+        Add(Loaded, own.Loaded);
+        Add(EnduranceLeft, own.Endurance);
         Refresh(weapon);
         return weapon;
+
+        void Add(int key, double? value)
+        {
+            if (value is { } known)
+                weapon.Attributes.Add(Vitals.Attribute(key, known));
+        }
     }
 
     /// Null for an item that can't be mounted on any gun.
@@ -339,21 +349,24 @@ sealed partial class Weapons : Feature
             goods.TakeFrom(cell);
             Array.ForEach(things, goods.Add);
             var now = new GunPart(place, part.id);
-            goods.Note(arms.Cells[hand].Number, weapon with { Parts = old is [var known, ..] ? weapon.Parts.Replace(known, now) : weapon.Parts.Add(now) });
+            var parts = old is [var known, ..] ? weapon.Parts.Replace(known, now) : weapon.Parts.Add(now);
+            goods.Note(arms.Cells[hand].Number, weapon with { Parts = parts });
         });
     }
 
     /// <summary>Takes a part off a gun and puts it into the bag.</summary>
     void Unmount(Citizen citizen, RemoveWeaponAppendixFromCellReq request)
     {
-        if (citizen.Vitals.IsDead || Of(citizen) is not { } arms || (uint)request.TargetEquip >= (uint)arms.Cells.Count
-            || WeaponAt(citizen, request.TargetEquip) is var weapon && weapon.Parts.FirstOrDefault(own => own.Place == request.AppendixCellId) is var part
-            && (Server.Tables.GunAppendix.GetValueOrDefault(part.Part) is not { } row || PartOf(row.itemId) == null || IsFixed(weapon.Kind, row)))
+        var arms = Of(citizen);
+        var weapon = !citizen.Vitals.IsDead && (uint)request.TargetEquip < (uint)(arms?.Cells.Count ?? 0) ? WeaponAt(citizen, request.TargetEquip) : null;
+        var part = weapon?.Parts.FirstOrDefault(own => own.Place == request.AppendixCellId) ?? default;
+        if (weapon == null || Server.Tables.GunAppendix.GetValueOrDefault(part.Part) is not { } row || PartOf(row.itemId) == null
+            || IsFixed(weapon.Kind, row))
             throw new RefusedException("That can't be taken off.", Refusal.DoesntFit);
         Server.Features.Get<Ledger>().Change(citizen, goods =>
         {
             goods.Add(row.itemId);
-            goods.Put(new Cell(arms.Cells[request.TargetEquip].Number, Weapon: weapon with { Parts = weapon.Parts.Remove(part) }));
+            goods.Put(new Cell(arms!.Cells[request.TargetEquip].Number, Weapon: weapon with { Parts = weapon.Parts.Remove(part) }));
         });
     }
 

@@ -70,19 +70,23 @@ sealed class Homes : Feature
     {
         var list = new GetAllHouseRes();
         foreach (var own in citizen.Goods.Homes)
-            list.HouseList.Add(new SceneHouse { HouseInfo = new HouseProto { HouseId = own.House, RoleId = citizen.Role.Id }, IsOpen = true });
+            list.HouseList.Add(new SceneHouse
+                { HouseInfo = new HouseProto { HouseId = own.House, RoleId = citizen.Role.Id }, IsOpen = true });
         return list;
     }
 
     /// For money, and for half of what the old one cost, whose vehicles and finds move along.
     void Buy(Citizen citizen, BuyHouseReq request)
     {
-        if (!Server.Tables.House.TryGetValue(request.CfgId, out var house) || house.costPrice <= 0 || citizen.Goods.HomeIn(house.id) != null)
+        if (!Server.Tables.House.TryGetValue(request.CfgId, out var house) || house.costPrice <= 0
+            || citizen.Goods.HomeIn(house.id) != null)
             throw new RefusedException("It isn't for sale.", Refusal.NotOffered);
         if (citizen.Vitals.IsDead || citizen.Scene is not City)
             throw new RefusedException("One buys a home in the city.", Refusal.NotOffered);
-        var home = request.OldCfgId == 0 ? null : citizen.Goods.HomeIn(request.OldCfgId) ?? throw new RefusedException("It isn't his.", Refusal.OthersThing);
+        var home = request.OldCfgId == 0 ? null : citizen.Goods.HomeIn(request.OldCfgId)
+            ?? throw new RefusedException("It isn't his.", Refusal.OthersThing);
         var old = home == null ? null : Server.Tables.House.GetValueOrDefault(home.House);
+        var price = house.costPrice - (old?.costPrice ?? 0) / WorthLeft;
         Ledger.Change(citizen, goods =>
         {
             if (home != null)
@@ -90,8 +94,9 @@ sealed class Homes : Feature
                 Server.Features.Get<Garages>().Move(goods, home.House, house);
                 goods.Now = goods.Now with { Homes = goods.Now.Homes.Remove(home) };
             }
-            goods.Now = goods.Now with { Homes = goods.Now.Homes.Add(new OwnedHome(house.id) { Finds = Arrange(home?.Finds ?? [], house) }) };
-            goods.Pay(new Cost { costType = ConfigEnum.AnythingFlowType.Money, coinCount = house.costPrice - (old?.costPrice ?? 0) / WorthLeft });
+            var bought = new OwnedHome(house.id) { Finds = Arrange(home?.Finds ?? [], house) };
+            goods.Now = goods.Now with { Homes = goods.Now.Homes.Add(bought) };
+            goods.Spend(ConfigEnum.MoneyType.Cash, price);
         });
         Server.Features.Get<Garages>().Arrange();
         if (old != null)
@@ -270,10 +275,12 @@ sealed class Homes : Feature
         foreach (var find in own?.Finds ?? [])
             list.ItemList.Add(Write(find));
         for (var place = 0; place < FindPlaces.CountIn(Server.Tables.House[home.Which]); place++)
-            list.PointList.Add(new PointProto { Entity = NumberOf(home.Which, place), NowItem = own?.FindAt(place) is { } find ? Write(find) : null });
+            list.PointList.Add(new PointProto
+                { Entity = NumberOf(home.Which, place), NowItem = own?.FindAt(place) is { } find ? Write(find) : null });
         return list;
 
-        PlaceItemProto Write(PlacedFind find) => new() { HouseId = home.Which, ItemId = find.Find.Item, UniqueId = NumberOf(home.Which, find.Place) };
+        PlaceItemProto Write(PlacedFind find) =>
+            new() { HouseId = home.Which, ItemId = find.Find.Item, UniqueId = NumberOf(home.Which, find.Place) };
     }
 
     /// From the bag onto a free place.
@@ -322,8 +329,10 @@ sealed class Homes : Feature
     {
         var house = Server.Tables.House[home.Which];
         var place = PlaceOf(house.id, (uint)number);
-        if (number > uint.MaxValue || place < 0 || place >= FindPlaces.CountIn(house) || citizen.Goods.HomeIn(house.id) is not { } own || own.FindAt(place) != null)
+        if (number > uint.MaxValue || place < 0 || place >= FindPlaces.CountIn(house)
+            || citizen.Goods.HomeIn(house.id) is not { } own || own.FindAt(place) != null)
             throw new RefusedException("Something stands there.", Refusal.InUse);
-        return FindPlaces.Fits(WeightOf(item), house, place) ? place : throw new RefusedException("It needs a larger place.", Refusal.PlaceTooSmall);
+        return FindPlaces.Fits(WeightOf(item), house, place) ? place
+            : throw new RefusedException("It needs a larger place.", Refusal.PlaceTooSmall);
     }
 }

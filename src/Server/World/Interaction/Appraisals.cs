@@ -36,7 +36,8 @@ sealed class Appraisals : Feature
         if (citizen.Goods.Bag.HeapIn(request.CellIndex) is not { } find || !IsFind(find.Item) || find.Find(Appraised) != null)
             throw new RefusedException("That needs no appraising.", Refusal.TooFewThings);
         since[citizen] = Universe.Now;
-        Server.Features.Get<Ledger>().Change(citizen, goods => goods.Put(new Cell(request.CellIndex, find with { Traits = Draw(find.Item) })));
+        Server.Features.Get<Ledger>().Change(citizen,
+            goods => goods.Put(new Cell(request.CellIndex, find with { Traits = Draw(find.Item) })));
         return new NullRes();
     }
 

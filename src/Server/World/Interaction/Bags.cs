@@ -63,7 +63,8 @@ sealed class Bags : Feature
             throw new RefusedException("He doesn't have that.", Refusal.TooFewThings);
         var count = Math.Min(slot.ItemNum, GroundFinds.MostDropped);
         var left = from.Take(slot.CellIndex, count, out var fallen);
-        Ledger.Change(citizen, goods => goods.Now = request.FromVehicle != null ? goods.Now with { Trunk = left } : goods.Now with { Bag = left },
+        Ledger.Change(citizen,
+            goods => goods.Now = request.FromVehicle != null ? goods.Now with { Trunk = left } : goods.Now with { Bag = left },
             keep: () => Server.Features.Get<GroundFinds>().Drop(citizen, fallen));
         return new NullRes();
     }

@@ -2,7 +2,7 @@ using System.Collections.Immutable;
 
 namespace Veyra.Server.World;
 
-/// <summary>What somebody carries, or keeps in the trunk. Each change makes another bag, which shares all other cells with this one.</summary>
+/// <summary>What somebody carries, or keeps in the trunk. A change makes another bag, which shares all other cells with it.</summary>
 /// <param name="Size">How many cells it has, numbered from 0.</param>
 /// <param name="Cells">Those that have been used, in the order of their first use. Some may be empty again.</param>
 sealed record Bag(int Size, ImmutableArray<Cell> Cells)

@@ -70,7 +70,11 @@ sealed class GoodsDraft(Ledger ledger, Goods goods)
     internal void Add(OwnedWeapon weapon) => Now = Now with { Bag = Now.Bag.With(new Cell(Now.Bag.FindFree(), Weapon: weapon)) };
 
     /// <summary>Adds things of which something may be known. Then they don't lie with others.</summary>
-    internal void Add(Heap things) => Now = Now with { Bag = Now.Bag.Add(things, things.Traits.Length > 0 || ledger.LiesAlone(things.Item)) };
+    internal void Add(Heap things)
+    {
+        var isAlone = things.Traits.Length > 0 || ledger.LiesAlone(things.Item);
+        Now = Now with { Bag = Now.Bag.Add(things, isAlone) };
+    }
 
     internal void Take(int item, int count = 1)
     {

@@ -1,11 +1,10 @@
-using System.Collections.Immutable;
 using Veyra.Config;
 using Veyra.Protocol;
 using MoneyType = Veyra.Config.ConfigEnum.MoneyType;
 
 namespace Veyra.Server.World;
 
-/// <summary>Writes goods as clients are told of them, and reads them again from what was stored in this form.</summary>
+/// <summary>Writes goods as clients are told of them.</summary>
 sealed class GoodsMessages(GameServer server)
 {
     const int Weight = ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_WEIGHT;
@@ -53,7 +52,13 @@ sealed class GoodsMessages(GameServer server)
     internal static UserDataProto WriteWardrobe(Goods goods) =>
         new() { ClothingBackpackInfo = WriteClothes(goods), SalonStoreUnlockedInfo = WriteLooks(goods) };
 
-    internal static ItemProto Write(Heap heap) => new() { Item = new NormalItemProto { PropId = heap.Item, Quantity = heap.Count, Attributes = Write(heap.Traits) } };
+    internal static ItemProto Write(Heap heap)
+    {
+        var item = new NormalItemProto { PropId = heap.Item, Quantity = heap.Count };
+        foreach (var (key, value) in heap.Traits)
+            item.Attributes.Add(Vitals.Attribute(key, value));
+        return new ItemProto { Item = item };
+    }
 
     internal static PersonalVehicleInfo Write(OwnedVehicle vehicle)
     {
@@ -74,40 +79,18 @@ sealed class GoodsMessages(GameServer server)
         return info;
     }
 
-    /// <summary>Returns null if the message says nothing of a bag.</summary>
-    internal static Goods? Read(UserDataProto told) => told.BackpackInfo is not { } bag ? null : new Goods(
-        (told.WalletInfo?.MoneyList ?? []).ToImmutableSortedDictionary(static purse => (MoneyType)purse.MoneyType, static purse => purse.Quantity),
-        Read(bag), told.TrunkBackpackInfo?.Backpack is { } trunk ? Read(trunk) : new Bag(Goods.TrunkSize),
-        [.. told.ClothingBackpackInfo?.OwnedClothingItems ?? []], [.. told.SalonStoreUnlockedInfo?.UnlockedItems ?? []], [],
-        [.. (told.ResidenceInfo?.HouseList ?? []).Select(static home => new OwnedHome(home.HouseId))]);
-
-    internal static OwnedVehicle Read(PersonalVehicleInfo info) =>
-        new(info.UniqueId, info.BaseInfo?.VehicleBaseId ?? 0, info.BaseInfo?.ProductId ?? 0)
-        {
-            Plate = info.BaseInfo?.LicenseId ?? "", Parts = [.. info.BaseInfo?.AppendixList ?? []],
-            Colors = [.. (info.BaseInfo?.ColorList ?? []).Select(static color => color.X << 16 | color.Y << 8 | color.Z)],
-            Damage = !info.IsDead && info.Attributes.Count == 0 ? null : new VehicleDamage(info.Attributes.FirstOrDefault()?.CurrentValue ?? 0,
-                info.IsDead, [.. info.PartList.Select(static part => new PartStrength(part.CfgId, part.NowHp))]),
-        };
-
+    /// <summary>Returns a weapon of somebody's belt, with the rounds and the wear that it has there.</summary>
     internal static OwnedWeapon Read(WeaponProto weapon)
     {
         return new OwnedWeapon(weapon.WeaponId)
         {
             Parts = [.. (weapon.WeaponGunData?.AppendixList ?? []).Select(static part => new GunPart(part.AppendixCell, part.AppendixId))],
-            Round = (int)(Find(WeaponAttributes.Round) ?? 0), Loaded = Find(WeaponAttributes.Loaded), Endurance = Find(WeaponAttributes.EnduranceLeft),
+            Round = (int)(Find(WeaponAttributes.Round) ?? 0), Loaded = Find(WeaponAttributes.Loaded),
+            Endurance = Find(WeaponAttributes.EnduranceLeft),
         };
 
         double? Find(int key) => weapon.Attributes.Find(attribute => attribute.Key == key)?.CurrentValue;
     }
-
-    internal static Heap Read(NormalItemProto item) => new(item.PropId, item.Quantity)
-        { Traits = [.. item.Attributes.Select(static attribute => new Trait(attribute.Key, attribute.CurrentValue))] };
-
-    static Bag Read(BackpackProto bag) => new(bag.MaxSize, [.. bag.BackCellList.Select(static cell => new Cell(cell.CellIndex,
-        cell.ItemInfo?.Item is { } item ? Read(item) : null, cell.ItemInfo?.Weapon is { } weapon ? Read(weapon) : null))]);
-
-    static PBList<AttributeProto> Write(ImmutableArray<Trait> traits) => [.. traits.Select(static trait => Vitals.Attribute(trait.Key, trait.Value))];
 
     static List<Cell> ChangesOf(Bag before, Bag now, IReadOnlySet<int>? known)
     {

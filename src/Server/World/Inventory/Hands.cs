@@ -15,8 +15,8 @@ sealed class Hands : Feature
     /// <summary>The movement of a player who uses what is in the hand.</summary>
     const int Using = 1;
 
-    /// <summary>Things that were once stored apart from the bag. An empty list says that they are in the bag now.</summary>
-    readonly Shelf<EquipmentCompProto> shelf;
+    /// <summary>What was once stored apart from the bag. Nothing waits for who has it all in the bag now.</summary>
+    readonly Shelf<WaitingThings> shelf;
 
     public Hands(GameServer server) : base(server)
     {
@@ -49,11 +49,11 @@ sealed class Hands : Feature
     /// <summary>Moves the welcome gifts, or what was stored apart, into the bag. While that has too little room, all of it waits.</summary>
     void PutIntoBag(Citizen citizen)
     {
-        var things = (shelf.Find(citizen.Role.Id)?.HandholdList.Select(static place => place.ItemInfo?.PropId ?? 0) ?? welcomes)
+        var things = (shelf.Find(citizen.Role.Id)?.Items ?? welcomes)
             .Where(IsHeld).Select(static item => new Heap(item)).ToArray();
         if (things.Length > 0 && Ledger.HasRoom(citizen.Goods, things))
             Ledger.Change(citizen.Role.Id, goods => Array.ForEach(things, goods.Add),
-                keep: () => shelf.Put(citizen.Role.Id, new EquipmentCompProto()));
+                keep: () => shelf.Put(citizen.Role.Id, new([])));
     }
 
     /// <summary>Gives each kind of thing in the bag its place and count. Things keep their places. Returns false if nothing changed.</summary>
@@ -61,7 +61,8 @@ sealed class Hands : Feature
     {
         var hasChanged = false;
         for (var i = 0; i < hands.HandholdList.Count; i++)
-            if (hands.HandholdList[i] is { ItemInfo: { } known } place && citizen.Goods.Bag.CountOf(known.PropId) is var count && count != known.Quantity)
+            if (hands.HandholdList[i] is { ItemInfo: { } known } place
+                && citizen.Goods.Bag.CountOf(known.PropId) is var count && count != known.Quantity)
             {
                 hasChanged = true;
                 place.ItemInfo = count == 0 ? null : new NormalItemProto { PropId = known.PropId, Quantity = count };

@@ -8,8 +8,8 @@ using MoneyType = Veyra.Config.ConfigEnum.MoneyType;
 namespace Veyra.Server.World;
 
 /// <summary>
-/// What players own, and the one way to change it. A change happens as a whole, together with whatever else must be written with it, or not at
-/// all.
+/// What players own, and the one way to change it. A change happens as a whole, together with whatever else must be written with it, or
+/// not at all.
 /// </summary>
 sealed class Ledger : Feature
 {
@@ -20,7 +20,7 @@ sealed class Ledger : Feature
 
     const int Price = ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE;
 
-    readonly GoodsStore store;
+    readonly Shelf<Goods> shelf;
 
     /// <summary>Those that somebody has in hand, and some that nobody has any more.</summary>
     readonly Dictionary<ulong, WeakReference<Estate>> estates = [];
@@ -29,7 +29,7 @@ sealed class Ledger : Feature
     public Ledger(GameServer server) : base(server)
     {
         Messages = new(server);
-        store = new(server.Database, Messages);
+        shelf = new(server.Database, "belongings");
     }
 
     internal GoodsMessages Messages { get; }
@@ -49,12 +49,14 @@ sealed class Ledger : Feature
     internal UserDataProto Describe(Citizen citizen)
     {
         var all = Messages.Write(citizen.Goods);
-        (all.CommonWheel, all.ContactInfo, all.WorldQuestInfo) = (citizen.Affairs.CommonWheel, citizen.Affairs.ContactInfo, citizen.Affairs.WorldQuestInfo);
+        var affairs = citizen.Affairs;
+        (all.CommonWheel, all.ContactInfo, all.WorldQuestInfo) = (affairs.CommonWheel, affairs.ContactInfo, affairs.WorldQuestInfo);
         return all;
     }
 
     /// <summary>Tells a player again what he can wear: he asked for something that he has already, since an answer got lost.</summary>
-    internal static void TellWardrobe(Citizen citizen) => citizen.Session.Push(SceneCmd.UpdateUserData, GoodsMessages.WriteWardrobe(citizen.Goods));
+    internal static void TellWardrobe(Citizen citizen) =>
+        citizen.Session.Push(SceneCmd.UpdateUserData, GoodsMessages.WriteWardrobe(citizen.Goods));
 
     /// <summary>Changes what a player owns, and tells him.</summary>
     /// <param name="citizen">The player.</param>
@@ -97,19 +99,23 @@ sealed class Ledger : Feature
         Server.Features.Get<Levels>().CountPay(citizen, money);
     }
 
-    /// <summary>Tells whether a bag has room for all of these. Weapons and finds need a cell each, other things lie with their kind.</summary>
-    internal bool HasRoom(Goods goods, params IEnumerable<Heap> things) => goods.Bag.Room >= things.Where(static thing => thing.Item != ItemNumbers.Cash)
-        .GroupBy(static thing => thing.Item)
-        .Sum(kind => LiesAlone(kind.Key) ? kind.Sum(static thing => (long)thing.Count) : goods.Bag.FindItem(kind.Key) == null ? 1 : 0);
+    /// <summary>Tells whether a bag has room for all of these. Weapons and finds need a cell each, others lie with their kind.</summary>
+    internal bool HasRoom(Goods goods, params IEnumerable<Heap> things)
+    {
+        var needed = 0L;
+        foreach (var kind in things.Where(static thing => thing.Item != ItemNumbers.Cash).GroupBy(static thing => thing.Item))
+            needed += LiesAlone(kind.Key) ? kind.Sum(static thing => (long)thing.Count) : goods.Bag.FindItem(kind.Key) == null ? 1 : 0;
+        return needed <= goods.Bag.Room;
+    }
 
     internal bool LiesAlone(int item) => Server.Features.Get<Weapons>().IsWeapon(item) || Server.Features.Get<Appraisals>().IsFind(item);
 
     /// <summary>Returns a new weapon, or null if the item is none.</summary>
     internal OwnedWeapon? MakeWeapon(int item) => Server.Features.Get<Weapons>().MakeOfItem(item);
 
-    /// <summary>Returns what a counter pays for one of them, in hundredths. An appraisal may have shown another price than the table's.</summary>
-    internal long Worth(Heap thing) =>
-        (long)(thing.Find(Price) ?? Server.Tables.ItemBaseAttribute.GetValueOrDefault(thing.Item)?.GetValueOrDefault(Price) ?? 0) * Hundredths;
+    /// <summary>Returns what a counter pays for one of them, in hundredths: the price that an appraisal has shown, or the table's.</summary>
+    internal long Worth(Heap thing) => Hundredths * (long)(thing.Find(Price)
+        ?? Server.Tables.ItemBaseAttribute.GetValueOrDefault(thing.Item)?.GetValueOrDefault(Price) ?? 0);
 
     GoodsDraft Store(ulong role, Estate estate, Action<GoodsDraft> change, Action? keep) => Server.Database.Things.Together(() =>
     {
@@ -117,7 +123,7 @@ sealed class Ledger : Feature
         var draft = new GoodsDraft(this, before);
         change(draft);
         if (draft.Now != before)
-            store.Put(role, before, estate.Goods = draft.Now);
+            shelf.Put(role, estate.Goods = draft.Now);
         keep?.Invoke();
         return draft;
     });
@@ -126,12 +132,11 @@ sealed class Ledger : Feature
     {
         if (estates.TryGetValue(role, out var known) && known.TryGetTarget(out var estate))
             return estate;
-        if (store.Find(role, out var old) is not { } goods)
+        if (shelf.Find(role) is not { } goods)
             return null;
-        Server.Features.Get<Affairs>().Adopt(role, old!);
         // Roles from before anybody could buy clothes.
-        if (old!.ClothingBackpackInfo == null && Server.Roles.Find(role) is { } who)
-            store.Put(role, goods, goods = goods with { Clothes = Server.Features.Get<Clothes>().ItemsOf(who) });
+        if (goods.Clothes.IsDefault && Server.Roles.Find(role) is { } who)
+            shelf.Put(role, goods = goods with { Clothes = Server.Features.Get<Clothes>().ItemsOf(who) });
         return Add(role, goods);
     });
 
@@ -140,7 +145,7 @@ sealed class Ledger : Feature
     {
         var first = new Goods(ImmutableSortedDictionary.Create<MoneyType, long>().Add(MoneyType.Cash, FirstMoney), new Bag(Goods.BagSize),
             new Bag(Goods.TrunkSize), Server.Features.Get<Clothes>().ItemsOf(role), [], [], []);
-        store.Put(role.Id, null, first);
+        shelf.Put(role.Id, first);
         return Add(role.Id, first);
     });
 
@@ -159,8 +164,8 @@ sealed class Ledger : Feature
     }
 
     /// <summary>
-    /// Gives a few tools. Whoever has belongings but no gifts on record comes from before gifts were recorded, when everybody already had these
-    /// tools.
+    /// Gives a few tools. Whoever has belongings but no gifts on record comes from before gifts were recorded, when everybody already had
+    /// these tools.
     /// </summary>
     void Greet(Citizen citizen, bool isNew)
     {

@@ -16,7 +16,7 @@ sealed class LootRuns : Feature
     const int Rounds = ConfigConst.GameplayFlag.ENTITY_ITEM_EQUIP_WEAPON_AMMO;
 
     /// What they own, as it was before the run. It is theirs again when nothing comes of it.
-    readonly Shelf<UserDataProto> before;
+    readonly Shelf<BeforeRun> before;
 
     public LootRuns(GameServer server) : base(server)
     {
@@ -41,7 +41,8 @@ sealed class LootRuns : Feature
     {
         var luggage = new TreasureReadyInfo { VehicleId = Server.Features.Get<Garages>().LastCarOf(citizen) };
         foreach (var cell in citizen.Goods.Bag.Cells)
-            if (cell.Weapon != null || cell.Heap is { } heap && (Is(heap.Item, Rounds) || Server.Tables.ItemBase.GetValueOrDefault(heap.Item)?.useEffect > 0))
+            if (cell.Weapon != null || cell.Heap is { } heap
+                && (Is(heap.Item, Rounds) || Server.Tables.ItemBase.GetValueOrDefault(heap.Item)?.useEffect > 0))
                 luggage.GetItemCellList.Add(cell.Number);
         return Check(citizen, luggage);
     }
@@ -63,7 +64,7 @@ sealed class LootRuns : Feature
     /// In a run he has only what he has packed. Whoever comes out of one that nobody knows any more has what he had before it.
     internal override void Enter(Citizen citizen)
     {
-        var kept = before.Find(citizen.Role.Id) is { } stored ? GoodsMessages.Read(stored) : null;
+        var kept = before.Find(citizen.Role.Id)?.Goods;
         lock (Universe.Door)
         {
             if (citizen.Scene is LootRun run && run.Of(citizen) is { Result: PlaySettleResult.None } runner)
@@ -72,8 +73,9 @@ sealed class LootRuns : Feature
                     Pack(citizen, run, runner);
             }
             else if (kept != null && Server.Features.Get<Matchmaking>().Of(citizen.Role.AccountId) == null)
-                Ledger.Change(citizen.Role.Id, goods => goods.Now = goods.Now with { Bag = kept.Bag, Money = kept.Money, Trunk = kept.Trunk },
-                    keep: () => before.Put(citizen.Role.Id, new UserDataProto()));
+                Ledger.Change(citizen.Role.Id,
+                    goods => goods.Now = goods.Now with { Bag = kept.Bag, Money = kept.Money, Trunk = kept.Trunk },
+                    keep: () => before.Put(citizen.Role.Id, new(null)));
             Server.Features.Get<Hands>().Follow(citizen);
         }
     }
@@ -85,12 +87,9 @@ sealed class LootRuns : Feature
         var refunded = new GoodsDraft(Ledger, citizen.Goods);
         refunded.Refund(Server.Features.Get<Matchmaking>().CostOf(run.Match.Game));
         runner.Before = refunded.Now;
+        var packed = citizen.Goods.Bag.Cells.Select(cell => luggage.GetItemCellList.Contains(cell.Number) ? cell : new Cell(cell.Number));
         Ledger.Change(citizen.Role.Id, goods => goods.Now = goods.Now with
-        {
-            Trunk = new Bag(Goods.TrunkSize),
-            Bag = goods.Now.Bag with
-                { Cells = [.. goods.Now.Bag.Cells.Select(cell => luggage.GetItemCellList.Contains(cell.Number) ? cell : new Cell(cell.Number))] },
-        }, keep: () => before.Put(citizen.Role.Id, Ledger.Messages.Write(runner.Before)));
+            { Bag = goods.Now.Bag with { Cells = [.. packed] }, Trunk = new Bag(Goods.TrunkSize) }, keep: () => before.Put(citizen.Role.Id, new(runner.Before)));
         var garages = Server.Features.Get<Garages>();
         if (garages.CanBring(citizen, luggage.VehicleId) && run.BayOf(runner) is var (place, turn))
             garages.BringTrunk(citizen, luggage.VehicleId, run, place, turn);
@@ -247,7 +246,8 @@ sealed class LootRuns : Feature
             Server.Features.Get<Weapons>().Note(citizen);
         // Null for who has never come.
         if (runner.Before is { } home)
-            Ledger.Change(runner.Role, goods => gain = BringHome(run, runner, goods, home, told, letter), keep: () => before.Put(runner.Role, new UserDataProto()));
+            Ledger.Change(runner.Role, goods => gain = BringHome(run, runner, goods, home, told, letter),
+                keep: () => before.Put(runner.Role, new(null)));
         if (letter.Count > 0)
             SendLater(runner.Role, letter);
         told.AddExp = ExperienceFor(run, gain, isWin);
@@ -263,8 +263,8 @@ sealed class LootRuns : Feature
     }
 
     /// <summary>
-    /// Puts what he comes with, and what lies in his locker, to what he had left at home. Returns the worth of the treasures that weren't his
-    /// before.
+    /// Puts what he comes with, and what lies in his locker, to what he had left at home. Returns the worth of the treasures that weren't
+    /// his before.
     /// </summary>
     int BringHome(LootRun run, Runner runner, GoodsDraft goods, Goods home, TreasureSelfState told, Dictionary<uint, uint> letter)
     {
@@ -274,7 +274,8 @@ sealed class LootRuns : Feature
         var packed = run.Match.Luggage.GetValueOrDefault(runner.Account) ?? new();
         var left = home.Bag.Cells.ToLookup(cell => packed.GetItemCellList.Contains(cell.Number));
         var gain = -TreasureIn(run, left[true]);
-        foreach (var find in runner.Locker.Concat(carried.Concat(inTrunk).Select(static cell => cell.Heap).OfType<Heap>().Where(heap => Is(heap.Item, Treasure))))
+        var treasures = carried.Concat(inTrunk).Select(static cell => cell.Heap).OfType<Heap>().Where(heap => Is(heap.Item, Treasure));
+        foreach (var find in runner.Locker.Concat(treasures))
         {
             told.RewardList.Add(GoodsMessages.Write(find));
             gain += run.ValueOf(find);
@@ -323,7 +324,8 @@ sealed class LootRuns : Feature
         void Add(int item, int count) => letter[(uint)item] = letter.GetValueOrDefault((uint)item) + (uint)count;
     }
 
-    int TreasureIn(LootRun run, IEnumerable<Cell> cells) => cells.Sum(cell => cell.Heap is { } heap && Is(heap.Item, Treasure) ? run.ValueOf(heap) : 0);
+    int TreasureIn(LootRun run, IEnumerable<Cell> cells) =>
+        cells.Sum(cell => cell.Heap is { } heap && Is(heap.Item, Treasure) ? run.ValueOf(heap) : 0);
 
     static bool IsAppraised(Cell cell) => cell.Heap is { Traits.Length: > 0 };
 

@@ -210,7 +210,8 @@ sealed class Shops : Feature
         });
     }
 
-    bool Wants(Store store, int item) => Server.Tables.ItemBase.GetValueOrDefault(item)?.itemFlags is { } flags && Ledger.Worth(new Heap(item)) > 0
+    bool Wants(Store store, int item) =>
+        Server.Tables.ItemBase.GetValueOrDefault(item)?.itemFlags is { } flags && Ledger.Worth(new Heap(item)) > 0
         && store.Row.sellRequiredFlags.Exists(flags.Contains) && !store.Row.sellExcludeFlags.Exists(flags.Contains);
 
     void Keep(Store store)

@@ -1,3 +1,4 @@
+using System.Collections.Immutable;
 using Veyra.Config;
 using Veyra.Protocol;
 using Veyra.Server.Accounts;
@@ -67,7 +68,8 @@ sealed partial class Garages : Feature
     internal void Add(GoodsDraft goods, ulong role, int kind, int house, params IEnumerable<int> colors)
     {
         var first = (uint)role * Numbers;
-        var number = Enumerable.Range(1, (int)Numbers - 1).Select(i => first + (uint)i).FirstOrDefault(number => goods.Now.FindVehicle(number) == null);
+        var number = Enumerable.Range(1, (int)Numbers - 1).Select(i => first + (uint)i)
+            .FirstOrDefault(number => goods.Now.FindVehicle(number) == null);
         if (FreeSpots(goods.Now, house) is not [var spot, ..] || number == 0)
             throw new RefusedException("There is no free space.", Refusal.GarageFull);
         goods.Now = goods.Now with
@@ -88,7 +90,8 @@ sealed partial class Garages : Feature
         && one.Vehicle.Scene == citizen.Scene && Vector3.Distance(one.Vehicle.Place, citizen.Role.Place) < metres);
 
     /// The car that he has called last, and not put back since; 0 for none.
-    internal uint LastCarOf(Citizen citizen) => standing.Values.LastOrDefault(one => one.Role == citizen.Role.Id && CanBring(citizen, one.Number))?.Number ?? 0;
+    internal uint LastCarOf(Citizen citizen) =>
+        standing.Values.LastOrDefault(one => one.Role == citizen.Role.Id && CanBring(citizen, one.Number))?.Number ?? 0;
 
     /// <summary>Tells whether it is a car of his that still drives and in which nobody sits. Others have no trunk.</summary>
     internal bool CanBring(Citizen citizen, uint number) => citizen.Goods.FindVehicle(number) is { IsWreck: false } own && !IsUsed(number)
@@ -114,7 +117,7 @@ sealed partial class Garages : Feature
     internal void Move(GoodsDraft goods, int from, House to)
     {
         var moving = goods.Now.Vehicles.Where(vehicle => vehicle.House == from).ToArray();
-        var free = SpotsOf(to.id).Except(goods.Now.Vehicles.Where(vehicle => vehicle.House == to.id).Select(static vehicle => vehicle.Spot)).ToArray();
+        var free = FreeSpots(goods.Now.Vehicles, to.id);
         if (moving.Length > free.Length)
             throw new RefusedException("Its garage is too small for what he has.", Refusal.TooSmall);
         for (var i = 0; i < moving.Length; i++)
@@ -129,19 +132,27 @@ sealed partial class Garages : Feature
 
     /// <summary>Returns the spaces that are free in a garage. In that of somebody else none is.</summary>
     int[] FreeSpots(Goods goods, int house) => house != EverybodysHouse && goods.HomeIn(house) == null ? []
-        : [.. SpotsOf(house).Except(goods.Vehicles.Where(vehicle => vehicle.House == house).Select(static vehicle => vehicle.Spot))];
+        : FreeSpots(goods.Vehicles, house);
+
+    int[] FreeSpots(ImmutableArray<OwnedVehicle> vehicles, int house) =>
+        [.. SpotsOf(house).Except(vehicles.Where(vehicle => vehicle.House == house).Select(static vehicle => vehicle.Spot))];
 
     /// <summary>Returns the spaces of all garages that are his, and what stands in them.</summary>
     VehicleHouseInfoRsp SpacesOf(Citizen citizen)
     {
         var all = new VehicleHouseInfoRsp();
         foreach (var house in citizen.Goods.Homes.Select(static home => home.House).Prepend(EverybodysHouse).Distinct())
-            if (SpotsOf(house) is { Count: > 0 } spots)
-                all.Hourses.Add(new VehicleHouseInfo
-                {
-                    HourseId = house, Spots = [.. spots.Select(spot => new VehicleSpot
-                        { SpotId = spot, VehicleUnique = citizen.Goods.Vehicles.FirstOrDefault(one => one.House == house && one.Spot == spot)?.Number ?? 0 })],
-                });
+        {
+            if (SpotsOf(house) is not { Count: > 0 } spots)
+                continue;
+            var garage = new VehicleHouseInfo { HourseId = house };
+            foreach (var spot in spots)
+            {
+                var parked = citizen.Goods.Vehicles.FirstOrDefault(one => one.House == house && one.Spot == spot);
+                garage.Spots.Add(new VehicleSpot { SpotId = spot, VehicleUnique = parked?.Number ?? 0 });
+            }
+            all.Hourses.Add(garage);
+        }
         return all;
     }
 

@@ -78,7 +78,8 @@ sealed class Clothes : Feature
     internal ImmutableArray<int> ItemsOf(Role role)
     {
         var worn = role.Parts.Select(static worn => worn.Item).ToHashSet();
-        return [.. Server.Tables.Item.Values.Where(item => worn.Contains(item.avaterId) && IsClothing(Server.Tables.AvatarPart[item.avaterId].partType))
+        return [.. Server.Tables.Item.Values
+            .Where(item => worn.Contains(item.avaterId) && IsClothing(Server.Tables.AvatarPart[item.avaterId].partType))
             .Select(static item => item.id)];
     }
 
