@@ -9,7 +9,8 @@ namespace Veyra.Server.Accounts;
 /// </summary>
 sealed class Shelf<T>(Database database, string name) where T : class
 {
-    static readonly JsonTypeInfo<T> type = (JsonTypeInfo<T>)SavedRecords.Default.GetTypeInfo(typeof(T))!;
+    static readonly JsonTypeInfo<T> type = (JsonTypeInfo<T>?)SavedRecords.Default.GetTypeInfo(typeof(T))
+        ?? throw new InvalidOperationException($"SavedRecords has no line for {typeof(T).Name}.");
 
     internal T? Find(ulong owner) => database.Find(name, owner) is not { } saved ? null
         : Read(owner, saved) ?? throw new IOException($"The {name} of {owner} can't be read.");
