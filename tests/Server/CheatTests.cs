@@ -345,8 +345,9 @@ public sealed class CheatTests : IAsyncLifetime
     [Fact]
     public async Task An_older_folder_opens_and_gives_nothing_twice()
     {
-        var before = Goods(first);
         await Stop();
+        File.Copy(Path.Combine(AppContext.BaseDirectory, "../../../../tests/Server/OldSaves/accounts.db"), Path.Combine(folder, "accounts.db"),
+            overwrite: true);
         using (var file = new SqliteConnection($"Data Source={Path.Combine(folder, "accounts.db")};Pooling=False"))
         {
             file.Open();
@@ -355,6 +356,7 @@ public sealed class CheatTests : IAsyncLifetime
                 PRAGMA user_version = 9;
                 UPDATE roles SET likeness = 'old';
                 DELETE FROM things WHERE shelf = 'gifts';
+                UPDATE things SET thing = x'' WHERE shelf = 'hands';
                 INSERT INTO things VALUES ('teams', 7, x'0807120322'), ('teams', 8, $team);
                 """;
             change.Parameters.AddWithValue("$team", new TeamInfoProto { TeamId = 8, MemberList = { new TeamMemberProto(),
@@ -362,8 +364,9 @@ public sealed class CheatTests : IAsyncLifetime
             change.ExecuteNonQuery();
         }
         server = await Start();
-        ada = await Player.Login(server, "ada");
-        bo = await Player.Login(server, "bo");
+        var before = Goods(first);
+        ada = await Player.Login(server, "Ada");
+        bo = await Player.Login(server, "Bo");
         await ada.EnterCity(first);
         Assert.Equal(before, Goods(first));
         await bo.Create("ADA", result: 2);
