@@ -30,10 +30,13 @@ static partial class OldSaves
         };
 
         PlacedFind FindOf(int house, PlaceItemProto find) => new(Homes.PlaceOf(house, find.UniqueId),
-            appraised.Find(cell => cell.CellIndex == (int)find.UniqueId)?.ItemInfo?.Item is { } known ? HeapOf(known) : new Heap(find.ItemId));
+            appraised.Find(cell => cell.CellIndex == (int)find.UniqueId)?.ItemInfo?.Item is { } known
+                ? HeapOf(known) : new Heap(find.ItemId));
     }
 
-    /// <summary>Returns null if the message says nothing of a bag. The clothes of roles from before anybody could buy some are missing.</summary>
+    /// <summary>
+    /// Returns null if the message says nothing of a bag. Clothes are missing where they were stored before anybody could buy some.
+    /// </summary>
     static Goods? GoodsOf(UserDataProto old) => old.BackpackInfo is not { } bag ? null : new Goods(
         (old.WalletInfo?.MoneyList ?? [])
             .ToImmutableSortedDictionary(static purse => (MoneyType)purse.MoneyType, static purse => purse.Quantity),

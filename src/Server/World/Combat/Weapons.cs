@@ -358,7 +358,8 @@ sealed partial class Weapons : Feature
     void Unmount(Citizen citizen, RemoveWeaponAppendixFromCellReq request)
     {
         var arms = Of(citizen);
-        var weapon = !citizen.Vitals.IsDead && (uint)request.TargetEquip < (uint)(arms?.Cells.Count ?? 0) ? WeaponAt(citizen, request.TargetEquip) : null;
+        var weapon = !citizen.Vitals.IsDead && (uint)request.TargetEquip < (uint)(arms?.Cells.Count ?? 0)
+            ? WeaponAt(citizen, request.TargetEquip) : null;
         var part = weapon?.Parts.FirstOrDefault(own => own.Place == request.AppendixCellId) ?? default;
         if (weapon == null || Server.Tables.GunAppendix.GetValueOrDefault(part.Part) is not { } row || PartOf(row.itemId) == null
             || IsFixed(weapon.Kind, row))

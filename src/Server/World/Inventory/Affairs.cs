@@ -4,8 +4,8 @@ using Veyra.Server.Accounts;
 namespace Veyra.Server.World;
 
 /// <summary>
-/// What a player's game knows of him besides his goods: whom he can ring up, his job, and his weapon wheel. Contacts, Clubs, WorldQuests and
-/// Weapons change it.
+/// What a player's game knows of him besides his goods: whom he can ring up, his job, and his weapon wheel. Contacts, Clubs, WorldQuests
+/// and Weapons change it.
 /// </summary>
 sealed class Affairs(GameServer server) : Feature(server)
 {

@@ -79,7 +79,8 @@ sealed class Ledger : Feature
     /// <summary>Gives all of it and returns true, or nothing if the bag has too little room.</summary>
     internal bool Give(Citizen citizen, IEnumerable<MailItem> gift)
     {
-        var things = gift.Select(static thing => new Heap((int)thing.Id, (int)thing.Num)).ToArray();
+        var things = gift.Where(static thing => thing.Num > 0)
+            .Select(static thing => new Heap((int)thing.Id, (int)Math.Min(thing.Num, int.MaxValue))).ToArray();
         if (!HasRoom(citizen.Goods, things))
             return false;
         Change(citizen, goods =>
@@ -113,7 +114,7 @@ sealed class Ledger : Feature
     /// <summary>Returns a new weapon, or null if the item is none.</summary>
     internal OwnedWeapon? MakeWeapon(int item) => Server.Features.Get<Weapons>().MakeOfItem(item);
 
-    /// <summary>Returns what a counter pays for one of them, in hundredths: the price that an appraisal has shown, or the table's.</summary>
+    /// <summary>Returns what a counter pays for one, in hundredths: the price that an appraisal has shown, or the table's.</summary>
     internal long Worth(Heap thing) => Hundredths * (long)(thing.Find(Price)
         ?? Server.Tables.ItemBaseAttribute.GetValueOrDefault(thing.Item)?.GetValueOrDefault(Price) ?? 0);
 
@@ -135,8 +136,9 @@ sealed class Ledger : Feature
         if (shelf.Find(role) is not { } goods)
             return null;
         // Roles from before anybody could buy clothes.
-        if (goods.Clothes.IsDefault && Server.Roles.Find(role) is { } who)
-            shelf.Put(role, goods = goods with { Clothes = Server.Features.Get<Clothes>().ItemsOf(who) });
+        if (goods.Clothes.IsDefault)
+            shelf.Put(role, goods = goods with
+                { Clothes = Server.Roles.Find(role) is { } who ? Server.Features.Get<Clothes>().ItemsOf(who) : [] });
         return Add(role, goods);
     });
 

@@ -22,7 +22,8 @@ sealed class LootRuns : Feature
     {
         before = new(server.Database, "before-runs");
         Answer(SceneCmd.SubmitTreasure, (citizen, request) => HandIn(citizen, isInTrunk: false, request.CellIndex, request.Count));
-        Answer(SceneCmd.SubmitTreasureFromVehicle, (citizen, request) => HandIn(citizen, isInTrunk: true, request.CellIndex, request.Count));
+        Answer(SceneCmd.SubmitTreasureFromVehicle, (citizen, request) =>
+            HandIn(citizen, isInTrunk: true, request.CellIndex, request.Count));
         Answer(SceneCmd.GetTreasureRewardValue, ListLoot);
         Answer(SceneCmd.TreasureEvacuate, (Citizen citizen, TreasureEvacuateReq _) => FlyOut(citizen));
         Answer(SceneCmd.TreasureSwitchFloor, Ride);
@@ -88,8 +89,9 @@ sealed class LootRuns : Feature
         refunded.Refund(Server.Features.Get<Matchmaking>().CostOf(run.Match.Game));
         runner.Before = refunded.Now;
         var packed = citizen.Goods.Bag.Cells.Select(cell => luggage.GetItemCellList.Contains(cell.Number) ? cell : new Cell(cell.Number));
-        Ledger.Change(citizen.Role.Id, goods => goods.Now = goods.Now with
-            { Bag = goods.Now.Bag with { Cells = [.. packed] }, Trunk = new Bag(Goods.TrunkSize) }, keep: () => before.Put(citizen.Role.Id, new(runner.Before)));
+        Ledger.Change(citizen.Role.Id,
+            goods => goods.Now = goods.Now with { Bag = goods.Now.Bag with { Cells = [.. packed] }, Trunk = new Bag(Goods.TrunkSize) },
+            keep: () => before.Put(citizen.Role.Id, new(runner.Before)));
         var garages = Server.Features.Get<Garages>();
         if (garages.CanBring(citizen, luggage.VehicleId) && run.BayOf(runner) is var (place, turn))
             garages.BringTrunk(citizen, luggage.VehicleId, run, place, turn);
@@ -118,13 +120,14 @@ sealed class LootRuns : Feature
                 runner.Reader = citizen;
                 citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { PlayData = new PlayerPlayData { TreasureInfo = end } });
             }
-            var carried = TreasureIn(run, citizen.Goods.Bag.Cells) + TreasureIn(run, citizen.Goods.Trunk.Cells);
-            if (carried != runner.Carried)
+            if (!ReferenceEquals(runner.Counted, citizen.Goods))
             {
-                runner.Carried = carried;
-                run.Changed();
+                var carried = TreasureIn(run, citizen.Goods.Bag.Cells) + TreasureIn(run, citizen.Goods.Trunk.Cells);
+                if (carried != runner.Carried)
+                    run.Changed();
+                (runner.Counted, runner.Carried) = (citizen.Goods, carried);
             }
-            RunGuide.Lead(run, runner, citizen, carried);
+            RunGuide.Lead(run, runner, citizen, runner.Carried);
         }
     }
 

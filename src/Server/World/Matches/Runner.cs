@@ -15,6 +15,9 @@ sealed class Runner(ulong account, ulong role)
     /// <summary>What the treasures are worth that this runner carries or has in the trunk. They can still be lost.</summary>
     internal int Carried { get; set; }
 
+    /// <summary>The goods of which Carried tells.</summary>
+    internal Goods? Counted { get; set; }
+
     /// What he owned when he came; null before that.
     internal Goods? Before { get; set; }
 
