@@ -9,7 +9,7 @@ using Engine.Physics;
 
 namespace CityTests;
 
-/// Things in the streets that a car knocks over.
+/// <summary>Things in the streets that a car can knock over.</summary>
 public sealed class PropsTests : IDisposable
 {
     const float Step = 0.04f;
@@ -62,7 +62,7 @@ public sealed class PropsTests : IDisposable
     }
 
     [Fact]
-    public void A_car_fells_a_lamp_that_stands_again_when_nobody_looks()
+    public void A_lamp_that_a_car_knocked_over_stands_again_when_out_of_view()
     {
         var broken = world.Query().All<PropsComponent>();
         LookAtStreet(true);
@@ -72,18 +72,18 @@ public sealed class PropsTests : IDisposable
         Drive(30, -6, seconds: 3);
         Assert.Equal(["-7 breaks"], heard);
         var piece = world.Read<PropsComponent>(broken.First).Body.Transform;
-        Assert.True(piece.Up.Y < 0.3f, $"it lies: {piece.Up}");
+        Assert.True(piece.Up.Y < 0.3f, $"The lamp still stands: its upward axis is {piece.Up}.");
 
-        // Somebody else sees the car a little aside and slower: it lies in the same place.
+        // The rotation of the fallen lamp. On another client, which sees the car a little aside and slower, it must be the same.
         var lies = piece.Rotation;
 
         Drive(0, -20, seconds: 20);
         Assert.Single(heard);
-        // Somebody parks there before one looks away.
+        // The player's car parks on the lamp's place, so the lamp can't stand up again.
         Drive(0, 0, seconds: 1);
         LookAtStreet(false);
         Assert.Single(heard);
-        // So does somebody of the traffic.
+        // A car of the traffic blocks the place as well.
         var other = world.Create();
         world.Add<TrafficTag>(other);
         world.Add(other, new LocalTransform(new Vector3(1, 0, 2), Quaternion.Identity));
@@ -100,14 +100,14 @@ public sealed class PropsTests : IDisposable
         Run(3);
         Assert.Equal(3, heard.Count);
         piece = world.Read<PropsComponent>(broken.First).Body.Transform;
-        Assert.True(MathF.Abs(Quaternion.Dot(lies, piece.Rotation)) > 0.9999f, $"{lies} and {piece.Rotation}");
+        Assert.True(MathF.Abs(Quaternion.Dot(lies, piece.Rotation)) > 0.9999f, $"The lamp's rotations are {lies} and {piece.Rotation}.");
         LookAtStreet(true);
         LookAtStreet(false);
         Assert.Equal(3, heard.Count);
     }
 
     [Fact]
-    public void A_bench_gives_way_at_its_end_too_and_no_car_stays_on_top_of_it()
+    public void A_bench_breaks_when_its_end_is_hit_and_no_car_stays_on_top_of_it()
     {
         Drive(30, 34, seconds: 3);
         Assert.Equal(["-20 breaks"], heard);
@@ -119,9 +119,9 @@ public sealed class PropsTests : IDisposable
         Assert.InRange(car.Transform.Position.Y, -0.2f, 0.1f);
     }
 
-    /// It has tipped over and comes down without a blow.
+    /// <summary>The car has tipped over and comes down slowly.</summary>
     [Fact]
-    public void A_bench_breaks_below_a_car_that_lies_on_it()
+    public void A_bench_breaks_under_the_weight_of_a_car()
     {
         var solid = new SceneObject("bench").Add<BoxCollider>();
         (solid.Size, solid.Center) = (bench.Solids[0].Size, bench.Solids[0].Center);
@@ -141,7 +141,7 @@ public sealed class PropsTests : IDisposable
         Run(0.1f);
     }
 
-    /// Kilometres an hour along z, from there.
+    /// <summary>Drives the car along z at this speed in km/h, from this place.</summary>
     void Drive(float speed, float from, float seconds)
     {
         car.Transform.SetPose(new Vector3(0, 0, from), Quaternion.Identity);

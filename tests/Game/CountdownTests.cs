@@ -3,7 +3,7 @@ namespace GameTests;
 public class CountdownTests
 {
     [Fact]
-    public async Task Each_second_lasts_a_second_and_what_is_ended_early_tells_nothing_more()
+    public async Task Countdowns_report_every_second_and_nothing_after_they_are_cancelled()
     {
         var clock = new ManualClock();
         var loop = new GameLoop(clock);

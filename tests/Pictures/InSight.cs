@@ -7,19 +7,20 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// <summary>The player walks by keys where it is tight, and looks into eight directions at each place. Head and chest must be in the picture half
-/// a second later.</summary>
+/// <summary>
+/// The player walks by keys in tight places and looks into eight directions at each. Half a second later head and chest must be visible.
+/// </summary>
 public abstract class InSight
 {
     const int Width = 480, Height = 270;
 
-    /// <summary>Of the pixels round head or chest, so many must show the player.</summary>
+    /// <summary>Share of the pixels round head or chest that must show the player.</summary>
     const float Visible = 0.3f;
 
     readonly List<string> hidden = [];
 
     [Fact]
-    public void Head_and_chest_are_seen()
+    public void Head_and_chest_stay_in_view()
     {
         Stage.Open(Width, Height);
         Graphics.Daylight = Daylight.Noon;
@@ -29,7 +30,7 @@ public abstract class InSight
 
     protected abstract void WalkAbout(string content);
 
-    /// <summary>Headings in degrees from the given turn, and seconds of walking.</summary>
+    /// <summary>Walks by steps of a heading in degrees, relative to the given turn, and seconds.</summary>
     protected void Walk(string name, float turn, params (float Heading, double Seconds)[] steps)
     {
         foreach (var (heading, seconds) in steps)
@@ -66,7 +67,7 @@ public abstract class InSight
         hidden.Add($"{hidden.Count}: {place}: head {headShare:0.00}, chest {chestShare:0.00}, eye {camera.Transform.Position:0.0}");
     }
 
-    /// <summary>Of the pixels near a place, the share that the player changes.</summary>
+    /// <summary>Returns the share of the pixels near a place that change when the player is drawn.</summary>
     static float Share(Picture with, Picture without, Vector3 place)
     {
         var radius = Math.Clamp((int)(0.08f / MathF.Max(place.Z, 0.1f) * Height), 2, 20);
@@ -85,7 +86,7 @@ public abstract class InSight
     }
 }
 
-/// <summary>Along the fronts of shops, and round a counter of each kind.</summary>
+/// <summary>Walks along the fronts of shops, and round a counter of each kind.</summary>
 public class InSightInShops : InSight
 {
     protected override void WalkAbout(string content)
@@ -121,7 +122,7 @@ public class InSightInShops : InSight
     }
 }
 
-/// <summary>Through the department store, below its signs and between its racks.</summary>
+/// <summary>Walks through the department store, below its signs and between its racks.</summary>
 public class InSightInStore : InSight
 {
     protected override void WalkAbout(string content)

@@ -2,13 +2,13 @@ using Engine.Physics;
 
 namespace CitySim.Props;
 
-/// What was knocked over lies and rolls as this. While it waits for the next one of its kind it takes no part.
+/// <summary>The physical body of an object that was knocked over. It is reused for objects of the same kind.</summary>
 public sealed class PropBody
 {
-    /// By layers of their own, people and cameras pass what lies about.
+    /// <summary>The layer of these bodies, which people and cameras pass through.</summary>
     const string Layer = "Sundries";
 
-    /// <summary>Seconds for which a falling post still withstands the vehicle. Afterwards vehicles drive over it.</summary>
+    /// <summary>Seconds for which a falling post still collides with the vehicle. After that, vehicles drive over it.</summary>
     const float BlowTime = 0.2f;
 
     readonly RigidBody body;
@@ -46,7 +46,7 @@ public sealed class PropBody
 
     internal PropKind Kind { get; }
 
-    /// Where it is drawn.
+    /// <summary>Pose at which the object is drawn.</summary>
     public Transform Transform => fall?.Transform ?? body.Transform;
 
     internal void LetGo(in Prop prop, Vector3 blow)

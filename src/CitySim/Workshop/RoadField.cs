@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace CitySim.Workshop;
 
-/// A piece of land with roads on it, as somebody has laid them.
+/// <summary>A hand-made area with roads and footpaths.</summary>
 public sealed class RoadField : DataAsset
 {
     public List<RoadSegmentCreator> Segments { get; set; } = [];

@@ -253,7 +253,7 @@ sealed class LootRuns : Feature
                 keep: () => before.Put(runner.Role, new(null)));
         if (letter.Count > 0)
             SendLater(runner.Role, letter);
-        told.AddExp = ExperienceFor(run, gain, isWin);
+        told.AddExp = ExperienceFor(run, gain, told);
         var grown = Server.Features.Get<Levels>().Add(runner.Role, (int)told.AddExp, citizen: null);
         (runner.End, runner.Reader) = (told, citizen);
         if (citizen == null)
@@ -336,10 +336,14 @@ sealed class LootRuns : Feature
     void SendLater(ulong role, Dictionary<uint, uint> gift) => Task.Run(() => Server.Features.Get<Letters>().Send(role,
         new OwnersLetter { Title = "#Letter_Loot", Text = "#Letter_Loot_Text", Gift = gift, Days = 365 })).Forget();
 
-    /// By what he brings home and hadn't before, against what one is sent for.
-    static ulong ExperienceFor(LootRun run, int value, bool isWin)
+    /// <summary>
+    /// Returns the experience for things of this value that he brings home and hadn't before, against what one is sent for. Whoever stays
+    /// to his end always gets a little. Whoever gives up doesn't: he could do so again and again.
+    /// </summary>
+    static ulong ExperienceFor(LootRun run, int value, TreasureSelfState end)
     {
-        const int most = 600, least = 20;
-        return (ulong)(least + Math.Min(Math.Max(value, 0) / (double)Math.Max(run.Rules.goalPriceValue, 1), 2) * most * run.Rules.difficulty / (isWin ? 2 : 4));
+        const int most = 600;
+        var least = end.IsWin || end.Reason != PlaySettleReason.None ? 20 : 0;
+        return (ulong)(least + Math.Min(Math.Max(value, 0) / (double)Math.Max(run.Rules.goalPriceValue, 1), 2) * most * run.Rules.difficulty / (end.IsWin ? 2 : 4));
     }
 }
