@@ -225,8 +225,11 @@ public sealed class LootRunTests : IAsyncLifetime
             await Until(player, static (_, runner) => runner.Locker.Count == 1);
         }
         var (ada, bo, cem, dana) = (players[0], players[1], players[2], players[3]);
+        var gone = server.Online[ada.Account].Citizen!.Entity;
         ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
         Check(0, await Settled(ada), PlaySettleReason.None);
+        // Reading the result, nobody stands about in the run.
+        await dana.Wait(frame => frame.RemoveEntity.Contains(gone));
         lock (server.Universe.Door)
             server.Online[bo.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
         bo.Tell(SceneCmd.GiveUpRevival, new RevivalReq());
