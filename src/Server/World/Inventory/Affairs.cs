@@ -21,8 +21,12 @@ sealed class Affairs(GameServer server) : Feature(server)
         citizen.Affairs = Read(stored ?? new([], [], null, []));
     }
 
-    /// <summary>Stores the wheel, of which there is no other news.</summary>
-    internal override void Leave(Citizen citizen) => Save(citizen);
+    /// <summary>Stores the wheel, of which there is no other news. A newer connection of the same player knows better.</summary>
+    internal override void Leave(Citizen citizen)
+    {
+        if (Server.Online.GetValueOrDefault(citizen.Role.AccountId) is not { } newest || newest == citizen.Session)
+            Save(citizen);
+    }
 
     internal void Save(Citizen citizen) => shelf.Put(citizen.Role.Id, Write(citizen.Affairs));
 
