@@ -691,7 +691,7 @@ public sealed class MissionTests : IDisposable
                 + string.Join(", ", run.Players.Select(static player => $"{player.Name} at {player.Citizen?.Role.Place}"));
     }
 
-    static long Money(GameServer server, ulong role) => server.Features.Get<Belongings>().Find(role)!.WalletInfo!.MoneyList[0].Quantity;
+    static long Money(GameServer server, ulong role) => server.Features.Get<Ledger>().Find(role)!.Cash;
 
     /// Without the way there.
     static void Put(GameServer server, Player player, Vector3 place) =>
