@@ -3,20 +3,26 @@ using Veyra.Server.Authored;
 
 namespace Veyra.Server.World;
 
-/// What its players are told.
+/// <summary>Tells the clients of a mission what to show: goals, marks, panels and results.</summary>
 sealed partial class MissionRun
 {
-    /// Rows of the tables MapIcon and LegendInfo: a star on the map, and a pin over somebody.
-    const int MapIcon = 10014, Pin = 10, Yellow = 3;
+    /// <summary>Row of the table MapIcon: a star.</summary>
+    const int MapIcon = 10014;
+
+    /// <summary>Row of the table LegendInfo: a pin above a person or vehicle.</summary>
+    const int Pin = 10;
+
+    /// <summary>Number of the marks' colour.</summary>
+    const int Yellow = 3;
 
     readonly List<(RunStage? Stage, UIPanel What)> panels = [];
 
-    /// By variable: what was told last, and when.
+    /// <summary>Values that were sent last, with the time in seconds, by variable.</summary>
     readonly Dictionary<string, (int[] Values, double At)> told = [];
 
     readonly Dictionary<(Vector3, ulong), uint> tags = [];
 
-    /// The goal stands in every one of them, or it would vanish.
+    /// <summary>Sends a message. Each one must contain the current goal, or clients would hide it.</summary>
     internal void Tell(RunPlayer player, Action<MissionDisplayNtf>? fill = null)
     {
         var notice = new MissionDisplayNtf { MissionUnique = Unique, MissionGuid = Mission.main.Guid };
@@ -43,7 +49,7 @@ sealed partial class MissionRun
         panels.RemoveAll(panel => panel.Stage == stage);
     }
 
-    /// All that stands on his map and in his street.
+    /// <summary>Sends all marks that the player sees on the map and in the street.</summary>
     internal void TellMarks(RunPlayer player)
     {
         var list = new PlayerTagProto();
@@ -90,7 +96,7 @@ sealed partial class MissionRun
         {
             if (isFirst && films.Length == 0)
                 notice.StartInfo = Title();
-            // Who has begun it knows its films; his friends are shown the first one.
+            // The player who began the mission knows its films; the others are told to show the first one.
             else if (isFirst && player != Players[0])
                 notice.CutsceneInfo = new MissionDisplayCutscene { CfgId = films[0] };
         });
@@ -141,7 +147,7 @@ sealed partial class MissionRun
             MissionUnique = Unique, IsClose = isClose, SubMissionGuid = stage?.What.Guid ?? Mission.main.Guid, PresentationCfgId = panel.id,
         });
 
-    /// Only what has changed; a clock runs by itself.
+    /// <summary>Sends the variables that have changed. Clients continue clocks by themselves.</summary>
     void TellValues(bool isAll = false)
     {
         MissionVariableSyncNtf? news = null;
@@ -190,8 +196,11 @@ sealed partial class MissionRun
 
     static Race? RaceOf(RunStage? stage) => stage?.Goals.OfType<Race>().FirstOrDefault();
 
-    /// For each player. "2.count" is that of the stage's second goal, "Car.health" that of a unit in percent; "left" that of a danger when no goal
-    /// has a clock.
+    /// <summary>
+    /// Returns the value of a variable for each player; null if it has none. "2.count" is the count of the stage's second goal,
+    /// "Car.health" the health of a unit in percent. "left" is the time left of the first goal with a clock, or else of a condition that
+    /// fails the mission.
+    /// </summary>
     int[]? Read(string name, RunStage? stage)
     {
         var (of, what) = name.Split('.') is [var first, var second] ? (first, second) : ("", name);
@@ -234,7 +243,7 @@ sealed partial class MissionRun
             : new MissionDisplayEnd { MainTitle = "#MISSION_FAILED", SubTitle = Reason });
     }
 
-    /// Nothing of it stays with him.
+    /// <summary>Removes everything of the mission from the player's screen.</summary>
     void Dismiss(RunPlayer player)
     {
         player.Push(SceneCmd.UpdateUserData, new UserDataProto { TagData = new PlayerTagProto() });

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Veyra.Server.World;
 
-/// Three numbers in a row.
+/// <summary>Reads and writes a vector as a list of three numbers.</summary>
 sealed class VectorConverter : JsonConverter<Vector3>
 {
     public override Vector3 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>

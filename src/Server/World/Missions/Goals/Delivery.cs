@@ -3,21 +3,26 @@ using Veyra.Server.Authored;
 
 namespace Veyra.Server.World;
 
-/// One place after the other, drawn by chance, each with its own time: the farther, the more. What is left of it earns more, too. In a match
-/// each team has its own tour, who has earned more is ahead, and what comes too late is only not paid.
+/// <summary>
+/// A tour to random places, one after the other. The time for each depends on its distance, and what is left of it increases the pay. In a
+/// match each team has its own tour, the richest team leads, and a late delivery earns nothing but doesn't end the tour.
+/// </summary>
 sealed class Delivery : Goal
 {
-    /// Of the news that rate a delivery: from 1 for the fastest to 3, and how many there were in a row.
-    const int Ratings = 3, InARow = 4;
+    /// <summary>Number of ratings for the speed of a delivery: clients are sent 1 for the fastest to 3 for the slowest.</summary>
+    const int Ratings = 3;
 
-    /// Of the usual time, what each place has however near it is: he has to turn round and to drive off.
+    /// <summary>Type of the message about several deliveries in a row.</summary>
+    const int InARow = 4;
+
+    /// <summary>Share of the usual time that each place gets even if it is near, to turn round and drive off.</summary>
     const float Departure = 0.4f;
 
     readonly DeliverGoods goods;
     readonly RunStage stage;
     readonly Dictionary<int, Tour> tours = [];
 
-    /// Metres by street from one place to another, on the average.
+    /// <summary>Average distance between two places along the streets, in metres.</summary>
     readonly float usualWay;
 
     internal Delivery(DeliverGoods goods, RunStage stage)
@@ -80,7 +85,7 @@ sealed class Delivery : Goal
         }
     }
 
-    /// It is cold, and the next one waits.
+    /// <summary>Goes on to the next place after a delivery in a match was too late.</summary>
     void Miss(int team, Tour tour)
     {
         tour.Next++;
@@ -116,7 +121,7 @@ sealed class Delivery : Goal
         }
     }
 
-    /// His time for the next place begins.
+    /// <summary>Starts the clock for the next place.</summary>
     void SendOn(Tour tour, Vector3 from)
     {
         tour.Start = stage.Run.Time;
@@ -125,7 +130,7 @@ sealed class Delivery : Goal
         tour.Limit = tour.IsDone ? 0 : (long)(goods.TimeLimit * float.Lerp(WayTo(stage.Run.MarkOf(tour.Areas[tour.Next]).Place, from) / usualWay, 1, Departure));
     }
 
-    /// Streets run along both axes.
+    /// <summary>Returns the distance along the streets, which run parallel to both axes.</summary>
     static float WayTo(Vector3 place, Vector3 from) => MathF.Abs(place.X - from.X) + MathF.Abs(place.Z - from.Z);
 
     long? LeftOf(Tour tour) => goods.TimeLimit > 0 ? Math.Max(0, tour.Limit - (long)((stage.Run.Time - tour.Start) * 1000)) : null;
@@ -138,17 +143,19 @@ sealed class Delivery : Goal
 
         internal int Next { get; set; }
 
-        /// In time, and since the last one that wasn't.
+        /// <summary>Number of deliveries in time.</summary>
         internal int Delivered { get; set; }
 
+        /// <summary>Number of deliveries in time since the last late one.</summary>
         internal int InARow { get; set; }
 
+        /// <summary>Time of the mission, in seconds, at which the way to the next place began.</summary>
         internal double Start { get; set; }
 
-        /// <summary>Seconds that nobody undercuts on the way to the next place.</summary>
+        /// <summary>Seconds below which nobody can reach the next place.</summary>
         internal double Shortest { get; set; }
 
-        /// Milliseconds for the next place.
+        /// <summary>Milliseconds that the team has for the next place.</summary>
         internal long Limit { get; set; }
 
         internal bool IsDone => Next == areas.Length;
