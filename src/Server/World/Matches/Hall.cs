@@ -4,7 +4,7 @@ using Veyra.Server.Authored;
 
 namespace Veyra.Server.World;
 
-/// The empty city beside the starting line, where one meets the others while more of them are awaited.
+/// <summary>A copy of the empty city where players wait at the starting line until there are enough for a match.</summary>
 sealed class Hall(Universe universe, SceneKey key, Dungeon game, MissionFile mission, Terrain city) : Scene(universe, key, SceneTypeEnumProto.Match)
 {
     internal override Terrain Terrain => city;
