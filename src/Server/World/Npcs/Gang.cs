@@ -2,17 +2,31 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Those who guard the yard at the quay. Who falls is replaced, once nobody is there to see it.
+/// <summary>
+/// Puts up the gang that guards the yard at the quay. Members who die are replaced after a while, when no player is near.
+/// </summary>
 sealed class Gang(GameServer server) : Feature(server)
 {
-    /// Metres: from where one sees somebody come, and hears something break.
-    const float Seen = 70, Hearing = 25;
+    /// <summary>Distance in metres from a post within which players count as present.</summary>
+    const float Seen = 70;
 
-    /// Seconds between two looks at the posts, until somebody new stands there, and for which one remembers who has fought.
-    const double Interval = 1, Replaced = 90, Fight = 60;
+    /// <summary>Distance in metres within which people hear something break.</summary>
+    const float Hearing = 25;
 
+    /// <summary>Seconds between two checks of the posts.</summary>
+    const double Interval = 1;
+
+    /// <summary>Seconds until a dead guard is replaced.</summary>
+    const double Replaced = 90;
+
+    /// <summary>Seconds after a fight in which a player counts as having taken part.</summary>
+    const double Fight = 60;
+
+    /// <summary>The guard of each post. FreeAt is the time at which a dead one can be replaced, or 0.</summary>
     readonly Dictionary<Post, (Npc Npc, double FreeAt)> guards = [];
     double next;
+
+    /// <summary>True if all guards are beaten.</summary>
     bool isTaken = true;
 
     internal override void Tick()
@@ -33,7 +47,7 @@ sealed class Gang(GameServer server) : Feature(server)
             Congratulate();
     }
 
-    /// Something breaks there: one of them goes and looks, and whoever else is near turns round.
+    /// <summary>Lets one of the guards investigate a noise. Others nearby turn round.</summary>
     internal void Hear(Scene scene, Vector3 place)
     {
         var isSeen = false;
@@ -44,7 +58,7 @@ sealed class Gang(GameServer server) : Feature(server)
                 neighbour.Look(place);
     }
 
-    /// Whoever has fought there.
+    /// <summary>Congratulates the players who have beaten all guards.</summary>
     void Congratulate()
     {
         foreach (var citizen in Universe.City.People)
