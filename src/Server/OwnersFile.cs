@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Veyra.Server;
 
-/// What the server's owner writes in a file of the data folder. It is read anew whenever it has changed.
+/// <summary>A JSON file in the data folder that the server's owner edits. It is read again whenever it has changed.</summary>
 sealed class OwnersFile<T> where T : class
 {
     static readonly JsonSerializerOptions options = new()

@@ -3,10 +3,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Sells vehicles. One that was ordered stands in the garage that its owner has chosen.
+/// <summary>Sells and buys vehicles. A new vehicle is put into the garage that the player chooses.</summary>
 sealed class Dealer : Feature
 {
-    /// Metres from where one is served.
+    /// <summary>Maximum distance in metres from the dealer's counter.</summary>
     const float Reach = 10;
 
     public Dealer(GameServer server) : base(server)
@@ -28,7 +28,7 @@ sealed class Dealer : Feature
         return list;
     }
 
-    /// <summary>Tells of a full garage before it tells of too little money.</summary>
+    /// <summary>Sells a vehicle to the player. A full garage is reported before a lack of money.</summary>
     void Order(Citizen citizen, BuyVehicleReq request)
     {
         var products = Find(citizen, request.ShopId).brushingPointProduct;
