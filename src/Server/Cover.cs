@@ -16,7 +16,8 @@ sealed record Cover(float X, float Y, float Z, float Turn, bool IsHigh, bool IsL
     /// </summary>
     internal EnterShelterParam ToProto() => new()
     {
-        ShelterPos = Scene.Of(Place), ShelterDir = Scene.Of(IsHigh ? -Towards : Towards), ShelterType = IsHigh ? ShelterType.High : ShelterType.Low,
+        ShelterPos = Scene.Of(Place), ShelterDir = Scene.Of(IsHigh ? -Towards : Towards),
+        ShelterType = IsHigh ? ShelterType.High : ShelterType.Low,
         FaceLeft = IsLeft != IsHigh,
     };
 

@@ -147,7 +147,7 @@ public sealed class GameServer : IAsyncDisposable
         }
         catch (SocketException fault)
         {
-            throw new IOException($"Nobody can be heard at {place}: {fault.Message}", fault);
+            throw new IOException($"The server can't listen on {place}: {fault.Message}", fault);
         }
     }
 

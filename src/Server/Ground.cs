@@ -30,7 +30,8 @@ sealed class Ground
         if (!(x >= 0 && z >= 0 && x < count - 1 && z < count - 1))
             return null;
         var corner = (int)z * count + (int)x;
-        ReadOnlySpan<short> corners = [centimetres[corner], centimetres[corner + 1], centimetres[corner + count], centimetres[corner + count + 1]];
+        ReadOnlySpan<short> corners =
+            [centimetres[corner], centimetres[corner + 1], centimetres[corner + count], centimetres[corner + count + 1]];
         var (lowest, highest) = (corners[0], corners[0]);
         foreach (var height in corners)
             (lowest, highest) = (Math.Min(lowest, height), Math.Max(highest, height));

@@ -48,7 +48,7 @@ sealed class OwnersFile<T> where T : class
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException)
         {
-            Log.Warning($"{file} can't be read, so what it said before holds on: {exception.Message}");
+            Log.Warning($"{file} can't be read, so its last valid content stays in use: {exception.Message}");
         }
     }
 }

@@ -54,7 +54,8 @@ sealed class Tables(string folder)
     internal Dictionary<int, VehicleProduct> VehicleProduct { get; } =
         Config.VehicleProduct.LoadCfg(Read(folder, Config.VehicleProduct.GetFileName()));
 
-    internal Dictionary<int, VehicleColor> VehicleColor { get; } = Config.VehicleColor.LoadCfg(Read(folder, Config.VehicleColor.GetFileName()));
+    internal Dictionary<int, VehicleColor> VehicleColor { get; } =
+        Config.VehicleColor.LoadCfg(Read(folder, Config.VehicleColor.GetFileName()));
 
     /// <summary>Where customers of the city's shops stand.</summary>
     internal ShopPlace[] ShopPlaces { get; } = ReadList<ShopPlace>(folder, "ShopPlaces.json");
@@ -102,7 +103,8 @@ sealed class Tables(string folder)
 
     /// <summary>Settings of the client, of which the server uses some durations.</summary>
     internal ClientSetting ClientSetting { get; } =
-        Read(folder, Config.ClientSetting.GetFileName()) is { Length: > 0 } times && Config.ClientSetting.LoadCfg(times) is { } known ? known : new();
+            Read(folder, Config.ClientSetting.GetFileName()) is { Length: > 0 } times && Config.ClientSetting.LoadCfg(times) is { } known
+                ? known : new();
 
     /// <summary>Free places at kerbs, where no parked car stands.</summary>
     internal Kerb[] Kerbs { get; } = ReadList<Kerb>(folder, "Kerbs.json");
@@ -184,7 +186,8 @@ sealed class Tables(string folder)
     {
         const float before = 0.8f, arm = 1, street = 3;
         var ground = TerrainOf("City");
-        return [.. ReadList<ThingPlace>(folder, "Things.json").Where(thing => thing.Y > street || MathF.SinCos(thing.Turn * MathF.PI / 180) is var (sin, cos)
+        return [.. ReadList<ThingPlace>(folder, "Things.json").Where(thing => thing.Y > street
+            || MathF.SinCos(thing.Turn * MathF.PI / 180) is var (sin, cos)
             && ground.IsWalkedNear(new Vector3(thing.X + sin * before, thing.Y, thing.Z + cos * before), arm))];
     }
 
@@ -212,7 +215,8 @@ sealed class Tables(string folder)
     internal Dictionary<int, TreasureInterfere> TreasureInterfere { get; } =
         Config.TreasureInterfere.LoadCfg(Read(folder, Config.TreasureInterfere.GetFileName()));
 
-    internal Dictionary<int, BackpackInit> BackpackInit { get; } = Config.BackpackInit.LoadCfg(Read(folder, Config.BackpackInit.GetFileName()));
+    internal Dictionary<int, BackpackInit> BackpackInit { get; } =
+        Config.BackpackInit.LoadCfg(Read(folder, Config.BackpackInit.GetFileName()));
 
     static T[] ReadList<T>(string folder, string name) =>
         Read(folder, name) is { Length: > 0 } list ? JsonSerializer.Deserialize<T[]>(list)! : [];
@@ -223,7 +227,7 @@ sealed class Tables(string folder)
         var file = Path.Combine(folder, name);
         if (File.Exists(file))
             return File.ReadAllBytes(file);
-        Log.Warning($"There is no table {file}.");
+        Log.Warning($"The table {file} is missing.");
         return [];
     }
 }

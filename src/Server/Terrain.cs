@@ -66,7 +66,8 @@ sealed class Terrain
         foreach (var cover in Covers)
         {
             var distance = Vector3.Distance(cover.Place, place);
-            if (distance >= metres || Vector3.Dot(Vector3.Normalize(danger - cover.Place), cover.Towards) <= 0.6f || suits?.Invoke(cover) == false)
+            var isExposed = Vector3.Dot(Vector3.Normalize(danger - cover.Place), cover.Towards) <= 0.6f;
+            if (distance >= metres || isExposed || suits?.Invoke(cover) == false)
                 continue;
             (best, metres) = (cover, distance);
         }

@@ -19,7 +19,8 @@ sealed class Database : IDisposable
             (id INTEGER PRIMARY KEY AUTOINCREMENT, union_id TEXT NOT NULL UNIQUE, key_hash BLOB NOT NULL, access_hash BLOB);
         CREATE TABLE IF NOT EXISTS roles
             (id INTEGER PRIMARY KEY AUTOINCREMENT, account_id INTEGER NOT NULL REFERENCES accounts(id),
-            name TEXT NOT NULL UNIQUE COLLATE NOCASE, gender INTEGER NOT NULL, parts BLOB NOT NULL, x REAL NOT NULL, y REAL NOT NULL, z REAL NOT NULL, yaw REAL NOT NULL);
+            name TEXT NOT NULL UNIQUE COLLATE NOCASE, gender INTEGER NOT NULL, parts BLOB NOT NULL,
+            x REAL NOT NULL, y REAL NOT NULL, z REAL NOT NULL, yaw REAL NOT NULL);
         """,
         """
         ALTER TABLE accounts ADD COLUMN role_id INTEGER NOT NULL DEFAULT 0;
@@ -272,7 +273,7 @@ sealed class Database : IDisposable
         using var connection = Open(file, SqliteOpenMode.ReadOnly);
         using var command = new SqliteCommand("PRAGMA quick_check(1)", connection);
         if (command.ExecuteScalar() is string and not "ok" and var fault)
-            throw new IOException($"{file} is damaged: {fault}. Put back a copy, or move it away and begin anew.");
+            throw new IOException($"{file} is damaged: {fault}. Restore a copy, or move the file away to start with an empty one.");
     }
 
     /// <summary>Tells whether the disk is full, broken or read-only.</summary>
@@ -285,7 +286,7 @@ sealed class Database : IDisposable
         var now = Environment.TickCount64;
         if (Interlocked.Read(ref lastWarning) is var last && now - last > minute
             && Interlocked.CompareExchange(ref lastWarning, now, last) == last)
-            Log.Warning($"The disk doesn't take what players do: {fault.Message}");
+            Log.Warning($"Changes can't be written to the disk: {fault.Message}");
         return new RefusedException($"This can't be kept now: {fault.Message}", Refusal.NothingKept);
     }
 }

@@ -13,7 +13,7 @@ sealed class Shelf<T>(Database database, string name) where T : class
         ?? throw new InvalidOperationException($"SavedRecords has no line for {typeof(T).Name}.");
 
     internal T? Find(ulong owner) => database.Find(name, owner) is not { } saved ? null
-        : Read(owner, saved) ?? throw new IOException($"The {name} of {owner} can't be read.");
+        : Read(owner, saved) ?? throw new IOException($"The record {name} of {owner} can't be read.");
 
     /// <summary>Returns all records that are on the disk, with their owners. Damaged ones are skipped and logged.</summary>
     internal IEnumerable<(ulong Owner, T Thing)> All()
@@ -23,7 +23,7 @@ sealed class Shelf<T>(Database database, string name) where T : class
             if (Read(owner, saved) is { } thing)
                 yield return (owner, thing);
             else
-                Log.Warning($"The {name} of {owner} can't be read, and are left out.");
+                Log.Warning($"The record {name} of {owner} can't be read and is skipped.");
     }
 
     internal void Put(ulong owner, T thing) =>

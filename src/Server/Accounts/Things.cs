@@ -94,7 +94,7 @@ sealed class Things : IDisposable
         catch (Exception fault)
         {
             if (!isForgetful)
-                Log.Exception(fault, $"Not kept until the disk takes it: {waiting.Describe()}");
+                Log.Exception(fault, $"These records wait until the disk can be written: {waiting.Describe()}");
             isForgetful = true;
         }
         Settle(change);

@@ -55,7 +55,7 @@ sealed class ReportFolder(TimeProvider clock, string folder)
             }
             catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
             {
-                Log.Warning($"A report isn't kept: {fault.Message}");
+                Log.Warning($"A report can't be stored: {fault.Message}");
                 return false;
             }
     }

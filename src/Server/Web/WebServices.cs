@@ -56,7 +56,8 @@ sealed class WebServices : IAsyncDisposable
         app.MapPost("/store/compliance", Judge);
         app.MapGet("/win/{appVersion}/{file}", Asset);
         new Reports(server, new(server.Clock, Path.Combine(options.DataFolder, "reports"))).Offer(app);
-        new Feedback(server, new(server.Clock, Path.Combine(options.DataFolder, "feedback")) { Room = 4L << 30, KeepsOld = true }).Offer(app);
+        var feedback = new ReportFolder(server.Clock, Path.Combine(options.DataFolder, "feedback")) { Room = 4L << 30, KeepsOld = true };
+        new Feedback(server, feedback).Offer(app);
         foreach (var language in new[] { "zh-CN", "zh-TW", "en-US" })
             foreach (var page in new[] { "user_agreement.html", "privacy_policy.html" })
                 app.MapGet($"/{language}/{page}",
@@ -117,7 +118,7 @@ sealed class WebServices : IAsyncDisposable
         }
         catch (Exception exception) when (exception is not BadHttpRequestException && !context.RequestAborted.IsCancellationRequested)
         {
-            Log.Exception(exception, $"The web request {context.Request.Path}");
+            Log.Exception(exception, $"The web request {context.Request.Path} has failed");
             throw;
         }
     }
@@ -164,8 +165,8 @@ sealed class WebServices : IAsyncDisposable
     {
         if (!IsText(login.unionid) || !IsText(login.mac_key))
             return Refuse("The login lacks an account or a key.");
-        return server.Accounts.Login(login.unionid!, $"{login.kid}:{login.mac_key}", () => MayBeNew(context)) is { } account ? Welcome(account, context)
-            : Refuse("The account has another key.", (int)Refusal.OthersAccount);
+        return server.Accounts.Login(login.unionid!, $"{login.kid}:{login.mac_key}", () => MayBeNew(context)) is { } account
+            ? Welcome(account, context) : Refuse("The account has another key.", (int)Refusal.OthersAccount);
     }
 
     /// <summary>

@@ -120,7 +120,9 @@ sealed class Citizen
     /// <summary>True if the player has no health left, but can still be revived.</summary>
     internal bool IsDown => State.RevivalInfo is { DeadStamp: not 0 };
 
-    /// <summary>True if the player has turned off fights with other players in the settings. Passive mode is a separate state with the same effect.</summary>
+    /// <summary>
+    /// True if the player has turned off fights with other players in the settings. Passive mode is a separate state with the same effect.
+    /// </summary>
     internal bool IsPeaceful { get; set; }
 
     /// <summary>All that the player owns. Only Ledger changes it.</summary>
@@ -227,7 +229,7 @@ sealed class Citizen
     internal void NoteCheating(string how)
     {
         if (!hasCheated)
-            Log.Warning($"Role {Role.Id} {how}; that is not passed on.");
+            Log.Warning($"Role {Role.Id} {how}. This and further ones are ignored.");
         hasCheated = true;
     }
 

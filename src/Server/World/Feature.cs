@@ -77,7 +77,8 @@ abstract class Feature(GameServer server)
     {
         var message = new T();
         fixed (byte* bytes = body)
-            return message.Unmarshal(bytes, body.Length) == 0 ? message : throw new IOException($"What came is no {typeof(T).Name}.");
+            return message.Unmarshal(bytes, body.Length) == 0 ? message
+                : throw new IOException($"The message is no valid {typeof(T).Name}.");
     }
 
     static ReadOnlySpan<byte> Write(PbObj reply)

@@ -158,7 +158,8 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
         // Offset to the side in metres, so that a player who stands behind another can see past.
         const float aside = 0.7f;
         var way = Angles.ToRotation(turn);
-        return new[] { 0, 1, -1, 2, -2, 3, -3, 4, -4 }.Select(step => place + Vector3.Transform(new(step % 2 == 0 ? 0 : aside, 0, step * Apart), way))
+        return new[] { 0, 1, -1, 2, -2, 3, -3, 4, -4 }
+            .Select(step => place + Vector3.Transform(new(step % 2 == 0 ? 0 : aside, 0, step * Apart), way))
             .FirstOrDefault(IsFree, place);
     }
 

@@ -72,9 +72,9 @@ sealed class Scenes : Feature
         }
         catch (Exception exception)
         {
-            Log.Exception(exception, $"Account {account} on the way to {to.Key}");
+            Log.Exception(exception, $"Account {account} can't be sent to {to.Key}");
             // The client will reconnect, and enter the scene to which it was sent.
-            session?.Close("He got lost between two scenes.");
+            session?.Close("The player could not be sent to another scene.");
         }
     }
 
@@ -247,7 +247,8 @@ sealed class Scenes : Feature
         foreach (var citizen in asks.Scene.People)
             people.PlayerInfo.Add(new BriefPlayerInfo
             {
-                EntityId = citizen.Entity, BaseInfo = citizen.State.BaseInfo, RoleLevel = citizen.State.StatisticsInfo!.RoleLevel, Transform = citizen.State.Transform,
+                EntityId = citizen.Entity, BaseInfo = citizen.State.BaseInfo, RoleLevel = citizen.State.StatisticsInfo!.RoleLevel,
+                Transform = citizen.State.Transform,
                 TeamId = citizen.State.TeamInfo?.TeamInfo?.TeamId ?? 0,
             });
         return people;

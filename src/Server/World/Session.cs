@@ -87,7 +87,7 @@ sealed class Session : IConnectionOwner
 
     internal void Start()
     {
-        CloseIn(longestGreeting, "He didn't say who he is.");
+        CloseIn(longestGreeting, "The client didn't log in.");
         connection.Start();
     }
 
@@ -142,7 +142,7 @@ sealed class Session : IConnectionOwner
         isExpelled = true;
         server.Universe.End(this);
         Tell(why, message);
-        CloseIn(farewell, $"He had to leave: {why}.");
+        CloseIn(farewell, $"The player was told to leave: {why}.");
     }
 
     void Say(MessageKind kind, byte module, ushort command, ulong callbackId, ReadOnlySpan<byte> body)
@@ -160,7 +160,7 @@ sealed class Session : IConnectionOwner
             lateBytes += body.Length;
         }
         if (lateBytes > connection.LongestQueue)
-            connection.Close("Too much waits for the disk.");
+            connection.Close("Too many messages wait for the disk.");
         things.WhenSettled(change, SayLate);
     }
 
@@ -189,10 +189,10 @@ sealed class Session : IConnectionOwner
         {
             if (Account != 0)
                 server.Features.Get<Login>().Rest(Account);
-            throw new IOException("It talks without end.");
+            throw new IOException("The client sends too many messages.");
         }
         if (Account == 0 && !GatewayCmd.AuthenticateUser.Is(header) && !GatewayCmd.PingToGateway.Is(header))
-            throw new IOException("It asks before it has logged in.");
+            throw new IOException("The client sent a request before the login.");
         var isRequest = header.Kind == MessageKind.Request;
         lastRequest = header.CallbackId;
         if (isRequest && ticket != null)
@@ -200,7 +200,7 @@ sealed class Session : IConnectionOwner
         if (server.Features.To(header) is not { } answer)
         {
             if (notOffered.TryAdd((header.Module, header.Command), true))
-                Log.Info($"{(ModuleCmd)header.Module} {header.Command} is not offered yet.");
+                Log.Info($"{(ModuleCmd)header.Module} {header.Command} has no answer yet.");
             if (isRequest)
                 Refuse(header.CallbackId, new RefusedException("not offered yet"));
             return;
@@ -222,7 +222,7 @@ sealed class Session : IConnectionOwner
     void CheckIsNew(Ticket shown)
     {
         if (!shown.Takes(lastRequest))
-            throw new IOException("It asks again what was asked before.");
+            throw new IOException("The client repeated an earlier request.");
     }
 
     /// <summary>May be called from inside of a frame, so the rest runs on another thread.</summary>

@@ -93,7 +93,7 @@ sealed class Universe : IAsyncDisposable
             }
             catch (Exception exception)
             {
-                Log.Exception(exception, $"{key} can't be made");
+                Log.Exception(exception, $"{key} can't be created");
                 return null;
             }
         }
@@ -184,7 +184,7 @@ sealed class Universe : IAsyncDisposable
             }
             catch (Exception exception)
             {
-                Log.Exception(exception, "A frame of the server");
+                Log.Exception(exception, "A frame of the server has failed");
             }
         }
     }
@@ -229,7 +229,7 @@ sealed class Universe : IAsyncDisposable
         catch (Exception exception)
         {
             if (!scene.IsFaulty)
-                Log.Exception(exception, $"A frame of scene {scene.Unique}, row {scene.Number}");
+                Log.Exception(exception, $"A frame of scene {scene.Unique}, row {scene.Number}, has failed");
             scene.IsFaulty = true;
         }
     }
@@ -255,7 +255,7 @@ sealed class Universe : IAsyncDisposable
         catch (Exception exception)
         {
             if (!isForgetful)
-                Log.Exception(exception, "What players do can't be stored");
+                Log.Exception(exception, "The positions of players and the time of day can't be stored");
             isForgetful = true;
         }
     }

@@ -113,10 +113,12 @@ sealed class Clubs : Feature
         if (shows.Values.FirstOrDefault(show => show.Guest == citizen) is not { } show || show.Dancer.id != request.ContactId)
             throw new RefusedException("Nobody dances for him.", Refusal.NotOffered);
         var passed = Universe.Now - show.Since;
-        var due = Server.Tables.DanceQTE.Values.Where(prompt => prompt.addFavor == request.Favorability && passed + Slack >= prompt.qteShowTime / 1000d
+        var due = Server.Tables.DanceQTE.Values.Where(prompt => prompt.addFavor == request.Favorability
+            && passed + Slack >= prompt.qteShowTime / 1000d
             && (!show.Answered.TryGetValue(prompt.id, out var before)
                 || passed - before > ClubRules.Piece / 1000 - prompt.qtePersistentTime / 1000d - Slack))
-            .OrderBy(static prompt => prompt.qteShowTime).FirstOrDefault() ?? throw new RefusedException("Nothing is asked of him.", Refusal.NotOffered);
+            .OrderBy(static prompt => prompt.qteShowTime).FirstOrDefault()
+                ?? throw new RefusedException("Nothing is asked of him.", Refusal.NotOffered);
         show.Answered[due.id] = passed;
         Like(citizen, show.Dancer, due.addFavor);
         return new NullRes();

@@ -57,8 +57,10 @@ sealed class Blows : Feature
             }
             return;
         }
-        if (citizen.Scene.Find(target) is not { Seat: null } whom || whom == citizen || whom.Vitals.IsDead || whom.IsPeaceful || citizen.IsPeaceful
-            || whom.Trail.DistanceTo(citizen.Role.Place, Universe.Now, 1) > reach && citizen.Trail.DistanceTo(whom.Role.Place, Universe.Now, 1) > reach)
+        if (citizen.Scene.Find(target) is not { Seat: null } whom || whom == citizen || whom.Vitals.IsDead
+            || whom.IsPeaceful || citizen.IsPeaceful
+            || whom.Trail.DistanceTo(citizen.Role.Place, Universe.Now, 1) > reach
+            && citizen.Trail.DistanceTo(whom.Role.Place, Universe.Now, 1) > reach)
             return;
         Tell(citizen, whom.Entity, whom.Role.Place, blow, happened => whom.Scene.Show(whom, happened));
         if (blow.Amount > 0 && Health.MayHurt(citizen.Entity, whom))

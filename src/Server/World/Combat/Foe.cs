@@ -12,6 +12,11 @@ readonly record struct Foe(Citizen? Player, Npc? Person)
     /// <summary>Health that an attack takes. For a player in a vehicle that is the vehicle's.</summary>
     internal Vitals Vitals => Player is { } player ? player.Seat?.Vehicle.Vitals ?? player.Vitals : Person!.Vitals;
 
-    internal bool IsOutOf(Scene? scene) => Player is { } player ? player.Scene != scene || !player.Scene.IsInPlay(player) || player.Session.HasEnded && !player.IsAway || player.Vitals.IsDead
-        : Person!.Scene != scene || Person.Vitals.IsDead;
+    internal bool IsOutOf(Scene? scene)
+    {
+        if (Player is not { } player)
+            return Person!.Scene != scene || Person.Vitals.IsDead;
+        var hasLeft = player.Session.HasEnded && !player.IsAway;
+        return player.Scene != scene || !player.Scene.IsInPlay(player) || hasLeft || player.Vitals.IsDead;
+    }
 }

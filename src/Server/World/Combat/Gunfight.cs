@@ -97,11 +97,13 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
             Leave(foe);
         else if (!isBehindCover && body.IsGoing)
         {
-            if (cover == null && sees && Vector3.Distance(foe.Place, body.Place) < Near && body.Scene!.Entities.Near<Npc>(body.Place, Apart).All(npc => npc == body))
+            if (cover == null && sees && Vector3.Distance(foe.Place, body.Place) < Near
+                && body.Scene!.Entities.Near<Npc>(body.Place, Apart).All(npc => npc == body))
                 body.Halt();
         }
         else if (cover == null && body.Scene!.Terrain.FindCover(body.Place, foe.Place, MathF.Min(ToCover, sight / 2),
-            one => Vector3.Distance(one.Place, foe.Place) is > Around and var far && far < sight && !IsCovered(foe, one.Outside) && Neighbours.IsFree(one, body)
+            one => Vector3.Distance(one.Place, foe.Place) is > Around and var far && far < sight
+                && !IsCovered(foe, one.Outside) && Neighbours.IsFree(one, body)
                 && city.Sees(body.Scene, one.Outside, foe.Place, foe.HeightAt(city.Now))) is { } found)
             body.Go((cover = found).Place, runs: true);
         else if (!isBehindCover && cover != null && Vector3.Distance(cover.Place, body.Place) < 0.5f)
@@ -188,7 +190,8 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         var hits = !isBlind && (foe.Player == null || warned == foe.Player) && city.Random.NextSingle() < Chance(foe, sight);
         var across = new Vector3(chest.Z - body.Place.Z, 0, body.Place.X - chest.X);
         var side = across == default ? Vector3.UnitX : Vector3.Normalize(across);
-        var aim = hits ? chest : chest + side * (city.Random.Next(2) == 0 ? Beside : -Beside) + Vector3.UnitY * city.Random.NextSingle() * 0.4f;
+        var aside = side * (city.Random.Next(2) == 0 ? Beside : -Beside);
+        var aim = hits ? chest : chest + aside + Vector3.UnitY * city.Random.NextSingle() * 0.4f;
         body.Aim(foe, aim, isBlind);
         body.Scene!.Show(body, new SceneEvent
             { EnumType = SceneEventType.Shot, Shot = new ShotData { ShooterEntity = body.Entity, BulletNum = 1 } });
@@ -208,5 +211,10 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     }
 
     /// <summary>Returns the chance of a hit. It is lower for distant and running enemies, and in the dark.</summary>
-    float Chance(Foe foe, float sight) => Math.Clamp(0.7f - Vector3.Distance(foe.Place, body.Place) / MathF.Min(50, sight * 2.2f) - (foe.Player?.Trail.Pace(city.Now) ?? 0) * 0.08f, 0.1f, 0.7f);
+    float Chance(Foe foe, float sight)
+    {
+        var far = Vector3.Distance(foe.Place, body.Place) / MathF.Min(50, sight * 2.2f);
+        var pace = foe.Player?.Trail.Pace(city.Now) ?? 0;
+        return Math.Clamp(0.7f - far - pace * 0.08f, 0.1f, 0.7f);
+    }
 }

@@ -61,7 +61,8 @@ sealed class Health : Feature
         };
         vitals.Died += harm => citizen.Scene.Show(citizen, new SceneEvent
         {
-            EnumType = SceneEventType.Kill, Kill = new KillInfo { KillerEntity = harm.By, DeadEntity = citizen.Entity, FinalHitData = new HitData() },
+            EnumType = SceneEventType.Kill,
+            Kill = new KillInfo { KillerEntity = harm.By, DeadEntity = citizen.Entity, FinalHitData = new HitData() },
         });
     }
 
@@ -123,7 +124,8 @@ sealed class Health : Feature
     static void ShowShot(Citizen citizen, HitData told)
     {
         var chest = citizen.Role.Place + Vector3.UnitY;
-        if (told.FirePosition is not { } from || Vector3.Distance(Scene.Of(from), chest) is not (> 0.01f and < FarthestShot and var distance))
+        if (told.FirePosition is not { } from
+            || Vector3.Distance(Scene.Of(from), chest) is not (> 0.01f and < FarthestShot and var distance))
             return;
         citizen.Scene.Show(citizen, new SceneEvent
         {

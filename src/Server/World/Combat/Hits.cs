@@ -53,10 +53,12 @@ sealed class Hits(GameServer server) : Feature(server)
         if (hit.HitType == HitKinds.Blast)
             return TakeBlast(citizen, hit, muzzle);
         // The player may have changed the weapon since the shot.
-        if (Weapons.InHand(citizen) is not { } weapon || weapon.WeaponId != hit.WeaponId || Server.Features.Get<Weapons>().Of(citizen) is not { } arms)
+        if (Weapons.InHand(citizen) is not { } weapon || weapon.WeaponId != hit.WeaponId
+            || Server.Features.Get<Weapons>().Of(citizen) is not { } arms)
             return true;
         var distance = Vector3.Distance(muzzle, struck);
-        if (citizen.Trail.DistanceTo(muzzle, Universe.Now, Height) > ArmsLength || distance > Weapons.ValueOf(weapon, Property.Range, 100) + Late
+        if (citizen.Trail.DistanceTo(muzzle, Universe.Now, Height) > ArmsLength
+            || distance > Weapons.ValueOf(weapon, Property.Range, 100) + Late
             || !arms.Answer(Universe.Now) || !IsFree(citizen.Scene, muzzle, struck))
             return false;
         var harm = new Harm(HarmKind.Shot, DamageOf(weapon, distance) * parts[hit.BodyPart], citizen.Entity);
@@ -101,7 +103,8 @@ sealed class Hits(GameServer server) : Feature(server)
     {
         // In a vehicle, an explosion hurts the vehicle first.
         if (target.Seat != null && harm.Kind == HarmKind.Blast || target.Vitals.IsDead
-            || target.Trail.DistanceTo(struck, Universe.Now, Height) > (target.Seat == null ? Slack : Slack + Cabin) || !Health.MayHurt(citizen.Entity, target))
+            || target.Trail.DistanceTo(struck, Universe.Now, Height) > (target.Seat == null ? Slack : Slack + Cabin)
+            || !Health.MayHurt(citizen.Entity, target))
             return;
         hit.Damage = (int)Math.Ceiling(harm.Amount);
         hit.IsExecutionHit = false;
@@ -113,7 +116,8 @@ sealed class Hits(GameServer server) : Feature(server)
     /// <summary>Hurts a person of the city. Neighbours handles the consequences.</summary>
     void Hit(Citizen citizen, Npc npc, HitData hit, Vector3 struck, Harm harm)
     {
-        if (npc.Vitals.IsDead || Vector3.Distance(npc.Place + Vector3.UnitY, struck) > Lag || npc.Mind is Watchman && !Watchman.MayFight(citizen))
+        if (npc.Vitals.IsDead || Vector3.Distance(npc.Place + Vector3.UnitY, struck) > Lag
+            || npc.Mind is Watchman && !Watchman.MayFight(citizen))
             return;
         hit.Damage = (int)Math.Ceiling(harm.Amount);
         hit.IsExecutionHit = false;

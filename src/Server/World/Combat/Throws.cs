@@ -118,7 +118,11 @@ sealed class Throws : Feature
                 var (_, scene, place, by) = flares[i];
                 flares.RemoveAt(i);
                 if (supplies.Count < MostSupplies && scene.Terrain.TryNearest(place, out var ground))
-                    supplies.Add((Server.Features.Get<GroundFinds>().PutForAWhile(scene, "Airdrop", ground + Vector3.UnitY * Sky, by.Role.Turn.Y), ground.Y));
+                {
+                    var above = ground + Vector3.UnitY * Sky;
+                    var box = Server.Features.Get<GroundFinds>().PutForAWhile(scene, "Airdrop", above, by.Role.Turn.Y);
+                    supplies.Add((box, ground.Y));
+                }
             }
         var seconds = (float)Math.Min(Universe.Now - fellAt, 1);
         fellAt = Universe.Now;
@@ -177,7 +181,8 @@ sealed class Throws : Feature
     {
         var hands = citizen.State.EquipProto!;
         if (citizen.Vitals.IsDead || (uint)hands.ActiveHandheldCellIndex >= (uint)hands.HandholdList.Count
-            || hands.HandholdList[hands.ActiveHandheldCellIndex].ItemInfo is not { } held || held.PropId != request.ThrowItem || !IsThrowable(held.PropId)
+            || hands.HandholdList[hands.ActiveHandheldCellIndex].ItemInfo is not { } held
+            || held.PropId != request.ThrowItem || !IsThrowable(held.PropId)
             || request.ThrowDirection is not { } way || !(Scene.Of(way).Length() <= Fastest))
             throw new RefusedException("That isn't in his hand.");
         Server.Features.Get<Ledger>().Change(citizen, goods => goods.Take(request.ThrowItem));

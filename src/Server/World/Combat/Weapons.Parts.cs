@@ -60,7 +60,8 @@ sealed partial class Weapons
 
     /// <summary>Returns null if the item can't be mounted on any gun.</summary>
     internal GunAppendix? PartOf(int item) =>
-        Server.Tables.GunAppendix.Values.FirstOrDefault(part => part.itemId == item && part.appendixType != ConfigEnum.GunAppendixPartType.Body);
+        Server.Tables.GunAppendix.Values
+            .FirstOrDefault(part => part.itemId == item && part.appendixType != ConfigEnum.GunAppendixPartType.Body);
 
     /// <summary>Mounts a part on the gun in the player's hand. The part that was there returns to the bag.</summary>
     internal void Mount(Citizen citizen, GunAppendix part, int cell)
@@ -125,20 +126,25 @@ sealed partial class Weapons
         var round = (int)(weapon.Attributes.Find(static attribute => attribute.Key == Round)?.CurrentValue ?? 0);
         if (!gun.bulletId.Contains(round))
             round = gun.bulletId.FirstOrDefault(1);
-        var quality = Server.Tables.ItemBaseAttribute.GetValueOrDefault(round)?.GetValueOrDefault(ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_QUALITY) ?? 1;
+        var quality = Server.Tables.ItemBaseAttribute.GetValueOrDefault(round)
+            ?.GetValueOrDefault(ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_QUALITY) ?? 1;
+        var more = 1 + Better * Math.Max((float)quality - 1, 0);
         parts.EnhanceList.Clear();
         foreach (var part in parts.AppendixList)
             foreach (var (function, value) in Server.Tables.GunAppendix.GetValueOrDefault(part.AppendixId)?.function ?? [])
                 if (Server.Tables.WeaponAppendixFunc.GetValueOrDefault(function) is { } row)
-                    Enhance(parts, row.effectType, row.effectType == Property.AttackDamage ? value * (1 + Better * Math.Max((float)quality - 1, 0)) : value);
+                    Enhance(parts, row.effectType, row.effectType == Property.AttackDamage ? value * more : value);
         var most = (int)ValueOf(weapon, Property.BulletVolume, 1);
         var loaded = weapon.Attributes.Find(static attribute => attribute.Key == Loaded)?.CurrentValue ?? most;
         var endurance = Server.Tables.Weapon[weapon.WeaponId].maxDurability;
         var left = Math.Min(weapon.Attributes.Find(static attribute => attribute.Key == EnduranceLeft)?.CurrentValue ?? endurance,
             endurance);
         weapon.Attributes.Clear();
-        foreach (var (key, value) in new[] { (Capacity, most), (Loaded, Math.Min(loaded, most)), (Round, round), (RoundKind, (int)KindOf(gun, round)),
-            (Endurance, endurance), (EnduranceLeft, left) })
+        foreach (var (key, value) in new[]
+        {
+            (Capacity, most), (Loaded, Math.Min(loaded, most)), (Round, round), (RoundKind, (int)KindOf(gun, round)),
+            (Endurance, endurance), (EnduranceLeft, left),
+        })
             if (endurance > 0 || key is not (Endurance or EnduranceLeft))
                 weapon.Attributes.Add(new AttributeProto { Key = key, BaseValue = value, CurrentValue = value });
     }

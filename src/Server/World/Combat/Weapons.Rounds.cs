@@ -43,7 +43,8 @@ sealed partial class Weapons
     {
         if (request.WheelCfgId != WeaponWheel.Rounds || request.SlotCfgId != WeaponWheel.RoundsSlot || citizen.Vitals.IsDead
             || Of(citizen) is not { } arms
-            || InHand(citizen) is not { WeaponGunData: not null } weapon || Server.Tables.Gun.GetValueOrDefault(weapon.WeaponId) is not { } gun
+            || InHand(citizen) is not { WeaponGunData: not null } weapon
+            || Server.Tables.Gun.GetValueOrDefault(weapon.WeaponId) is not { } gun
             || !gun.bulletId.Contains(request.ItemId))
             throw new RefusedException("What he holds doesn't take them.", Refusal.DoesntFit);
         var hand = citizen.State.EquipProto!.ActiveWeaponCellIndex;
@@ -61,7 +62,8 @@ sealed partial class Weapons
     }
 
     /// <summary>Returns the kind of rounds: the gun's own, which may be endless, or special ones from the bag.</summary>
-    static ConfigEnum.BulletType KindOf(Gun gun, int round) => round == gun.bulletId.FirstOrDefault() ? gun.bulletType : ConfigEnum.BulletType.SpecialBullet;
+    static ConfigEnum.BulletType KindOf(Gun gun, int round) =>
+        round == gun.bulletId.FirstOrDefault() ? gun.bulletType : ConfigEnum.BulletType.SpecialBullet;
 
     static bool IsEndless(WeaponProto weapon) =>
         GunRules.IsEndless((ConfigEnum.BulletType)(int)Attribute(weapon, RoundKind).CurrentValue);

@@ -180,7 +180,8 @@ sealed partial class Weapons : Feature
         weapon.WeaponGunData?.EnhanceList.Find(enhance => enhance.EnhanceType == (int)property)?.Base ?? otherwise;
 
     /// <summary>Returns the number of pellets in a shot.</summary>
-    internal int PelletsOf(WeaponProto weapon) => Math.Max(Server.Tables.GunFeature.GetValueOrDefault(weapon.WeaponId)?.scatterCount ?? 1, 1);
+    internal int PelletsOf(WeaponProto weapon) =>
+        Math.Max(Server.Tables.GunFeature.GetValueOrDefault(weapon.WeaponId)?.scatterCount ?? 1, 1);
 
     /// <summary>Handles a shot. Returns false if it is impossible. Shots from just before a change of weapon are ignored.</summary>
     internal bool Fire(Citizen citizen, ShotData shot)
@@ -205,7 +206,8 @@ sealed partial class Weapons : Feature
         citizen.TellHim(update => update.EquipProto = citizen.State.EquipProto);
         citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Shot, Shot = shot });
         var isLoud = !(ValueOf(weapon, Property.HideFlame) > 0);
-        Server.Features.Get<Neighbours>().Alarm(citizen.Scene, citizen.Role.Place, citizen, metres: isLoud ? 25 : 6, what: Happening.ShotNear);
+        var earshot = isLoud ? 25 : 6;
+        Server.Features.Get<Neighbours>().Alarm(citizen.Scene, citizen.Role.Place, citizen, metres: earshot, what: Happening.ShotNear);
         if (isLoud)
             citizen.Scene.Fired();
         return true;

@@ -32,7 +32,7 @@ sealed class Announcer
         }
         catch (Exception exception)
         {
-            Log.Exception(exception, "News from the server's owner");
+            Log.Exception(exception, "The texts of the server's owner can't be sent");
         }
     }
 
@@ -44,7 +44,8 @@ sealed class Announcer
             var now = told = server.Board.Now;
             // Players in a match may finish it.
             if (now.Closed != "")
-                foreach (var session in server.Online.Values.Where(static session => !session.IsExpelled && session.Citizen?.Scene is not MatchScene))
+                foreach (var session in server.Online.Values
+                    .Where(static session => !session.IsExpelled && session.Citizen?.Scene is not MatchScene))
                     session.Expel(PushSystemMessageType.ServerMaintenance, now.Closed);
             else if (now.Marquee != last.Marquee)
                 foreach (var session in server.Online.Values)

@@ -72,7 +72,7 @@ sealed class GameMaster : Feature
             default:
                 throw new RefusedException($"The city doesn't know '{words[0]}' yet.");
         }
-        Log.Info($"Role {citizen.Role.Id} has it done: {string.Join(' ', words)}");
+        Log.Info($"Role {citizen.Role.Id} uses the command: {string.Join(' ', words)}");
         return new NullRes();
     }
 

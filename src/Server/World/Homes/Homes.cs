@@ -178,7 +178,8 @@ sealed class Homes : Feature
     };
 
     bool IsAtDoor(Citizen citizen, int house) =>
-        Vector3.Distance(citizen.Role.Place, Server.Tables.House[house].enterPosition) < AtDoor && citizen is { Seat: null, Vitals.IsDead: false };
+        Vector3.Distance(citizen.Role.Place, Server.Tables.House[house].enterPosition) < AtDoor
+        && citizen is { Seat: null, Vitals.IsDead: false };
 
     void Send(Citizen citizen, SceneKey key)
     {
@@ -231,7 +232,13 @@ sealed class Homes : Feature
         invitations[(host.Role.AccountId, guest.Role.AccountId)] = (until, home);
         guest.Session.Push(LogicCmd.UpdateUserLogicData, new UserLogicData { Residence = new LogicResidenceProto
         {
-            GetList = { new GetHouseInviteProto { SourceAccount = host.Role.AccountId, SourceRoleName = host.Role.Name, TargetPossession = home.Which, ValidStamp = until } },
+            GetList =
+            {
+                new GetHouseInviteProto
+                {
+                    SourceAccount = host.Role.AccountId, SourceRoleName = host.Role.Name, TargetPossession = home.Which, ValidStamp = until,
+                },
+            },
         } });
     }
 

@@ -34,7 +34,8 @@ sealed class Hands : Feature
 
     internal override void Enter(Citizen citizen)
     {
-        var hands = new EquipmentCompProto { ActiveWeaponCellIndex = None, ActiveThrowItemCellIndex = None, ActiveHandheldCellIndex = None };
+        var hands = new EquipmentCompProto
+            { ActiveWeaponCellIndex = None, ActiveThrowItemCellIndex = None, ActiveHandheldCellIndex = None };
         PutIntoBag(citizen);
         Fill(citizen, hands);
         // In a loot run the player starts with empty hands.

@@ -65,13 +65,15 @@ sealed class FirstAid : Feature
 
     void Begin(Citizen helper, ulong entity)
     {
-        if (helper.Vitals.IsDead || helper.State.RevivalInfo is { State: not RevivalStateProto.None } || helper.Scene.Find(entity) is not { IsDown: true } citizen
+        if (helper.Vitals.IsDead || helper.State.RevivalInfo is { State: not RevivalStateProto.None }
+            || helper.Scene.Find(entity) is not { IsDown: true } citizen
             || citizen.State.RevivalInfo!.State != RevivalStateProto.None || !IsNear(helper, citizen, Reach))
             return;
-        Tell(helper, new PersonRevivalProto { State = RevivalStateProto.RevivalOther, OtherEntity = entity, EndStamp = After(Server.Tables.ClientSetting.revivalTime) });
+        var end = After(Server.Tables.ClientSetting.revivalTime);
+        Tell(helper, new PersonRevivalProto { State = RevivalStateProto.RevivalOther, OtherEntity = entity, EndStamp = end });
         Tell(citizen, new PersonRevivalProto
         {
-            State = RevivalStateProto.RevivalByOther, OtherEntity = helper.Entity, EndStamp = After(Server.Tables.ClientSetting.revivalTime),
+            State = RevivalStateProto.RevivalByOther, OtherEntity = helper.Entity, EndStamp = end,
             DeadStamp = citizen.State.RevivalInfo.DeadStamp,
         });
     }

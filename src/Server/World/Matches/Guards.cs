@@ -42,7 +42,11 @@ sealed class Guards
     {
         foreach (var (guard, round) in watches)
             if (guard.IsThere && round.From != round.To)
-                guard.Go(Vector3.DistanceSquared(guard.Body.Place, round.From) < Vector3.DistanceSquared(guard.Body.Place, round.To) ? round.To : round.From);
+            {
+                var place = guard.Body.Place;
+                var isNearFrom = Vector3.DistanceSquared(place, round.From) < Vector3.DistanceSquared(place, round.To);
+                guard.Go(isNearFrom ? round.To : round.From);
+            }
     }
 
     /// <summary>Sends a wave of guards from a door to a player on the same floor.</summary>

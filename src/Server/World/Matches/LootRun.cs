@@ -66,7 +66,8 @@ sealed class LootRun : MatchScene
         (this.universe, this.tables, madeAt) = (universe, tables, universe.Now);
         Rules = tables.TreasureHuntPlay[match.Game.playId[0]];
         // The table has the position, then a bar and the rotation.
-        var numbers = Rules.evacuationPoint.Split('|')[0].Split(',').Select(static number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
+        var numbers = Rules.evacuationPoint.Split('|')[0].Split(',')
+            .Select(static number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
         WayOut = new Vector3(numbers[0], numbers[1], numbers[2]);
         foreach (var member in match.Camps.SelectMany(static camp => camp))
             Runners.Add(new Runner(member.AccountId, member.RoleId) { Floor = Rules.floorList[0] });
@@ -92,7 +93,8 @@ sealed class LootRun : MatchScene
         {
             var info = new TreasureHuntProto
             {
-                PlayCfgId = Rules.id, GlobalShopId = Supplies, Stage = stage, StageEndStamp = (universe.Stamp + (long)((stageEnds - universe.Now) * 1000)) / 1000,
+                PlayCfgId = Rules.id, GlobalShopId = Supplies, Stage = stage,
+                StageEndStamp = (universe.Stamp + (long)((stageEnds - universe.Now) * 1000)) / 1000,
                 AlterLevel = Rules.difficulty, TotalRewardValue = Runners.Sum(runner => runner.Locker.Sum(ValueOf)),
                 EvacuationPointList = { new EvacuationPoint { Location = Of(WayOut), Rotation = new(), Radius = WayOutRadius,
                 TimeInMs = LootRunRules.TimeInRing } },
@@ -106,7 +108,10 @@ sealed class LootRun : MatchScene
                 };
             foreach (var runner in Runners)
                 info.PlayerList.Add(new TreasurePlayerProto
-                    { RoleId = runner.Role, SettleResult = runner.Result, NowValue = runner.Locker.Sum(ValueOf) + runner.Carried, NowFloorId = runner.Floor });
+                {
+                    RoleId = runner.Role, SettleResult = runner.Result, NowValue = runner.Locker.Sum(ValueOf) + runner.Carried,
+                    NowFloorId = runner.Floor,
+                });
             foreach (var floor in Rules.floorList)
                 info.FloorList.Add(new TreasureFloorProto { FloorId = floor, UnlockRole = unlocked.GetValueOrDefault(floor) });
             return info;
@@ -119,8 +124,8 @@ sealed class LootRun : MatchScene
     internal override Vector3 FindFirstPlace() => Enumerable.Range(0, 8)
         .Select(i => Rules.spawnPoint + new Vector3((i % 4 - 1.5f) * Apart, 0, i / 4 * Apart)).FirstOrDefault(IsFree, Rules.spawnPoint);
 
-    internal int ValueOf(Heap heap) => heap.Count * (int)
-        (tables.ItemBaseAttribute.GetValueOrDefault(heap.Item)?.GetValueOrDefault(ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE) ?? 0);
+    internal int ValueOf(Heap heap) => heap.Count * (int)(tables.ItemBaseAttribute.GetValueOrDefault(heap.Item)
+        ?.GetValueOrDefault(ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE) ?? 0);
 
     void Furnish()
     {
@@ -203,7 +208,8 @@ sealed class LootRun : MatchScene
     internal override void Lose(Citizen citizen)
     {
         // The player's new connection may enter before the old one has ended.
-        if (citizen.IsLoaded && Of(citizen) is { Result: PlaySettleResult.None } && !Citizens.Any(other => other.Role.Id == citizen.Role.Id))
+        if (citizen.IsLoaded && Of(citizen) is { Result: PlaySettleResult.None }
+            && !Citizens.Any(other => other.Role.Id == citizen.Role.Id))
             Keep(citizen);
     }
 

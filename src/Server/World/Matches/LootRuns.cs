@@ -56,7 +56,8 @@ sealed class LootRuns : Feature
     /// <summary>Returns the luggage without things that the player doesn't own, has named twice or can't carry.</summary>
     internal TreasureReadyInfo Check(Citizen citizen, TreasureReadyInfo wanted)
     {
-        var luggage = new TreasureReadyInfo { VehicleId = Server.Features.Get<Garages>().CanBring(citizen, wanted.VehicleId) ? wanted.VehicleId : 0 };
+        var canBring = Server.Features.Get<Garages>().CanBring(citizen, wanted.VehicleId);
+        var luggage = new TreasureReadyInfo { VehicleId = canBring ? wanted.VehicleId : 0 };
         var weight = 0d;
         foreach (var index in wanted.GetItemCellList.Distinct())
             if (citizen.Goods.Bag.Find(index) is { IsEmpty: false } cell && !LootRunRules.IsTooHeavy(weight + WeightOf(cell), MostWeight))
@@ -178,8 +179,8 @@ sealed class LootRuns : Feature
 
     double WeightOf(Cell cell) => cell.Heap is { } heap ? heap.Count * WeightOf(heap.Item) : 0;
 
-    double WeightOf(int item) =>
-        Server.Tables.ItemBaseAttribute.GetValueOrDefault(item)?.GetValueOrDefault(ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_WEIGHT) ?? 0;
+    double WeightOf(int item) => Server.Tables.ItemBaseAttribute.GetValueOrDefault(item)
+        ?.GetValueOrDefault(ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_WEIGHT) ?? 0;
 
     static (LootRun Run, Runner Runner)? In(Citizen citizen) =>
         citizen.Scene is LootRun run && run.Of(citizen) is { Result: PlaySettleResult.None } runner ? (run, runner) : null;
@@ -224,8 +225,10 @@ sealed class LootRuns : Feature
         try
         {
             var place = run.Ride(citizen, request.FloorId);
-            place = Enumerable.Range(0, 6).Select(i => place + new Vector3((i % 3 - 1) * Scene.Apart, 0, -(i / 3) * Scene.Apart)).FirstOrDefault(run.IsFree, place);
-            citizen.Session.Push(SceneCmd.TeleportToPointNtf, run.Teleport(citizen, place, Server.Tables.TreasureFloor[request.FloorId].transferRotation));
+            place = Enumerable.Range(0, 6).Select(i => place + new Vector3((i % 3 - 1) * Scene.Apart, 0, -(i / 3) * Scene.Apart))
+                .FirstOrDefault(run.IsFree, place);
+            citizen.Session.Push(SceneCmd.TeleportToPointNtf,
+                run.Teleport(citizen, place, Server.Tables.TreasureFloor[request.FloorId].transferRotation));
         }
         catch (RefusedException refusal)
         {
@@ -358,6 +361,7 @@ sealed class LootRuns : Feature
     {
         const int most = 600;
         var least = end.IsWin || end.Reason != PlaySettleReason.None ? 20 : 0;
-        return (ulong)(least + Math.Min(Math.Max(value, 0) / (double)Math.Max(run.Rules.goalPriceValue, 1), 2) * most * run.Rules.difficulty / (end.IsWin ? 2 : 4));
+        var share = Math.Min(Math.Max(value, 0) / (double)Math.Max(run.Rules.goalPriceValue, 1), 2);
+        return (ulong)(least + share * most * run.Rules.difficulty / (end.IsWin ? 2 : 4));
     }
 }

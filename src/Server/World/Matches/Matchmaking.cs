@@ -108,7 +108,8 @@ sealed class Matchmaking : Feature
     }
 
     /// <summary>Creates the hall of a game, for all players who wait for it.</summary>
-    internal override Scene? Make(SceneKey key) => parties.Find(party => HallOf(party.Game) == key) is { } party && Server.Features.Get<Races>().MissionOf(party.Game) is { } mission
+    internal override Scene? Make(SceneKey key) => parties.Find(party => HallOf(party.Game) == key) is { } party
+        && Server.Features.Get<Races>().MissionOf(party.Game) is { } mission
         ? new Hall(Universe, key, party.Game, mission, Universe.City.Terrain) : null;
 
     static SceneKey HallOf(Dungeon game) => new(game.waitSceneId, (ulong)game.id);
@@ -131,7 +132,8 @@ sealed class Matchmaking : Feature
 
     void Choose(Citizen citizen, SelectPlayReq request)
     {
-        if (Teams.Of(citizen.Role.AccountId) is not { } team || team.Leader != citizen.Role.AccountId || !Server.Tables.Dungeon.ContainsKey(request.PlayId))
+        if (Teams.Of(citizen.Role.AccountId) is not { } team || team.Leader != citizen.Role.AccountId
+            || !Server.Tables.Dungeon.ContainsKey(request.PlayId))
             return;
         if (team.Game != request.PlayId)
             team.Ready.Clear();
@@ -164,7 +166,8 @@ sealed class Matchmaking : Feature
         var team = Teams.Of(account);
         if (team != null && team.Leader != account)
             throw new RefusedException("Somebody else leads his team.", Refusal.NotLeader);
-        if (team != null && team.Members.Exists(member => member.BaseInfo!.AccountId != account && !team.Ready.Contains(member.BaseInfo.AccountId)))
+        if (team != null
+            && team.Members.Exists(member => member.BaseInfo!.AccountId != account && !team.Ready.Contains(member.BaseInfo.AccountId)))
             throw new RefusedException("Not everybody is ready.", Refusal.NotReady);
         ulong[] members = team == null ? [account] : [.. team.Members.Select(static member => member.BaseInfo!.AccountId)];
         if (members.Length > game.maxPlayerNumInTeam * game.maxTeamNum)
@@ -183,7 +186,8 @@ sealed class Matchmaking : Feature
     /// <summary>Throws if the player can't join, with the reason to show.</summary>
     void CheckCanJoin(ulong account, Dungeon game)
     {
-        if (Server.Online.GetValueOrDefault(account)?.Citizen is not { IsLoaded: true } citizen || !CanLeave(citizen) || citizen.Vitals.IsDead)
+        if (Server.Online.GetValueOrDefault(account)?.Citizen is not { IsLoaded: true } citizen
+            || !CanLeave(citizen) || citizen.Vitals.IsDead)
             throw new RefusedException("Somebody isn't there.", Refusal.NotReady);
         if (Of(account) != null)
             throw new RefusedException("He plays already.", Refusal.NotReady);
@@ -217,8 +221,8 @@ sealed class Matchmaking : Feature
     bool IsOnline(UserBaseProto member) => Server.Online.ContainsKey(member.AccountId);
 
     /// <summary>Tells whether all players of a party have arrived in the scene to which they were sent.</summary>
-    bool IsThere(Party party) =>
-        Array.TrueForAll(party.Members, member => Server.Online.GetValueOrDefault(member.AccountId)?.Citizen is { IsLoaded: true, Next: null });
+    bool IsThere(Party party) => Array.TrueForAll(party.Members,
+        member => Server.Online.GetValueOrDefault(member.AccountId)?.Citizen is { IsLoaded: true, Next: null });
 
     /// <summary>Sends a player who is in the hall, or on the way there, back into the city.</summary>
     void TakeHome(ulong account)
@@ -265,8 +269,10 @@ sealed class Matchmaking : Feature
                 return true;
             }
             // A party forms a new team while the match needs more of them. Otherwise it joins the smallest team that takes strangers.
-            if (party.TakesOthers && camps.Where(camp => camp.TakesOthers && camp.People.Count + party.Members.Length <= game.maxPlayerNumInTeam)
-                .OrderBy(static camp => camp.People.Count).FirstOrDefault().People is { } friends && (camps.Count == game.maxTeamNum || friends.Count < game.minPlayerNumInTeam))
+            if (party.TakesOthers
+                && camps.Where(camp => camp.TakesOthers && camp.People.Count + party.Members.Length <= game.maxPlayerNumInTeam)
+                    .OrderBy(static camp => camp.People.Count).FirstOrDefault().People is { } friends
+                && (camps.Count == game.maxTeamNum || friends.Count < game.minPlayerNumInTeam))
             {
                 friends.AddRange(party.Members);
                 return true;
@@ -322,7 +328,8 @@ sealed class Matchmaking : Feature
 
     void Pack(Citizen citizen, PlayerChangeReadyReq request)
     {
-        if (Of(citizen.Role.AccountId) is not { HasBegun: false } match || request.ReadyInfo == null || match.Done.Contains(citizen.Role.AccountId))
+        if (Of(citizen.Role.AccountId) is not { HasBegun: false } match || request.ReadyInfo == null
+            || match.Done.Contains(citizen.Role.AccountId))
             return;
         match.Luggage[citizen.Role.AccountId] = Server.Features.Get<LootRuns>().Check(citizen, request.ReadyInfo);
         Tell(citizen.Role.AccountId);
@@ -341,7 +348,8 @@ sealed class Matchmaking : Feature
     {
         match.BegunAt = Universe.Now;
         foreach (var account in match.People.ToArray())
-            if (Server.Online.GetValueOrDefault(account)?.Citizen is not { } citizen || !CanLeave(citizen) || !TryPay(citizen, CostFor(match, account)))
+            if (Server.Online.GetValueOrDefault(account)?.Citizen is not { } citizen
+                || !CanLeave(citizen) || !TryPay(citizen, CostFor(match, account)))
             {
                 Release(match, account);
                 TakeHome(account);
@@ -368,7 +376,8 @@ sealed class Matchmaking : Feature
     }
 
     /// <summary>Returns the costs of the game and of the rented vehicle.</summary>
-    Cost[] CostFor(Match match, ulong account) => match.Rides.GetValueOrDefault(account)?.Rent is { } rent ? [.. CostOf(match.Game), rent] : CostOf(match.Game);
+    Cost[] CostFor(Match match, ulong account) =>
+        match.Rides.GetValueOrDefault(account)?.Rent is { } rent ? [.. CostOf(match.Game), rent] : CostOf(match.Game);
 
     bool TryPay(Citizen citizen, Cost[] costs)
     {

@@ -46,5 +46,6 @@ sealed class RaceCity(Universe universe, SceneKey key, Match match, MissionFile 
         return false;
     }
 
-    internal override Vector3 FindFirstPlace() => mission.units.Select(static unit => unit.position + new Vector3(Beside, 0, 0)).FirstOrDefault(IsFree, mission.main.activatePos);
+    internal override Vector3 FindFirstPlace() => mission.units.Select(static unit => unit.position + new Vector3(Beside, 0, 0))
+        .FirstOrDefault(IsFree, mission.main.activatePos);
 }

@@ -38,7 +38,8 @@ sealed class Races : Feature
 
     internal override Scene? Make(SceneKey key)
     {
-        if (Server.Features.Get<Matchmaking>().Find(key.Owner) is not { } match || match.Game.targetSceneId != key.Number || MissionOf(match.Game) is not { } mission)
+        if (Server.Features.Get<Matchmaking>().Find(key.Owner) is not { } match || match.Game.targetSceneId != key.Number
+            || MissionOf(match.Game) is not { } mission)
             return null;
         var race = new RaceCity(Universe, key, match, mission, Universe.City.Terrain);
         Vehicles.Park(race, race.IsNearTrack);
@@ -94,11 +95,13 @@ sealed class Races : Feature
     {
         if (match.Rides.TryGetValue(account, out var chosen))
             return chosen;
-        var rents = Server.Tables.PlayVehicle.GetValueOrDefault(MissionOf(match.Game)?.main.missionProperties.playVehicleCfgId ?? 0)?.rentVehicleList ?? [];
+        var rules = Server.Tables.PlayVehicle.GetValueOrDefault(MissionOf(match.Game)?.main.missionProperties.playVehicleCfgId ?? 0);
+        var rents = rules?.rentVehicleList ?? [];
         return new Ride(rents.Select(KindOf).FirstOrDefault());
     }
 
-    int KindOf(int rent) => Server.Tables.VehicleRent.TryGetValue(rent, out var row) ? Server.Tables.Vehicle.GetValueOrDefault(row.rentVehicleList)?.vehicleType ?? 0 : 0;
+    int KindOf(int rent) => Server.Tables.VehicleRent.TryGetValue(rent, out var row)
+        ? Server.Tables.Vehicle.GetValueOrDefault(row.rentVehicleList)?.vehicleType ?? 0 : 0;
 
     Vehicle Put(RaceCity race, Ride ride, Vector3 place, float turn)
     {
@@ -163,7 +166,8 @@ sealed class Races : Feature
         player.HasDied = false;
         if (citizen.Vitals.IsDead)
             citizen.Vitals.Heal();
-        citizen.Session.Push(SceneCmd.TeleportToPointNtf, race.Teleport(citizen, car.Beside(place).FirstOrDefault(race.IsFree, place), new Vector3(0, turn, 0)));
+        var free = car.Beside(place).FirstOrDefault(race.IsFree, place);
+        citizen.Session.Push(SceneCmd.TeleportToPointNtf, race.Teleport(citizen, free, new Vector3(0, turn, 0)));
         race.Stranded[player.Role] = Universe.Now - Patience + Boarding;
     }
 
@@ -174,7 +178,8 @@ sealed class Races : Feature
             throw new RefusedException("He owns no such vehicle.", Refusal.OthersThing);
         if (own.IsWreck)
             throw new RefusedException("It is a wreck.", Refusal.Wrecked);
-        if (!Server.Tables.VehicleBase.TryGetValue(own.Kind, out var kind) || rules.limitVehicleType.Count > 0 && !rules.limitVehicleType.Contains(kind.vechicleType))
+        if (!Server.Tables.VehicleBase.TryGetValue(own.Kind, out var kind)
+            || rules.limitVehicleType.Count > 0 && !rules.limitVehicleType.Contains(kind.vechicleType))
             throw new RefusedException("Nobody races with that.", Refusal.DoesntFit);
         match.Rides[citizen.Role.AccountId] = new Ride(kind.id, GoodsMessages.Write(own).BaseInfo);
         return new NullRes();
@@ -194,6 +199,8 @@ sealed class Races : Feature
     }
 
     (Match Match, PlayVehicle Rules) RulesFor(Citizen citizen, int play) =>
-        Server.Features.Get<Matchmaking>().Of(citizen.Role.AccountId) is { HasBegun: false } match && MissionOf(match.Game)?.main.missionProperties.playVehicleCfgId == play
-        && Server.Tables.PlayVehicle.TryGetValue(play, out var rules) ? (match, rules) : throw new RefusedException("He prepares for no such race.", Refusal.NotOffered);
+        Server.Features.Get<Matchmaking>().Of(citizen.Role.AccountId) is { HasBegun: false } match
+        && MissionOf(match.Game)?.main.missionProperties.playVehicleCfgId == play
+        && Server.Tables.PlayVehicle.TryGetValue(play, out var rules)
+        ? (match, rules) : throw new RefusedException("He prepares for no such race.", Refusal.NotOffered);
 }

@@ -31,7 +31,8 @@ static class RunGuide
             foreach (var (where, icon) in new[] { (MapType.MiniMap, MapIcon), (MapType.World, Ring) })
                 marks.TagInfoList.Add(new MapTagProto
                 {
-                    TagUnique = (uint)where + 1, MapType = where, IconType = icon, IconColor = where == MapType.World ? Yellow : 0, TagType = TagType.Position,
+                    TagUnique = (uint)where + 1, MapType = where, IconType = icon,
+                    IconColor = where == MapType.World ? Yellow : 0, TagType = TagType.Position,
                     Pos = Scene.Of(next), Rotation = new(), Scale = Width, EdgeDisplay = true,
                 });
         citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { TagData = marks });

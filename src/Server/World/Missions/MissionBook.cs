@@ -38,7 +38,7 @@ sealed class MissionBook(string file)
         }
         catch (Exception exception) when (exception is IOException or JsonException or ArgumentException)
         {
-            Log.Warning($"{file} can't be read, so the missions of before hold on: {exception.Message}");
+            Log.Warning($"{file} can't be read, so the earlier missions stay in use: {exception.Message}");
             return false;
         }
     }

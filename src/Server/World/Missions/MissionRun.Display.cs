@@ -53,7 +53,8 @@ sealed partial class MissionRun
     internal void TellMarks(RunPlayer player)
     {
         var list = new PlayerTagProto();
-        foreach (var mark in stages.Where(stage => stage.IsShown && stage.Players.Contains(player)).SelectMany(stage => stage.MarksOf(player)))
+        foreach (var mark in stages.Where(stage => stage.IsShown && stage.Players.Contains(player))
+            .SelectMany(stage => stage.MarksOf(player)))
         {
             var key = (mark.On == null ? mark.Place : default, mark.On?.Entity ?? 0);
             if (!tags.TryGetValue(key, out var unique))
@@ -65,9 +66,11 @@ sealed partial class MissionRun
 
             MapTagProto Tag(uint number, MapType where, int icon) => new()
             {
-                TagUnique = number, MapType = where, IconType = icon, IconColor = where == MapType.World && icon != (int)MarkSign.Finish ? Yellow : 0,
+                TagUnique = number, MapType = where, IconType = icon,
+                IconColor = where == MapType.World && icon != (int)MarkSign.Finish ? Yellow : 0,
                 TagType = mark.On == null ? TagType.Position : TagType.Entity, EntityId = mark.On?.Entity ?? 0, Pos = Scene.Of(mark.Place),
-                Rotation = new() { Y = mark.Turn }, Scale = mark.Width, EdgeDisplay = true, IsNavigate = list.TagInfoList.Count == 0 && !mark.IsFollowed,
+                Rotation = new() { Y = mark.Turn }, Scale = mark.Width, EdgeDisplay = true,
+                IsNavigate = list.TagInfoList.Count == 0 && !mark.IsFollowed,
             };
         }
         player.Push(SceneCmd.UpdateUserData, new UserDataProto { TagData = list });
@@ -101,7 +104,8 @@ sealed partial class MissionRun
                 notice.CutsceneInfo = new MissionDisplayCutscene { CfgId = films[0] };
         });
         if (isFirst && player == Players[0])
-            foreach (var panel in Mission.main.presentationContents.OfType<UIPanel>().Where(static panel => panel.panelType != PanelType.SettlementPanel))
+            foreach (var panel in Mission.main.presentationContents.OfType<UIPanel>()
+                .Where(static panel => panel.panelType != PanelType.SettlementPanel))
                 panels.Add((null, panel));
         TellValues(isAll: true);
         foreach (var (stage, panel) in panels)
@@ -132,7 +136,8 @@ sealed partial class MissionRun
             foreach (var player in team)
                 described.PlayerList.Add(new GamePlayerProto
                 {
-                    EntityId = player.Citizen?.Entity ?? 0, Name = player.Name, Score = player.Score, Rank = player.Rank, Money = player.Money,
+                    EntityId = player.Citizen?.Entity ?? 0, Name = player.Name, Score = player.Score, Rank = player.Rank,
+                    Money = player.Money,
                     Exp = player.Exp, ExtraParam1 = player.Delivered,
                     ExtraParam2 = Result == null && player.Time == 0 ? StillPlaying : player.Time,
                 });
@@ -191,7 +196,8 @@ sealed partial class MissionRun
         var value = new TriggerVariableValue();
         foreach (var number in values)
             value.IntList.Add(number);
-        news.VariableList.Add(new TriggerVariable { VariableGuid = name, VariableType = TriggerVariableType.IntList, VariableValue = value });
+        news.VariableList.Add(new TriggerVariable
+            { VariableGuid = name, VariableType = TriggerVariableType.IntList, VariableValue = value });
     }
 
     static Race? RaceOf(RunStage? stage) => stage?.Goals.OfType<Race>().FirstOrDefault();
@@ -216,7 +222,8 @@ sealed partial class MissionRun
             "count" when Goal() is { } goal => [.. Players.Select(goal.CountOf)],
             "clock" when RaceOf(stage) is { } race => [.. Players.Select(race.ClockOf)],
             "par" when RaceOf(stage) is { } race => [.. Players.Select(race.ToBeat)],
-            "left" when (stage?.Goals ?? []).Concat(dangers).FirstOrDefault(static goal => goal.Left != null) is { } clock => [.. Players.Select(player => (int)(clock.LeftOf(player) ?? 0))],
+            "left" when (stage?.Goals ?? []).Concat(dangers).FirstOrDefault(static goal => goal.Left != null) is { } clock =>
+                [.. Players.Select(player => (int)(clock.LeftOf(player) ?? 0))],
             _ => null,
         };
 
@@ -228,7 +235,8 @@ sealed partial class MissionRun
     void TellResult(RunPlayer player)
     {
         if (Result == RunResult.Won)
-            foreach (var panel in Mission.main.presentationContents.OfType<UIPanel>().Where(static panel => panel.panelType == PanelType.SettlementPanel))
+            foreach (var panel in Mission.main.presentationContents.OfType<UIPanel>()
+                .Where(static panel => panel.panelType == PanelType.SettlementPanel))
             {
                 var news = new MissionVariableSyncNtf { MissionUnique = Unique };
                 foreach (var line in panel.UIContents)
@@ -239,7 +247,8 @@ sealed partial class MissionRun
             }
         var end = Mission.main.presentationContents.OfType<EndMission>().FirstOrDefault();
         Tell(player, notice => notice.EndInfo = Result == RunResult.Won
-            ? new MissionDisplayEnd { MainTitle = "#MISSION_COMPLETE", SubTitle = Reason != "" ? Reason : end?.mainTitle ?? Rules.missionName }
+            ? new MissionDisplayEnd
+                { MainTitle = "#MISSION_COMPLETE", SubTitle = Reason != "" ? Reason : end?.mainTitle ?? Rules.missionName }
             : new MissionDisplayEnd { MainTitle = "#MISSION_FAILED", SubTitle = Reason });
     }
 

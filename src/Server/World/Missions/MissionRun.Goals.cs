@@ -65,14 +65,21 @@ sealed partial class MissionRun
             {
                 case DisplayType.Timer:
                     told.TimerList.Add(new TimerWindowDisplayInfo
-                        { Id = (ulong)id, IsDisappear = isOver, DurationMili = value, StartTimestampMili = Server.Universe.Stamp, Mode = TimerMode.Once, Title = what.text });
+                    {
+                        Id = (ulong)id, IsDisappear = isOver, DurationMili = value, StartTimestampMili = Server.Universe.Stamp,
+                        Mode = TimerMode.Once, Title = what.text,
+                    });
                     break;
                 case DisplayType.Number:
-                    told.CountList.Add(new MissionGoalCount { Id = id, IsDisappear = isOver, CurCount = value, MaxCount = what.totalValue, Text = what.text });
+                    told.CountList.Add(new MissionGoalCount
+                        { Id = id, IsDisappear = isOver, CurCount = value, MaxCount = what.totalValue, Text = what.text });
                     break;
                 case DisplayType.RoundPoint:
                     told.RoundList.Add(new MissionGoalRound
-                        { Id = id, IsDisappear = isOver, HasCount = value, FinishCount = value, TotalCount = what.totalValue, Text = what.text });
+                    {
+                        Id = id, IsDisappear = isOver, HasCount = value, FinishCount = value, TotalCount = what.totalValue,
+                        Text = what.text,
+                    });
                     break;
             }
         }

@@ -95,7 +95,8 @@ sealed partial class MissionRun
     /// <summary>Creates a person, whose home is the end of the path if there is one.</summary>
     Npc MakePerson(MissionUnit what)
     {
-        var person = Server.Features.Get<Neighbours>().Put(Scene, what.person, what.way is [.., var end] ? end : what.position, what.angleBar.Y);
+        var home = what.way is [.., var end] ? end : what.position;
+        var person = Server.Features.Get<Neighbours>().Put(Scene, what.person, home, what.angleBar.Y);
         if (what.way.Length > 0)
             person.PutAt(what.position);
         return person;

@@ -306,7 +306,8 @@ sealed partial class MissionRun
         if (Result != null)
             return;
         (Result, Reason) = (result, reason);
-        Log.Info($"Mission {Mission.Number} of {string.Join(", ", Players.Select(static player => player.Name))}: {result} {reason} after {Time:0} s");
+        var names = string.Join(", ", Players.Select(static player => player.Name));
+        Log.Info($"Mission {Mission.Number} of {names}: {result} {reason} after {Time:0} s");
         foreach (var stage in stages)
             stage.Close();
         stages.Clear();

@@ -179,13 +179,15 @@ sealed class Missions : Feature
     {
         if (!mission.IsForTeams || Server.Features.Get<Teams>().Of(citizen.Role.AccountId) is not { } team)
             return [citizen];
-        var friends = citizen.Scene.People.Where(other => other != citizen && team.Find(other.Role.AccountId) != null && !other.Vitals.IsDead
+        var friends = citizen.Scene.People.Where(other => other != citizen && team.Find(other.Role.AccountId) != null
+            && !other.Vitals.IsDead
             && (Vector3.Distance(other.Role.Place, citizen.Role.Place) <= PeopleRules.Together || isAtHand && IsAtHand(other, mission))
             && !Runs.IsBusy(other) && !IsWanted(other));
         return [citizen, .. friends.Take(mission.main.missionProperties.teamMemberAmountLimit - 1)];
     }
 
-    internal void Begin(int mission, Citizen citizen, int stage = 1) => Begin(Book.All[mission], PlayersOf(Book.All[mission], citizen), stage);
+    internal void Begin(int mission, Citizen citizen, int stage = 1) =>
+        Begin(Book.All[mission], PlayersOf(Book.All[mission], citizen), stage);
 
     /// <summary>Starts a mission in the city. Nothing happens if the mission needs something that the city doesn't have.</summary>
     void Begin(MissionFile mission, Citizen[] players, int stage = 1) => Play(Universe.City, mission, [players], stage);
@@ -269,7 +271,8 @@ sealed class Missions : Feature
                         record = record with { Unpaid = new(run.Mission.Number, player.Money, player.Exp) };
                 }
                 // A courier who fails keeps the pay for the doors that were reached.
-                else if (run.Mission.main.missionProperties.missionType == MissionType.DeliveryPizza && player is { Money: > 0, Citizen: { } courier })
+                else if (run.Mission.main.missionProperties.missionType == MissionType.DeliveryPizza
+                    && player is { Money: > 0, Citizen: { } courier })
                     Server.Features.Get<Ledger>().Earn(courier, player.Money);
                 shelf.Put(player.Role, record);
                 return true;
@@ -284,7 +287,8 @@ sealed class Missions : Feature
                 continue;
             Offer(citizen);
             if (run.Result == RunResult.Won)
-                Server.Features.Get<Contacts>().Happened(citizen, Config.ConfigEnum.PhoneBookTriggerEvent.CompleteMission, run.Mission.Number);
+                Server.Features.Get<Contacts>()
+                    .Happened(citizen, Config.ConfigEnum.PhoneBookTriggerEvent.CompleteMission, run.Mission.Number);
         }
     }
 
@@ -293,7 +297,8 @@ sealed class Missions : Feature
         Server.Features.Get<Ledger>().Earn(citizen, money);
         Server.Features.Get<Levels>().Add(citizen, experience);
         if (mission?.reward.things is { Length: > 0 } things)
-            Server.Features.Get<Ledger>().Give(citizen, [.. things.Select(static thing => new MailItem { Id = (uint)thing.item, Num = (uint)thing.count })]);
+            Server.Features.Get<Ledger>().Give(citizen,
+                [.. things.Select(static thing => new MailItem { Id = (uint)thing.item, Num = (uint)thing.count })]);
     }
 
     /// <summary>Stores the stage of a single player, who can then continue even after a restart of the server.</summary>

@@ -57,7 +57,8 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
 
     internal IEnumerable<Mark> Marks => Goals.Where(static goal => !goal.Holds).SelectMany(static goal => goal.Marks);
 
-    internal IEnumerable<Mark> MarksOf(RunPlayer player) => Goals.Where(static goal => !goal.Holds).SelectMany(goal => goal.MarksOf(player));
+    internal IEnumerable<Mark> MarksOf(RunPlayer player) =>
+        Goals.Where(static goal => !goal.Holds).SelectMany(goal => goal.MarksOf(player));
 
     internal bool Watches(int number) => film == number && busy.Count > 0;
 
@@ -77,7 +78,8 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
         foreach (var player in players)
             run.Tell(player, notice => notice.CutsceneInfo = new MissionDisplayCutscene
             {
-                CfgId = film, FadeoutColor = Color(scene.fadeOutcolor), FadeinMili = scene.fadeOutTime, FadeinColor = Color(scene.fadeIncolor),
+                CfgId = film, FadeoutColor = Color(scene.fadeOutcolor), FadeinMili = scene.fadeOutTime,
+                FadeinColor = Color(scene.fadeIncolor),
                 FadeoutMili = scene.fadeInTime,
             });
     }

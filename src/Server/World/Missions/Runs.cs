@@ -48,7 +48,8 @@ sealed class Runs : Feature
     }
 
     /// <summary>Adds a mission, with its players sorted by team. The caller subscribes to its events and then calls its Begin.</summary>
-    internal MissionRun Add(Scene scene, MissionFile mission, uint unique, IEnumerable<IEnumerable<Citizen>> teams, Func<RunPlayer, int, bool>? hasDone = null)
+    internal MissionRun Add(Scene scene, MissionFile mission, uint unique, IEnumerable<IEnumerable<Citizen>> teams,
+        Func<RunPlayer, int, bool>? hasDone = null)
     {
         var players = teams.SelectMany((team, number) => team.Select(citizen => Join(citizen, number))).ToArray();
         var run = new MissionRun(Server, scene, mission, unique, players) { HasDone = hasDone ?? (static (_, _) => false) };
@@ -91,7 +92,8 @@ sealed class Runs : Feature
     internal void Drive(Citizen citizen, long time, Vector3 place)
     {
         const float slack = 10;
-        if (citizen.Seat is { } seat && byRole.TryGetValue(citizen.Role.Id, out var known) && Vector3.Distance(place, seat.Vehicle.Place) < slack)
+        if (citizen.Seat is { } seat && byRole.TryGetValue(citizen.Role.Id, out var known)
+            && Vector3.Distance(place, seat.Vehicle.Place) < slack)
             known.Run.Drive(known.Player, time, place);
     }
 

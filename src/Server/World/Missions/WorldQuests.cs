@@ -32,7 +32,8 @@ sealed class WorldQuests : Feature
         // The client reports that the player has read the result.
         Answer(SceneCmd.EndWorldQuest, (Citizen citizen, EndWorldQuestReq request) =>
         {
-            if (citizen.Affairs.WorldQuestInfo?.QuestInfo is { State: not WorldQuestState.Doing } ended && ended.QuestCfgId == request.QuestCfgId)
+            if (citizen.Affairs.WorldQuestInfo?.QuestInfo is { State: not WorldQuestState.Doing } ended
+                && ended.QuestCfgId == request.QuestCfgId)
             {
                 citizen.Affairs.WorldQuestInfo = null;
                 Server.Features.Get<Affairs>().Save(citizen);

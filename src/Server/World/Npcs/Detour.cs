@@ -27,14 +27,18 @@ static class Detour
         {
             var (from, to) = (way[i - 1], way[i]);
             if (FirstBetween(scene, from, to) is { } vehicle && Corners(vehicle, from, to) is { } corners)
-                (longer ??= [.. way[..i]]).AddRange(corners.Select(corner => scene.Terrain.TryNearest(corner, out var ground) ? ground : corner));
+            {
+                longer ??= [.. way[..i]];
+                longer.AddRange(corners.Select(corner => scene.Terrain.TryNearest(corner, out var ground) ? ground : corner));
+            }
             longer?.Add(to);
         }
         return longer?.ToArray() ?? way;
     }
 
-    static Vehicle? FirstBetween(Scene scene, Vector3 from, Vector3 to) => StandingNear(scene, (from + to) / 2, Vector3.Distance(from, to) / 2)
-        .Where(vehicle => Crosses(vehicle, from, to, Room * 0.9f)).MinBy(vehicle => Vector3.DistanceSquared(vehicle.Place, from));
+    static Vehicle? FirstBetween(Scene scene, Vector3 from, Vector3 to) =>
+        StandingNear(scene, (from + to) / 2, Vector3.Distance(from, to) / 2)
+            .Where(vehicle => Crosses(vehicle, from, to, Room * 0.9f)).MinBy(vehicle => Vector3.DistanceSquared(vehicle.Place, from));
 
     static IEnumerable<Vehicle> StandingNear(Scene scene, Vector3 place, float metres) =>
         scene.Entities.Near<Vehicle>(place, metres + Reach).Where(static vehicle => vehicle.Speed.Length() < Standing);

@@ -39,7 +39,8 @@ sealed class Gang(GameServer server) : Feature(server)
                 guards[post] = (Put(post), 0);
             else if (guard.Npc.IsGone && guard.FreeAt == 0)
                 guards[post] = guard with { FreeAt = Universe.Now + Replaced };
-            else if (guard.Npc.IsGone && Universe.Now > guard.FreeAt && !Universe.City.People.Any(citizen => Vector3.Distance(citizen.Role.Place, post.Place) < Seen))
+            else if (guard.Npc.IsGone && Universe.Now > guard.FreeAt
+                && !Universe.City.People.Any(citizen => Vector3.Distance(citizen.Role.Place, post.Place) < Seen))
                 guards[post] = (Put(post), 0);
         var wasTaken = isTaken;
         isTaken = guards.Values.All(static guard => guard.Npc.Mind is Watchman { IsBeaten: true });
@@ -62,7 +63,8 @@ sealed class Gang(GameServer server) : Feature(server)
     void Congratulate()
     {
         foreach (var citizen in Universe.City.People)
-            if (!citizen.Vitals.IsDead && Universe.Now - citizen.LastFight < Fight && guards.Keys.Any(post => Vector3.Distance(citizen.Role.Place, post.Place) < Seen))
+            if (!citizen.Vitals.IsDead && Universe.Now - citizen.LastFight < Fight
+                && guards.Keys.Any(post => Vector3.Distance(citizen.Role.Place, post.Place) < Seen))
                 citizen.Session.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.YardTaken });
     }
 

@@ -1,4 +1,7 @@
 namespace Veyra.Server.World;
 
 /// <summary>Events to which people of the city react.</summary>
-enum Happening { RunInto, Pushed, PushedAgain, Hit, FightNear, ShotAt, ShotNear, Dance, SlowCar, FastCar, PulledOut, Greeted, GreetedAgain, Followed }
+enum Happening
+{
+    RunInto, Pushed, PushedAgain, Hit, FightNear, ShotAt, ShotNear, Dance, SlowCar, FastCar, PulledOut, Greeted, GreetedAgain, Followed,
+}

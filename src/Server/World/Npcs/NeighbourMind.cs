@@ -68,8 +68,10 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     static readonly Dictionary<Reaction, (int Gesture, int Mood, Scenario About, double Seconds)> acts = new()
     {
         [Greet] = (1, 1, Scenario.TalkNpcRespond, 1.8), [Apologise] = (2, 2, Scenario.WalkIntoNpc, 1.7),
-        [ShakeHead] = (3, 3, Scenario.TooClose, 1.5), [Scold] = (4, 4, Scenario.WalkIntoNpc, 2.2), [Laugh] = (7, 1, Scenario.RandomDialogue, 3.5),
-        [LookOn] = (5, 5, Scenario.CrimeNearby, 4), [CallHelp] = (6, 6, Scenario.CarStolen, 3.6), [PushBack] = (10, 4, Scenario.PlayerWarning, 1),
+        [ShakeHead] = (3, 3, Scenario.TooClose, 1.5), [Scold] = (4, 4, Scenario.WalkIntoNpc, 2.2),
+        [Laugh] = (7, 1, Scenario.RandomDialogue, 3.5),
+        [LookOn] = (5, 5, Scenario.CrimeNearby, 4), [CallHelp] = (6, 6, Scenario.CarStolen, 3.6),
+        [PushBack] = (10, 4, Scenario.PlayerWarning, 1),
     };
 
     enum Mood { Habit, Startled, Busy, Going, Boxing, Hiding, Lying, Returning }
@@ -159,7 +161,9 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
             happening = Now - greetedAt < Memory ? Happening.GreetedAgain : happening;
             greetedAt = Now;
         }
-        if (IsDown || Body.Seat != null || mood == Mood.Boxing || mood is Mood.Going or Mood.Hiding && happening is not (Happening.Hit or Happening.ShotAt or Happening.PushedAgain))
+        var isFleeing = mood is Mood.Going or Mood.Hiding;
+        var isAttacked = happening is Happening.Hit or Happening.ShotAt or Happening.PushedAgain;
+        if (IsDown || Body.Seat != null || mood == Mood.Boxing || isFleeing && !isAttacked)
             return;
         Do(reactions[happening][(int)Body.Temper], who);
     }
@@ -272,7 +276,8 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     void SitInCar()
     {
         foreach (var car in Body.Scene!.Entities.Near<Vehicle>(Body.Row.position, 3))
-            if (car is { IsDead: false, IsAway: false, OnlyFor: null, Seats.Length: > 0 } && !Array.Exists(car.Seats, static seat => seat.IsTaken))
+            if (car is { IsDead: false, IsAway: false, OnlyFor: null, Seats.Length: > 0 }
+                && !Array.Exists(car.Seats, static seat => seat.IsTaken))
             {
                 car.Seats[0].Take(Body);
                 return;
@@ -313,8 +318,8 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
                 Body.Say(Scenario.TooClose, 2);
                 break;
             // A neighbour doesn't run towards the danger to reach a cover.
-            case Hide when Body.Scene!.Terrain.FindCover(Body.Place, who.Role.Place, ToCover, cover => Vector3.Distance(cover.Place, who.Role.Place)
-                > Vector3.Distance(Body.Place, who.Role.Place) - 1.5f) is { } near:
+            case Hide when Body.Scene!.Terrain.FindCover(Body.Place, who.Role.Place, ToCover, cover =>
+                Vector3.Distance(cover.Place, who.Role.Place) > Vector3.Distance(Body.Place, who.Role.Place) - 1.5f) is { } near:
                 (mood, until, cover) = (Mood.Hiding, Now + 11, near);
                 Body.Go(near.Place, runs: true);
                 Body.Say(Scenario.NPCTakeCover, 6);
@@ -373,7 +378,8 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
 
     void Spar(double now)
     {
-        if (other is not { } foe || now > until || foe.Scene != Body.Scene || foe.Session.HasEnded || foe.Vitals.IsDead || foe.Vitals.Health <= Enough
+        if (other is not { } foe || now > until || foe.Scene != Body.Scene || foe.Session.HasEnded
+            || foe.Vitals.IsDead || foe.Vitals.Health <= Enough
             || foe.Seat != null || Vector3.Distance(foe.Role.Place, Body.Place) > TooFar)
         {
             Body.Gesture(0);

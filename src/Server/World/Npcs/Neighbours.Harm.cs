@@ -70,7 +70,8 @@ sealed partial class Neighbours
         npc.Mind!.Suffer(harm);
         if (npc.Vitals.IsDead && (harm.Kind != HarmKind.Blow || npc.Mind is Recruit))
             Die(npc, harm);
-        if (isFair || npc.IsAvenged || !npc.Vitals.IsDead && harm.Kind is not (HarmKind.Shot or HarmKind.Blast) || npc.Scene?.Find(harm.By) is not { } by)
+        var isSerious = npc.Vitals.IsDead || harm.Kind is HarmKind.Shot or HarmKind.Blast;
+        if (isFair || npc.IsAvenged || !isSerious || npc.Scene?.Find(harm.By) is not { } by)
             return;
         npc.IsAvenged = true;
         Server.Features.Get<PassiveMode>().Blame(by);
@@ -81,7 +82,10 @@ sealed partial class Neighbours
         npc.Die();
         dead.Add((npc, Now + (npc.Row.id == 0 ? Burial : npc.Row.rebornTime)));
         npc.Scene!.Show(npc, new SceneEvent
-            { EnumType = SceneEventType.Kill, Kill = new KillInfo { KillerEntity = harm.By, DeadEntity = npc.Entity, FinalHitData = new HitData() } });
+        {
+            EnumType = SceneEventType.Kill,
+            Kill = new KillInfo { KillerEntity = harm.By, DeadEntity = npc.Entity, FinalHitData = new HitData() },
+        });
     }
 
     /// <summary>Replaces the dead after a while, if they have a home.</summary>

@@ -41,11 +41,12 @@ sealed partial class Neighbours : Feature
             if (server.Tables.Npc.TryGetValue(home.npcId, out var kind))
                 Add(home, kind);
             else
-                Log.Warning($"Home {home.id} belongs to {home.npcId}, who is missing in the table of people.");
+                Log.Warning($"Home {home.id} belongs to person {home.npcId}, who is missing in the table Npc.");
         Answer(SceneCmd.EnterFastReflex, Startle);
         Answer(SceneCmd.StartInteractToNpc, Greet);
         Answer(SceneCmd.GiveHandholdToNpc, Give);
-        Answer(SceneCmd.ExitFastReflex, (Citizen citizen, ExitFastReflexReq request) => MindOf(citizen, request.ReflexEntity)?.Recover(citizen));
+        Answer(SceneCmd.ExitFastReflex,
+            (Citizen citizen, ExitFastReflexReq request) => MindOf(citizen, request.ReflexEntity)?.Recover(citizen));
     }
 
     internal double Now => Universe.Now;
@@ -113,7 +114,8 @@ sealed partial class Neighbours : Feature
         Citizen? nearest = null;
         var least = Sight * Sight;
         foreach (var citizen in npc.Scene!.Citizens)
-            if (citizen.IsLoaded && npc.IsFor(citizen) && Vector3.DistanceSquared(citizen.Role.Place, npc.Place) is var distance && distance < least)
+            if (citizen.IsLoaded && npc.IsFor(citizen)
+                && Vector3.DistanceSquared(citizen.Role.Place, npc.Place) is var distance && distance < least)
                 (nearest, least) = (citizen, distance);
         return nearest;
     }

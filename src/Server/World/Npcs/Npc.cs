@@ -55,7 +55,8 @@ sealed class Npc : SceneEntity
     /// <summary>The same person in other places, put up by features for certain roles.</summary>
     List<Npc>? doubles;
 
-    internal Npc(ulong entity, Config.Npc kind, InitNpc home, PedWpLane? lane, Dictionary<int, Config.AvatarPart> parts, long now) : base(entity)
+    internal Npc(ulong entity, Config.Npc kind, InitNpc home, PedWpLane? lane,
+        Dictionary<int, Config.AvatarPart> parts, long now) : base(entity)
     {
         (this.kind, this.lane) = (kind, kind.trafficGnerateType == NpcGenerateType.MoveNpc ? lane : null);
         row = home;
@@ -71,7 +72,8 @@ sealed class Npc : SceneEntity
             AnimStateInfo = new ServerAnimState { MonsterState = NpcState.Stand, InputXy = new() },
             MonsterInfo = new MonsterData
             {
-                MonsterType = kind.tag switch { 2 => 46, Dog => 48, Bird => 47, _ => 45 }, UnitType = kind.id, MonsterCfgId = kind.monsterConfig,
+                MonsterType = kind.tag switch { 2 => 46, Dog => 48, Bird => 47, _ => 45 },
+                UnitType = kind.id, MonsterCfgId = kind.monsterConfig,
                 MonsterAppearance = kind.monsterAppearance.FirstOrDefault(), NavigateProto = new NavigateProto(),
                 NavAgentVelocity = new(),
             },
@@ -223,7 +225,8 @@ sealed class Npc : SceneEntity
     }
 
     /// <summary>True while the person sits on the usual seat.</summary>
-    internal bool IsOnSeat => Seat == null && Kind.trafficGnerateType == NpcGenerateType.SitNpc && Vector3.Distance(Place, row.position) < 0.3f;
+    internal bool IsOnSeat => Seat == null && Kind.trafficGnerateType == NpcGenerateType.SitNpc
+        && Vector3.Distance(Place, row.position) < 0.3f;
 
     /// <summary>Stops the person, who from now on is moved by the server.</summary>
     internal void TakeOver()
@@ -327,7 +330,8 @@ sealed class Npc : SceneEntity
         ActiveWeaponCellIndex = -1, ActiveThrowItemCellIndex = -1, ActiveHandheldCellIndex = item == 0 ? -1 : 0,
         HandholdList =
         {
-            new HandholdCellProto { ItemInfo = item == 0 ? null : new NormalItemProto { PropId = item, Quantity = 1 }, Anim = isUsed ? 1 : 0 },
+            new HandholdCellProto
+                { ItemInfo = item == 0 ? null : new NormalItemProto { PropId = item, Quantity = 1 }, Anim = isUsed ? 1 : 0 },
         },
     });
 

@@ -186,7 +186,8 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
         void Consider(Foe foe)
         {
             var distance = Vector3.Distance(foe.Place, Body.Place);
-            if (distance < least && IsEnemy(foe) && !foe.IsOutOf(Body.Scene) && (isAlarmed || distance < Ears || IsAhead(foe.Place)) && Sees(foe))
+            if (distance < least && IsEnemy(foe) && !foe.IsOutOf(Body.Scene)
+                && (isAlarmed || distance < Ears || IsAhead(foe.Place)) && Sees(foe))
                 (nearest, least) = (foe, distance);
         }
     }
@@ -198,8 +199,11 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
         _ => false,
     };
 
-    bool IsAhead(Vector3 place) =>
-        Vector3.Dot(Vector3.Normalize(place - Body.Place), Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, Body.Turn, 0)))) > 0.4f;
+    bool IsAhead(Vector3 place)
+    {
+        var ahead = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, Body.Turn, 0)));
+        return Vector3.Dot(Vector3.Normalize(place - Body.Place), ahead) > 0.4f;
+    }
 
     protected bool Sees(Foe foe) => Vector3.Distance(foe.Place, Body.Place) < Sight * Farther && gun?.IsCovered(foe, gun.Stand) != true
         && city.Sees(Body.Scene!, gun?.Stand ?? Body.Place, foe.Place, foe.HeightAt(city.Now));

@@ -91,7 +91,8 @@ sealed class Watchman(Npc body, Neighbours city) : Recruit(body, city)
     {
         if (warned is { } intruder)
         {
-            if (intruder.Scene != Body.Scene || intruder.Session.HasEnded || !MayFight(intruder) || Vector3.Distance(intruder.Role.Place, Body.Place) > Left)
+            if (intruder.Scene != Body.Scene || intruder.Session.HasEnded || !MayFight(intruder)
+                || Vector3.Distance(intruder.Role.Place, Body.Place) > Left)
                 warned = null;
             else if (now > until && Sees(new Foe(intruder, null)))
                 Alert(new Foe(intruder, null));

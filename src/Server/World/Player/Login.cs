@@ -51,11 +51,11 @@ sealed class Login : Feature
         lock (door)
         {
             if (IsResting(request.UserId))
-                throw new IOException("It has talked without end.");
+                throw new IOException("The account was disconnected a moment ago for sending too many messages.");
             if (session.Account != 0 || Server.Tickets.Accept(request.UserId, request.Token) is not { } ticket)
                 throw ++session.RefusedTickets < MostGuesses
                     ? new RefusedException("The ticket is spent or unknown.", Refusal.LoginExpired)
-                    : new IOException("It guesses.");
+                    : new IOException("The client has sent too many invalid tickets.");
             session.Begin(request.UserId, ticket);
             earlier = Server.Online.GetValueOrDefault(session.Account);
             Server.Online[session.Account] = session;

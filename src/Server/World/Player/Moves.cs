@@ -82,7 +82,7 @@ sealed class Moves : Feature
         var turn = place.Rotate is { } rotate ? Scene.Of(rotate) : default;
         if (!(to.LengthSquared() < 1e10f) || !(turn.LengthSquared() < 1e8f))
         {
-            citizen.NoteCheating("moves as nobody can");
+            citizen.NoteCheating("reports an impossible movement");
             return;
         }
         var way = Vector3.Distance(citizen.Role.Place, to);
@@ -95,7 +95,7 @@ sealed class Moves : Feature
         var time = citizen.IsExpected ? 0 : TimeFor(citizen, to);
         if (!citizen.Way.Spend(time))
         {
-            citizen.NoteCheating("moves as nobody can");
+            citizen.NoteCheating("reports an impossible movement");
             // The player is too far away to be believed ever again, so the client is moved back.
             if (time > Latest)
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.Role.Place, citizen.Role.Turn));
@@ -109,24 +109,28 @@ sealed class Moves : Feature
     {
         if (request.HitData.Count + request.CrashData.Count + request.FallData.Count + request.ShotData.Count > MostRecords)
         {
-            citizen.NoteCheating("does more than anybody can");
+            citizen.NoteCheating("reports too many actions at once");
             return;
         }
         foreach (var fall in request.FallData)
             if (!Server.Features.Get<Health>().TakeFall(citizen, fall))
-                citizen.NoteCheating("falls as nobody can");
+                citizen.NoteCheating("reports an impossible fall");
         foreach (var shot in request.ShotData)
             if (!Server.Features.Get<Weapons>().Fire(citizen, shot))
-                citizen.NoteCheating("fires as nobody can");
+                citizen.NoteCheating("reports an impossible shot");
         foreach (var hit in request.HitData)
-            if (!(hit.AttackEntity == citizen.Entity ? Server.Features.Get<Hits>().Take(citizen, hit) : Server.Features.Get<Health>().TakeHit(citizen, hit)))
-                citizen.NoteCheating("hits as nobody can");
+        {
+            var isPossible = hit.AttackEntity == citizen.Entity ? Server.Features.Get<Hits>().Take(citizen, hit)
+                : Server.Features.Get<Health>().TakeHit(citizen, hit);
+            if (!isPossible)
+                citizen.NoteCheating("reports an impossible hit");
+        }
         foreach (var crash in request.CrashData)
             Server.Features.Get<Crashes>().Take(citizen, crash);
         if (request.Action is not { } action)
             return;
         if (action.Size() > LongestAction || !IsSound(action))
-            citizen.NoteCheating("does more than anybody can");
+            citizen.NoteCheating("reports an invalid action");
         else
             citizen.TellOthers(update => update.Action = action);
     }

@@ -228,8 +228,8 @@ sealed class Shops : Feature
     /// <summary>Haircuts and make-up are worn until the next change, but not owned. Clothes are owned.</summary>
     static bool IsSalon(Store store) => store.Row.shopType != ConfigEnum.ShopType.ClothingStore;
 
-    static Good Find(Store store, int index) => (uint)index < (uint)store.Goods.Count && store.Goods[index] is { Part: not null } good ? good
-        : throw NotOffered();
+    static Good Find(Store store, int index) =>
+        (uint)index < (uint)store.Goods.Count && store.Goods[index] is { Part: not null } good ? good : throw NotOffered();
 
     /// <summary>Returns null if a row of the article is missing. The builder has already reported that.</summary>
     Good? Complete(ShopGood row)

@@ -45,13 +45,15 @@ sealed class Contacts : Feature
     /// </summary>
     internal void Happened(Citizen citizen, PhoneBookTriggerEvent what, params int[] about)
     {
-        var call = Server.Tables.PhoneBookDialog.Values.FirstOrDefault(row => row.triggerEvent == what && row.eventParam.SequenceEqual(about)
+        var call = Server.Tables.PhoneBookDialog.Values.FirstOrDefault(row =>
+            row.triggerEvent == what && row.eventParam.SequenceEqual(about)
             && Holds(citizen, row.condition, row.conditionParam) && !HasHad(citizen, row)
             && !rung.Contains((citizen.Role.Id, row.id)));
         if (call != null && !coming.Exists(one => one.Whom == citizen && one.Call == call))
             coming.Add((Universe.Now + call.delay, citizen, call));
         foreach (var person in Server.Tables.PhoneBookPerson.Values)
-            if (person.triggerEvent == what && person.eventParam.SequenceEqual(about) && Holds(citizen, person.condition, person.conditionParam))
+            if (person.triggerEvent == what && person.eventParam.SequenceEqual(about)
+                && Holds(citizen, person.condition, person.conditionParam))
                 Introduce(citizen, person.id);
     }
 
@@ -113,7 +115,8 @@ sealed class Contacts : Feature
     /// <summary>Invites a contact to the player's home.</summary>
     void AskIn(Citizen citizen, ContactPhoneCallReq request)
     {
-        if (!Knows(citizen, request.ContactId) || !Server.Tables.PhoneBookPerson.TryGetValue(request.ContactId, out var person) || person.name == ""
+        if (!Knows(citizen, request.ContactId) || !Server.Tables.PhoneBookPerson.TryGetValue(request.ContactId, out var person)
+            || person.name == ""
             || citizen.Goods.Homes.Length == 0)
             throw new RefusedException("Nobody can come.", Refusal.NotOffered);
         if (!evenings.TryAdd(citizen.Role.Id, new Evening(person.name, Universe.Now + EveningLength)))

@@ -62,10 +62,12 @@ sealed class Pages : Feature
         foreach (var vehicle in own?.Vehicles ?? [])
             page.VehicleList.Add(new OwnedVehicleProto { ProductId = vehicle.Product });
         page.TreasureEarn = Server.Features.Get<Levels>().Find(page.User.RoleId).TreasureEarn;
-        page.Worth = ((own?.Money.Where(static money => money.Key != Config.ConfigEnum.MoneyType.Diamond).Sum(static money => money.Value) ?? 0)
-            + page.HouseList.Sum(house => Server.Tables.House.GetValueOrDefault(house.HouseId)?.costPrice ?? 0)
-            + page.VehicleList.Sum(vehicle => Server.Tables.VehicleProduct.GetValueOrDefault(vehicle.ProductId) is { } product
-                ? Server.Tables.Cost[product.originalPrice[0]].coinCount : 0)) / 100;
+        var savings = own?.Money.Where(static money => money.Key != Config.ConfigEnum.MoneyType.Diamond)
+            .Sum(static money => money.Value) ?? 0;
+        var homes = page.HouseList.Sum(house => Server.Tables.House.GetValueOrDefault(house.HouseId)?.costPrice ?? 0);
+        var vehicles = page.VehicleList.Sum(vehicle => Server.Tables.VehicleProduct.GetValueOrDefault(vehicle.ProductId) is { } product
+            ? Server.Tables.Cost[product.originalPrice[0]].coinCount : 0);
+        page.Worth = (savings + homes + vehicles) / 100;
     }
 
     (Budget Search, Budget Page) BudgetOf(Session session)

@@ -86,7 +86,8 @@ sealed class Chauffeurs : Feature
 
     void FollowQuarry(Vehicle vehicle)
     {
-        if (!quarries.TryGetValue(vehicle, out var quarry) || vehicle.State.PathInfo is not { PathInfo.Path: [var known], MaxSpeed: var speed })
+        if (!quarries.TryGetValue(vehicle, out var quarry)
+            || vehicle.State.PathInfo is not { PathInfo.Path: [var known], MaxSpeed: var speed })
             return;
         if (quarry.Session.Citizen != quarry || quarry.Scene != vehicle.Scene)
             Send(vehicle);
@@ -115,7 +116,8 @@ sealed class Chauffeurs : Feature
     /// <summary>Chooses the client that moves the car. It stays the same as long as its player is near.</summary>
     static void GiveToNearest(Vehicle vehicle)
     {
-        if (vehicle.Host is { } host && host.Session.Citizen == host && host.Scene == vehicle.Scene && Vector3.Distance(host.Role.Place, vehicle.Place) < Sight * 1.2f)
+        if (vehicle.Host is { } host && host.Session.Citizen == host && host.Scene == vehicle.Scene
+            && Vector3.Distance(host.Role.Place, vehicle.Place) < Sight * 1.2f)
             return;
         Give(vehicle, vehicle.Scene!.People.Where(citizen => citizen.IsLoaded && vehicle.IsFor(citizen))
             .Select(citizen => (Citizen: citizen, Away: Vector3.Distance(citizen.Role.Place, vehicle.Place)))

@@ -155,7 +155,8 @@ sealed class Crashes : Feature
     void Strike(Vehicle vehicle, Npc struck, CrashData crash, Citizen by)
     {
         var speed = vehicle.Pace.Lately(Now) * SpeedingUp;
-        if (struck.Vitals.IsDead || Rule is not { } rule || speed * 3.6f < rule.minDamageSpeed || !vehicle.Touches(struck.Place, Near + 1 + Late * speed))
+        if (struck.Vitals.IsDead || Rule is not { } rule || speed * 3.6f < rule.minDamageSpeed
+            || !vehicle.Touches(struck.Place, Near + 1 + Late * speed))
             return;
         crash.Speed = MathF.Min(crash.Speed, speed * 3.6f);
         struck.Scene!.Show(struck, new SceneEvent { EnumType = SceneEventType.Crash, Crash = crash });

@@ -53,9 +53,11 @@ partial class Garages
     /// <summary>Puts the driver's own vehicle into a free space of one of the driver's garages.</summary>
     (House House, Citizen[] Riders) PutAway(Citizen citizen, int number)
     {
-        if (citizen.Seat is not { Index: 0, Vehicle: var vehicle } || standing.Values.FirstOrDefault(one => one.Vehicle == vehicle && one.Role == citizen.Role.Id) is not { } one)
+        if (citizen.Seat is not { Index: 0, Vehicle: var vehicle }
+            || standing.Values.FirstOrDefault(one => one.Vehicle == vehicle && one.Role == citizen.Role.Id) is not { } one)
             throw new RefusedException("It isn't his.", Refusal.OthersThing);
-        if (vehicle.Scene is not City || vehicle.Speed.Length() > Slow || vehicle.IsBurning || !Server.Tables.House.TryGetValue(number, out var house)
+        if (vehicle.Scene is not City || vehicle.Speed.Length() > Slow || vehicle.IsBurning
+            || !Server.Tables.House.TryGetValue(number, out var house)
             || Vector3.Distance(house.coordinate, vehicle.Place) > AtDoor)
             throw new RefusedException("He isn't at the door.", Refusal.NotOffered);
         var riders = vehicle.Seats.Select(static seat => seat.Rider).OfType<Citizen>().ToArray();
@@ -77,12 +79,15 @@ partial class Garages
     /// <summary>Moves a vehicle from the garage of a home to a kerb in front of it, together with everybody in it.</summary>
     internal void DriveOut(Citizen citizen, uint number)
     {
-        if (citizen.Seat is not { Index: 0, Vehicle: var vehicle } || standing.GetValueOrDefault(number) is not { } one || one.Vehicle != vehicle
+        if (citizen.Seat is not { Index: 0, Vehicle: var vehicle }
+            || standing.GetValueOrDefault(number) is not { } one || one.Vehicle != vehicle
             || one.Role != citizen.Role.Id)
             throw new RefusedException("It isn't his.", Refusal.OthersThing);
-        var kerb = FindKerb(Server.Tables.House[citizen.Scene.Key.Which].exitPosition) ?? throw new RefusedException("No kerb near the door is free.", Refusal.NoKerb);
+        var kerb = FindKerb(Server.Tables.House[citizen.Scene.Key.Which].exitPosition)
+            ?? throw new RefusedException("No kerb near the door is free.", Refusal.NoKerb);
         Note(one);
-        var seats = vehicle.Seats.Where(static seat => seat.Rider != null).Select(static seat => (seat.Index, Rider: seat.Rider!)).ToArray();
+        var seats = vehicle.Seats.Where(static seat => seat.Rider != null)
+            .Select(static seat => (seat.Index, Rider: seat.Rider!)).ToArray();
         vehicle.Scene!.Entities.Remove(vehicle);
         var outside = Put(one.Role, Find(citizen, number), Universe.City, kerb.Place, kerb.Turn);
         foreach (var (index, rider) in seats)

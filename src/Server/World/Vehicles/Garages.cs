@@ -100,8 +100,9 @@ sealed partial class Garages : Feature
         .FirstOrDefault(product => Server.Tables.Vehicle.GetValueOrDefault(product.vehicleBase)?.vehicleType == kind)?.id ?? 0;
 
     /// <summary>Tells whether the player stands near one of the own vehicles, or sits in it.</summary>
-    internal bool IsAtOwn(Citizen citizen, float metres = AtCar) => standing.Values.Any(one => one.Role == citizen.Role.Id && !one.Vehicle.IsGone
-        && one.Vehicle.Scene == citizen.Scene && Vector3.Distance(one.Vehicle.Place, citizen.Role.Place) < metres);
+    internal bool IsAtOwn(Citizen citizen, float metres = AtCar) => standing.Values.Any(one => one.Role == citizen.Role.Id
+        && !one.Vehicle.IsGone && one.Vehicle.Scene == citizen.Scene
+        && Vector3.Distance(one.Vehicle.Place, citizen.Role.Place) < metres);
 
     /// <summary>Returns the number of the car that the player has called last and that can be taken along; 0 if there is none.</summary>
     internal uint LastCarOf(Citizen citizen) =>

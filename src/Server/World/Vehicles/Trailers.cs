@@ -21,7 +21,8 @@ sealed class Trailers(GameServer server) : Feature(server)
     /// <summary>Lets the client of a towing player move the trailer. Returns false if the player isn't towing it.</summary>
     internal bool Take(Citizen citizen, Vehicle trailer)
     {
-        if (trailer.Seats.Length > 0 || !IsTowing(citizen, trailer) || trailer.Host is { } other && other != citizen && IsTowing(other, trailer))
+        var isTowedByOther = trailer.Host is { } other && other != citizen && IsTowing(other, trailer);
+        if (trailer.Seats.Length > 0 || !IsTowing(citizen, trailer) || isTowedByOther)
             return false;
         if (trailer.Host != citizen)
             Give(trailer, citizen);
@@ -42,7 +43,8 @@ sealed class Trailers(GameServer server) : Feature(server)
             }
     }
 
-    static bool IsTowing(Citizen citizen, Vehicle trailer) => citizen.Session.Citizen == citizen && citizen.Seat is { Index: 0, Vehicle: var truck }
+    static bool IsTowing(Citizen citizen, Vehicle trailer) => citizen.Session.Citizen == citizen
+        && citizen.Seat is { Index: 0, Vehicle: var truck }
         && truck.Scene == trailer.Scene && Vector3.Distance(truck.Place, trailer.Place) < AtHitch;
 
     void Give(Vehicle trailer, Citizen? host)

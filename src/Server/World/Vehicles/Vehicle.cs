@@ -30,7 +30,8 @@ sealed class Vehicle : SceneEntity
         State = new VehicleDataUpdate
         {
             EntityId = entity,
-            BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind.id, LicenseId = PlateOf(home.Number > 0 ? home.Number : (int)(entity % int.MaxValue)) },
+            BaseInfo = new VehicleBaseInfo
+                { VehicleBaseId = kind.id, LicenseId = PlateOf(home.Number > 0 ? home.Number : (int)(entity % int.MaxValue)) },
             Transform = new TransformSnapShot { Position = new(), Rotate = new() },
             VehicleStatus = new VehicleStatus { Speed = new() },
             DestructibleInfo = new DestructibleObjectStatus { CanUse = true },
@@ -177,7 +178,8 @@ sealed class Vehicle : SceneEntity
     }
 
     /// <summary>Returns the place where a person stands who gets out of this seat.</summary>
-    internal Vector3 DoorOf(int seat) => Place + Right * ((seat % 2 == 0 ? -1 : 1) * (Limits.HalfWidth + 0.7f)) - Ahead * (seat / 2 * Scene.Apart);
+    internal Vector3 DoorOf(int seat) =>
+        Place + Right * ((seat % 2 == 0 ? -1 : 1) * (Limits.HalfWidth + 0.7f)) - Ahead * (seat / 2 * Scene.Apart);
 
     /// <summary>Changes the state, and sends the change to all clients that see the vehicle. The new values are copied.</summary>
     internal void Tell(Action<VehicleDataUpdate> change)

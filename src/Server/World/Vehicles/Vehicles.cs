@@ -207,7 +207,8 @@ sealed class Vehicles : Feature
     static void PullOut(Citizen citizen, PullFromVehicleReq request)
     {
         var seat = Near(citizen, request.VehicleEntity).Seats.FirstOrDefault();
-        if (seat?.Person is not { Mind: NeighbourMind driver } || citizen.Vitals.IsDead || citizen.Seat != null && citizen.Seat.Vehicle != seat.Vehicle)
+        if (seat?.Person is not { Mind: NeighbourMind driver } || citizen.Vitals.IsDead
+            || citizen.Seat != null && citizen.Seat.Vehicle != seat.Vehicle)
             throw new RefusedException("Nobody sits there who can be pulled out.");
         seat.Free();
         driver.BePulledOut(citizen);
@@ -254,7 +255,7 @@ sealed class Vehicles : Feature
         if (IsSound(input))
             vehicle.Tell(update => update.VehicleInput = input);
         else
-            citizen.NoteCheating("steers as nobody can");
+            citizen.NoteCheating("reports an impossible steering");
     }
 
     /// <summary>
@@ -309,7 +310,8 @@ sealed class Vehicles : Feature
     {
         const float gravity = 9.81f;
         var way = to - vehicle.Place;
-        return vehicle.Scene is City && way.Y < 0 && (way with { Y = 0 }).Length() < -way.Y && Server.Tables.Ground.Around(vehicle.Place) is var (lowest, _)
+        return vehicle.Scene is City && way.Y < 0 && (way with { Y = 0 }).Length() < -way.Y
+            && Server.Tables.Ground.Around(vehicle.Place) is var (lowest, _)
             ? MathF.Sqrt(2 * gravity * MathF.Max(vehicle.Place.Y - lowest, 0)) : 0;
     }
 
@@ -332,7 +334,8 @@ sealed class Vehicles : Feature
         if (pace.Length() > fastest)
             pace *= fastest / pace.Length();
         if (to.LengthSquared() < 1e10f && angles.LengthSquared() < 1e8f && to.Y >= vehicle.Limits.Lowest && to.Y <= vehicle.Limits.Highest
-            && pace.LengthSquared() < vehicle.Limits.Fastest * vehicle.Limits.Fastest && vehicle.Way.Spend(Vector3.Distance(vehicle.Place, to)))
+            && pace.LengthSquared() < vehicle.Limits.Fastest * vehicle.Limits.Fastest
+            && vehicle.Way.Spend(Vector3.Distance(vehicle.Place, to)))
         {
             vehicle.Move(to, angles, pace, Now);
             return;
@@ -343,7 +346,7 @@ sealed class Vehicles : Feature
     static void Refuse(Citizen citizen, Vehicle vehicle, string what)
     {
         vehicle.Tell(update => update.Transform = vehicle.State.Transform);
-        citizen.NoteCheating(what + ", as nobody can");
+        citizen.NoteCheating(what + ", which is impossible");
     }
 
     static bool IsSound(Protocol.Vector3 angles) => Scene.Of(angles).LengthSquared() < 1e8f;
@@ -377,7 +380,8 @@ sealed class Vehicles : Feature
     /// <summary>Changes the radio station for everybody in the vehicle.</summary>
     void TuneIn(Citizen citizen, ChangeVehicleAudioReq request)
     {
-        if (citizen.Seat is { Vehicle: { State.VehicleStatus.AudioRadioCfgId: not 0 } vehicle } && Server.Tables.AudioRadio.ContainsKey(request.AudioId))
+        if (citizen.Seat is { Vehicle: { State.VehicleStatus.AudioRadioCfgId: not 0 } vehicle }
+            && Server.Tables.AudioRadio.ContainsKey(request.AudioId))
             vehicle.TuneIn(request.AudioId);
     }
 

@@ -14,7 +14,8 @@ sealed class DeedsDone(MissionRun run, DeedKind kind, string[] names, int most) 
     internal override bool IsLost => Count < most
         && Those.Count(static unit => !unit.IsGone && unit.Vitals is not { IsDead: true }) < most - done.Count;
 
-    internal override IEnumerable<Mark> Marks => Those.Where(unit => !done.Contains(unit)).Select(static unit => new Mark(unit.Place, unit));
+    internal override IEnumerable<Mark> Marks =>
+        Those.Where(unit => !done.Contains(unit)).Select(static unit => new Mark(unit.Place, unit));
 
     /// <summary>Counts a thing that a stranger is using, such as a bench of the city, as soon as a player stands in front of it.</summary>
     internal override void Look()

@@ -28,7 +28,8 @@ sealed class Delivery : Goal
     internal Delivery(DeliverGoods goods, RunStage stage)
     {
         (this.goods, this.stage) = (goods, stage);
-        var places = goods.AreaConfigs.SelectMany(group => stage.Run.AreasOf(group.AreaGroupGUID)).Select(area => stage.Run.MarkOf(area).Place).ToArray();
+        var places = goods.AreaConfigs.SelectMany(group => stage.Run.AreasOf(group.AreaGroupGUID))
+            .Select(area => stage.Run.MarkOf(area).Place).ToArray();
         usualWay = places.SelectMany(from => places.Where(to => to != from).Select(to => WayTo(to, from))).DefaultIfEmpty(1).Average();
         foreach (var team in stage.Players.GroupBy(static player => player.Team))
         {
@@ -46,7 +47,9 @@ sealed class Delivery : Goal
 
     internal override bool Holds => tours.Values.All(static tour => tour.IsDone) && !IsLost;
 
-    internal override bool IsLost => IsMatch ? tours.Values.All(static tour => tour is { IsDone: true, Delivered: 0 }) : Left == 0 && !tours.Values.All(static tour => tour.IsDone);
+    internal override bool IsLost => IsMatch
+        ? tours.Values.All(static tour => tour is { IsDone: true, Delivered: 0 })
+        : Left == 0 && !tours.Values.All(static tour => tour.IsDone);
 
     internal override long? Left => tours.Values.Select(LeftOf).Max();
 
@@ -59,7 +62,8 @@ sealed class Delivery : Goal
     internal override IEnumerable<Mark> MarksOf(RunPlayer player) => MarksOf(tours[player.Team]);
 
     internal override string? HintFor(RunPlayer player) =>
-        !IsMatch ? null : tours[player.Team] is { IsDone: true } ? "#Race_Arrived" : tours[player.Team] is { InARow: 0, Next: > 0 } ? "#Delivery_Cold" : null;
+        !IsMatch ? null : tours[player.Team] is { IsDone: true } ? "#Race_Arrived"
+            : tours[player.Team] is { InARow: 0, Next: > 0 } ? "#Delivery_Cold" : null;
 
     internal override void Look()
     {
@@ -77,7 +81,8 @@ sealed class Delivery : Goal
         if (!IsMatch)
             return;
         var rank = 0;
-        foreach (var team in stage.Players.GroupBy(static player => player.Team).OrderByDescending(static team => team.Max(static player => player.Money)))
+        foreach (var team in stage.Players.GroupBy(static player => player.Team)
+            .OrderByDescending(static team => team.Max(static player => player.Money)))
         {
             rank++;
             foreach (var player in team)
@@ -90,7 +95,8 @@ sealed class Delivery : Goal
     {
         tour.Next++;
         tour.InARow = 0;
-        SendOn(tour, stage.Players.FirstOrDefault(player => player.Team == team && player.IsHere)?.Place ?? stage.Run.MarkOf(tour.Areas[tour.Next - 1]).Place);
+        SendOn(tour, stage.Players.FirstOrDefault(player => player.Team == team && player.IsHere)?.Place
+            ?? stage.Run.MarkOf(tour.Areas[tour.Next - 1]).Place);
         TellHint(team);
     }
 
@@ -125,9 +131,14 @@ sealed class Delivery : Goal
     void SendOn(Tour tour, Vector3 from)
     {
         tour.Start = stage.Run.Time;
-        tour.Shortest = tour.IsDone ? 0
-            : Vector3.Distance(stage.Run.MarkOf(tour.Areas[tour.Next]).Place, from) / VehicleLimits.Of(default).Cruise;
-        tour.Limit = tour.IsDone ? 0 : (long)(goods.TimeLimit * float.Lerp(WayTo(stage.Run.MarkOf(tour.Areas[tour.Next]).Place, from) / usualWay, 1, Departure));
+        if (tour.IsDone)
+        {
+            (tour.Shortest, tour.Limit) = (0, 0);
+            return;
+        }
+        var next = stage.Run.MarkOf(tour.Areas[tour.Next]).Place;
+        tour.Shortest = Vector3.Distance(next, from) / VehicleLimits.Of(default).Cruise;
+        tour.Limit = (long)(goods.TimeLimit * float.Lerp(WayTo(next, from) / usualWay, 1, Departure));
     }
 
     /// <summary>Returns the distance along the streets, which run parallel to both axes.</summary>

@@ -45,7 +45,8 @@ abstract class Goal
 
     internal static Goal Make(CompletionCondition condition, RunStage stage) => condition switch
     {
-        TeamMemberEnterAreaCondition enter => new PlayersInArea(enter, stage, stage.Who(enter.MemberIndex), enter.MemberIndex != UserID.AnyPlayer),
+        TeamMemberEnterAreaCondition enter =>
+            new PlayersInArea(enter, stage, stage.Who(enter.MemberIndex), enter.MemberIndex != UserID.AnyPlayer),
         AnyTeamMemberEnterAreaCondition enter => new PlayersInArea(enter, stage, stage.Players, mustAll: false),
         SpecificUnitEnterAreaCondition enter => new UnitInArea(enter, stage.Run),
         LeaveAreaCondition leave => new OutOfArea(stage, leave.AreaGUID),
@@ -62,6 +63,6 @@ abstract class Goal
         CutSceneEndCondition film => new FilmEnded(stage, film.CutSceneID),
         DeliverGoods goods => new Delivery(goods, stage),
         PassGates track => new Race(track, stage),
-        _ => throw new NotSupportedException($"{condition.GetType().Name} is no goal."),
+        _ => throw new NotSupportedException($"The condition {condition.GetType().Name} has no goal."),
     };
 }

@@ -69,7 +69,8 @@ sealed class Race(PassGates track, RunStage stage) : Goal
         {
             var gate = GateAt(racer.Passed);
             var way = (place - from) with { Y = 0 };
-            var share = way.LengthSquared() < 1e-6f ? 1 : Math.Clamp(Vector3.Dot((gate.Place - from) with { Y = 0 }, way) / way.LengthSquared(), 0, 1);
+            var share = way.LengthSquared() < 1e-6f ? 1
+                : Math.Clamp(Vector3.Dot((gate.Place - from) with { Y = 0 }, way) / way.LengthSquared(), 0, 1);
             if (share < 1 && ((gate.Place - from - way * share) with { Y = 0 }).Length() <= gate.Width / 2
                 && CanBeAt(player, racer, time - Start))
             {
@@ -97,7 +98,8 @@ sealed class Race(PassGates track, RunStage stage) : Goal
 
     internal override void Look()
     {
-        var order = stage.Players.OrderByDescending(CountOf).ThenBy(player => HasArrived(player) ? player.Time : DistanceOf(player)).ToArray();
+        var order = stage.Players.OrderByDescending(CountOf)
+            .ThenBy(player => HasArrived(player) ? player.Time : DistanceOf(player)).ToArray();
         for (var i = 0; i < order.Length; i++)
             (order[i].Rank, order[i].Score) = (i + 1, CountOf(order[i]));
         if (closes == null && order.Length > 1 && HasArrived(order[Math.Min(Podium, order.Length - 1) - 1]))
