@@ -14,7 +14,7 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     /// <summary>Events of this frame: a player's entity, or another entity, and what happened to it.</summary>
     readonly List<(ulong Player, SceneEntity? Other, SceneEvent Event)> events = [];
 
-    /// <summary>The same events, serialised.</summary>
+    /// <summary>Serialised events of this frame.</summary>
     readonly List<(ulong Player, SceneEntity? Other, FrameWriter.Piece Event)> told = [];
 
     /// <summary>Time on the server's clock, in seconds, at which somebody was last here or on the way.</summary>

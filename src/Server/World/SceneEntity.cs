@@ -9,7 +9,7 @@ abstract class SceneEntity(ulong entity)
 {
     internal ulong Entity => entity;
 
-    /// <summary>The scene that it is in; null before it is added and after it is removed.</summary>
+    /// <summary>The scene of this entity; null before it is added and after it is removed.</summary>
     internal Scene? Scene { get; set; }
 
     internal bool IsGone => Scene == null;
@@ -24,23 +24,23 @@ abstract class SceneEntity(ulong entity)
         }
     }
 
-    /// <summary>The square of the ground by which it is found. Only SceneEntities sets it.</summary>
+    /// <summary>The square of the ground by which SceneEntities finds the entity. Set only there.</summary>
     internal (int, int) Cell { get; set; }
 
-    /// <summary>Null if it can't be hurt.</summary>
+    /// <summary>Health of the entity; null if it can't be hurt.</summary>
     internal virtual Vitals? Vitals => null;
 
-    /// <summary>Roles that can see it; null for everybody.</summary>
+    /// <summary>Roles that can see the entity; null for everybody.</summary>
     internal IReadOnlySet<ulong>? OnlyFor { get; set; }
 
     /// <summary>
-    /// True if it has changed, moves, or isn't where it belongs. Entities that stand still are found from 150 m at most, so one that must
+    /// True if the entity has changed, moves, or isn't where it belongs. Entities that stand still are found from 150 m at most, so one that must
     /// be seen from farther away has to stir.
     /// </summary>
     internal abstract bool IsStirring { get; }
 
     /// <summary>
-    /// Tells whether it can be seen from a point. A client that already shows it sees it a little farther, so that it doesn't flicker at
+    /// Tells whether the entity can be seen from a point. A client that already shows it sees it a little farther, so that it doesn't flicker at
     /// the border.
     /// </summary>
     internal abstract bool IsSeenFrom(Vector3 eye, bool isKnown);

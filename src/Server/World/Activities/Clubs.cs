@@ -9,7 +9,7 @@ sealed class Clubs : Feature
     /// <summary>Milliseconds for which each dancer is on the stage: four pieces of music.</summary>
     const double Turn = 4 * ClubRules.Piece;
 
-    /// <summary>Milliseconds at the end of that for which she bows and rests.</summary>
+    /// <summary>Milliseconds at the end of each dancer's turn for which the dancer bows and rests.</summary>
     const long Rest = 8000;
 
     /// <summary>Maximum distance in metres from the stage for its guests.</summary>

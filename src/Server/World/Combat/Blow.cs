@@ -9,7 +9,7 @@ sealed record Blow(string Name, float Reach, double Amount, double Meets)
     /// <summary>A neighbour's push.</summary>
     internal static readonly Blow Push = new("", 1.2f, 0, 0.2);
 
-    /// <summary>A player's first punch. Clients report it and the next one by these names.</summary>
+    /// <summary>A player's first punch. Clients report the first and second punch by their names.</summary>
     internal static readonly Blow Left = new("Attack1", 1.1f, 6, 0);
 
     /// <summary>A player's second punch.</summary>

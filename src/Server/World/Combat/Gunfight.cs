@@ -21,7 +21,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     /// <summary>Distance in metres to a visible enemy at which the person stops coming closer.</summary>
     const float Near = 16;
 
-    /// <summary>Minimum distance in metres to other people.</summary>
+    /// <summary>Minimum distance in metres between people who have stopped to shoot.</summary>
     const float Apart = 1.6f;
 
     /// <summary>Distance in metres to the enemy's last place at which the person searches.</summary>
@@ -62,7 +62,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     /// <summary>Number of bursts since the person last saw the enemy.</summary>
     int blind;
 
-    /// <summary>Shots from the current magazine.</summary>
+    /// <summary>Number of shots fired from the current magazine.</summary>
     int fired;
     double nextBurst;
     bool isBehindCover, isBlind;

@@ -85,7 +85,7 @@ sealed class Health : Feature
             by.Attackers.TryGetValue(whom.Entity, out var attacked) && whom.Scene.Now - attacked < Grudge;
     }
 
-    /// <summary>Handles a fall that the player's client reports. Returns false if it is impossible, or somebody else's.</summary>
+    /// <summary>Handles a fall that the player's client reports. Returns false if the fall is impossible, or another player's.</summary>
     internal bool TakeFall(Citizen citizen, FallData fall)
     {
         if (fall.Entity != citizen.Entity || fall.Damage <= 0 || !float.IsFinite(fall.Height + fall.Speed))

@@ -8,10 +8,10 @@ namespace Veyra.Server.World;
 /// </summary>
 sealed class PassiveMode : Feature
 {
-    /// <summary>Seconds after a deed in which the player can't get away with it.</summary>
+    /// <summary>Seconds after harming people of the city in which a player can't lose the wanted level.</summary>
     const double Hot = 30;
 
-    /// <summary>Seconds after which one deed is forgotten.</summary>
+    /// <summary>Seconds after which one attack on people of the city is forgotten.</summary>
     const double Forgiveness = 60;
 
     /// <summary>Time after leaving passive mode before a player can enter it again.</summary>

@@ -27,7 +27,7 @@ sealed class Throws : Feature
     /// <summary>Seconds between two times at which a fire hurts people.</summary>
     const double Bite = 0.5;
 
-    /// <summary>Damage each time.</summary>
+    /// <summary>Damage that a fire does each time.</summary>
     const float Heat = 6;
 
     /// <summary>Radius of the fire in metres.</summary>
@@ -36,10 +36,10 @@ sealed class Throws : Feature
     /// <summary>Height in metres above the ground at which supplies appear.</summary>
     const float Sky = 45;
 
-    /// <summary>Speed in metres a second at which they come down.</summary>
+    /// <summary>Speed in metres a second at which supplies come down.</summary>
     const float Fall = 4;
 
-    /// <summary>Maximum number of boxes in the air.</summary>
+    /// <summary>Maximum number of boxes with supplies in the air.</summary>
     const int MostSupplies = 8;
 
     /// <summary>Burning bottles: the time at which each began to burn.</summary>

@@ -9,7 +9,7 @@ sealed class HomeDoor : SceneEntity
     /// <summary>Distance in metres from which clients see the door.</summary>
     const float Sight = 100;
 
-    /// <summary>Additional metres before it disappears again.</summary>
+    /// <summary>Additional metres before a visible door disappears again.</summary>
     const float Further = 20;
 
     internal HomeDoor(ulong entity, House house) : base(entity)

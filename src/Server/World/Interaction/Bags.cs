@@ -8,7 +8,7 @@ sealed class Bags : Feature
     /// <summary>First of the five effects of meals.</summary>
     const int FirstMeal = 6020008;
 
-    /// <summary>Health that the first of them gives; the second gives twice as much, and so on.</summary>
+    /// <summary>Health that the first meal gives. The second one gives twice as much, and so on.</summary>
     const int Health = 20;
 
     public Bags(GameServer server) : base(server)

@@ -10,7 +10,7 @@ sealed class Thing : SceneEntity
     /// <summary>Distance in metres from which clients are told of a visible thing.</summary>
     const float Sight = 100;
 
-    /// <summary>The same for one without looks of its own, which can only be used.</summary>
+    /// <summary>Distance in metres from which clients are told of a thing without looks of its own, which can only be used.</summary>
     const float Touch = 30;
 
     /// <summary>Additional metres before a thing disappears again, so that it doesn't flicker at the border.</summary>
@@ -19,7 +19,7 @@ sealed class Thing : SceneEntity
     /// <summary>Number of the behaviour by which players use the thing.</summary>
     const ulong UseBehavior = 1;
 
-    /// <summary>Number of the behaviour that reserves it for its finder.</summary>
+    /// <summary>Number of the behaviour that reserves a thing for its finder.</summary>
     const ulong Protection = 2;
 
     readonly SceneObjectUpdate news = new();
@@ -72,14 +72,14 @@ sealed class Thing : SceneEntity
     internal SceneObjectUpdate State { get; }
 
     /// <summary>
-    /// The player who uses it, the time of the beginning in seconds on the server's clock, and the command. The command is 0 for seats.
+    /// The player who uses the thing, the time of the beginning in seconds on the server's clock, and the command. The command is 0 for seats.
     /// </summary>
     internal (Citizen Who, double Since, int Command)? Use { get; private set; }
 
     /// <summary>Time on the server's clock, in seconds, at which the thing is closed and filled again, or disappears.</summary>
     internal double ChangesAt { get; set; } = double.MaxValue;
 
-    /// <summary>The role that has dropped it; 0 for none.</summary>
+    /// <summary>The role that has dropped the item; 0 for none.</summary>
     internal ulong DroppedBy { get; init; }
 
     /// <summary>True if the thing disappears after a while, instead of being filled again.</summary>
@@ -115,7 +115,7 @@ sealed class Thing : SceneEntity
         hasNews = true;
     }
 
-    /// <summary>Sets the player who carries it; 0 for none.</summary>
+    /// <summary>Sets the entity that carries the thing; 0 for none.</summary>
     internal void SetHolder(ulong entity)
     {
         State.HoldupInfo = news.HoldupInfo = new HoldUpInfo { HoldUpList = { new HoldUpProto { HoldByEntity = entity } } };
@@ -162,7 +162,7 @@ sealed class Thing : SceneEntity
         Set(GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING, false);
     }
 
-    /// <summary>The only role that may take it, and until when, in seconds on the server's clock. Null if everybody may.</summary>
+    /// <summary>The only role that may take the item, and until when, in seconds on the server's clock. Null if everybody may.</summary>
     internal (ulong Role, double Until)? KeptFor { get; private set; }
 
     /// <summary>Reserves the item for a player until the given time. Clients know the player by the entity.</summary>

@@ -15,7 +15,7 @@ sealed class WorldQuests : Feature
     /// <summary>Seconds for each door within which the player earns the whole tip.</summary>
     const double Quick = 45;
 
-    /// <summary>Seconds for each door after which the player earns only half of it.</summary>
+    /// <summary>Seconds for each door after which the player earns only half of the tip.</summary>
     const double Slow = 150;
 
     /// <summary>Time on the server's clock, in seconds, at which a role has taken its job.</summary>

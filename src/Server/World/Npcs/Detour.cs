@@ -8,7 +8,7 @@ static class Detour
     /// <summary>Distance in metres that a path keeps from a vehicle.</summary>
     const float Room = 0.45f;
 
-    /// <summary>The same for a path that begins or ends beside one.</summary>
+    /// <summary>Distance in metres that suffices for a path that begins or ends beside a vehicle.</summary>
     const float Close = 0.1f;
 
     /// <summary>Distance in metres from a path within which vehicles are considered.</summary>

@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// <summary>Lets a dog follow its owner. When the owner stops, the dog waits beside him.</summary>
+/// <summary>Lets a dog follow its owner. When the owner stops, the dog waits beside the owner.</summary>
 sealed class DogMind(Npc body, Npc owner) : Mind(body)
 {
     /// <summary>Milliseconds by which the dog is behind its owner on their round.</summary>

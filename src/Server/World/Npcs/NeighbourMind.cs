@@ -81,10 +81,10 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     /// <summary>Time at which the current mood ends, in seconds on the server's clock.</summary>
     double until;
 
-    /// <summary>Time of the last push.</summary>
+    /// <summary>Time at which a player last pushed the neighbour.</summary>
     double pushedAt = double.NegativeInfinity;
 
-    /// <summary>Time of the last greeting.</summary>
+    /// <summary>Time at which a player last greeted the neighbour.</summary>
     double greetedAt = double.NegativeInfinity;
     Fists? fists;
     Cover? cover;

@@ -164,7 +164,7 @@ sealed class Chats : Feature
     (Queue<(ChatMessageProto Line, Role By)> Lines, HashSet<ulong> Named) SquareOf(Scene scene) =>
         squares.TryGetValue(scene, out var square) ? square : squares[scene] = ([], []);
 
-    /// <summary>Describes a conversation for one of its two players. Clients identify it by the other one.</summary>
+    /// <summary>Describes a conversation for one of its two players. Clients identify it by the other player.</summary>
     ChatChannelInfoProto Describe(Role reader, Role other) => new()
     {
         ChannelKey = KeyOf(other),

@@ -12,7 +12,7 @@ sealed class Teams : Feature
     /// <summary>Seconds after which an offline member is removed.</summary>
     const int LongestAway = 5 * 60;
 
-    /// <summary>Frames between two checks of these times.</summary>
+    /// <summary>Frames between two searches for expired requests and members who haven't returned.</summary>
     const int FramesBetweenLooks = 30;
 
     readonly Shelf<StoredTeam> shelf;

@@ -17,7 +17,7 @@ sealed class Chauffeurs : Feature
     /// <summary>Distance in metres from which a client can move the car.</summary>
     const float Sight = 200;
 
-    /// <summary>Distance in metres from which a player can stop it.</summary>
+    /// <summary>Distance in metres from which a player can stop the car.</summary>
     const float Reach = 10;
 
     /// <summary>Frames between two checks of which player is nearest.</summary>

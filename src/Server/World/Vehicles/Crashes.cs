@@ -191,7 +191,7 @@ sealed class Crashes : Feature
                 vehicle.Weaken(part.CfgId, part.NowHp, row.maxHp);
     }
 
-    /// <summary>Destroys the player's vehicle if the client says that it is in the sea, and it is low enough.</summary>
+    /// <summary>Destroys the player's vehicle if the client says that it is in the sea, and the vehicle is low enough.</summary>
     void Drown(Citizen citizen, KillSelfVehicleReq request)
     {
         if (citizen.Seat is { Index: 0, Vehicle: { IsDead: false } vehicle } && vehicle.Place.Y < Water)

@@ -60,7 +60,7 @@ sealed class Vehicle : SceneEntity
     /// <summary>The player at the wheel; null if there is none, and for trailers.</summary>
     internal Citizen? Driver => Seats.Length > 0 ? Seats[0].Rider : null;
 
-    /// <summary>Limits the distance in metres that it can have moved.</summary>
+    /// <summary>Limits the distance in metres that the vehicle can have moved.</summary>
     internal Budget Way { get; }
 
     /// <summary>Rotation about the three axes, in degrees.</summary>
@@ -74,7 +74,7 @@ sealed class Vehicle : SceneEntity
     /// <summary>The last player at the wheel, whose client moves the vehicle until it stands, even after getting out.</summary>
     internal Citizen? LastDriver { get; private set; }
 
-    /// <summary>True if a player sits in it.</summary>
+    /// <summary>True if a player sits in the vehicle.</summary>
     internal bool IsRidden { get; private set; }
 
     /// <summary>
@@ -87,18 +87,18 @@ sealed class Vehicle : SceneEntity
     /// <summary>True for cars that the city has parked at a kerb. Others were created later and disappear when nobody needs them.</summary>
     internal bool HasKerb => home.Number > 0;
 
-    /// <summary>True if it isn't at its kerb, or has none.</summary>
+    /// <summary>True if the vehicle isn't at its kerb, or has none.</summary>
     internal bool IsAway { get; private set; }
 
     /// <summary>Time at which the last person got out, in seconds on the server's clock.</summary>
     internal double LeftAt { get; set; }
 
-    /// <summary>Time at which it was destroyed, in seconds on the server's clock.</summary>
+    /// <summary>Time at which the vehicle was destroyed, in seconds on the server's clock.</summary>
     internal double DiedAt { get; set; }
 
     internal Pace Pace { get; } = new();
 
-    /// <summary>Limits its movements while nobody drives it; null while somebody does.</summary>
+    /// <summary>Limits the movements of the vehicle while nobody drives it; null while somebody does.</summary>
     internal Rolling? Rolling { get; set; }
 
     internal override Vitals Vitals { get; } = new(most: 1000);
@@ -108,7 +108,7 @@ sealed class Vehicle : SceneEntity
     /// <summary>True in the last stage of damage. The vehicle burns until it explodes, which leaves time to get out.</summary>
     internal bool IsBurning => !IsDead && stages.Length > 0 && State.DestructibleInfo!.DamageStageId == stages[^1].id;
 
-    /// <summary>Entity of the attacker who set it on fire; 0 for none.</summary>
+    /// <summary>Entity of the attacker who set the vehicle on fire; 0 for none.</summary>
     internal ulong LitBy { get; private set; }
 
     /// <summary>Complete state for clients that see the vehicle for the first time.</summary>
@@ -119,7 +119,7 @@ sealed class Vehicle : SceneEntity
 
     bool HasNews { get; set; }
 
-    /// <summary>Cheap, since it is called for thousands of vehicles in each frame.</summary>
+    /// <summary>Must be cheap: it is read for thousands of vehicles in each frame.</summary>
     internal override bool IsStirring => HasNews || IsRidden || IsAway || isSpoilt;
 
     /// <summary>
