@@ -8,7 +8,9 @@ abstract partial class Scene
     /// <summary>Distance in metres from which a player sees others.</summary>
     const float Sight = 200;
 
-    /// <summary>Distance in metres at which other players disappear. It is a little longer, so that nobody flickers at the border.</summary>
+    /// <summary>
+    /// Distance in metres at which other players disappear. It is a little longer, so that nobody flickers at the border.
+    /// </summary>
     const float Lost = Sight * 1.1f;
 
     readonly FrameDataUpdate update = new();

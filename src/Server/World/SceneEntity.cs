@@ -34,14 +34,14 @@ abstract class SceneEntity(ulong entity)
     internal IReadOnlySet<ulong>? OnlyFor { get; set; }
 
     /// <summary>
-    /// True if the entity has changed, moves, or isn't where it belongs. Entities that stand still are found from 150 m at most, so one that must
-    /// be seen from farther away has to stir.
+    /// True if the entity has changed, moves, or isn't where it belongs. Entities that stand still are found from 150 m at most, so one
+    /// that must be seen from farther away has to stir.
     /// </summary>
     internal abstract bool IsStirring { get; }
 
     /// <summary>
-    /// Tells whether the entity can be seen from a point. A client that already shows it sees it a little farther, so that it doesn't flicker at
-    /// the border.
+    /// Tells whether the entity can be seen from a point. A client that already shows it sees it a little farther, so that it doesn't
+    /// flicker at the border.
     /// </summary>
     internal abstract bool IsSeenFrom(Vector3 eye, bool isKnown);
 

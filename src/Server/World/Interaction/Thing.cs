@@ -72,7 +72,8 @@ sealed class Thing : SceneEntity
     internal SceneObjectUpdate State { get; }
 
     /// <summary>
-    /// The player who uses the thing, the time of the beginning in seconds on the server's clock, and the command. The command is 0 for seats.
+    /// The player who uses the thing, the time of the beginning in seconds on the server's clock, and the command. The command is 0 for
+    /// seats.
     /// </summary>
     internal (Citizen Who, double Since, int Command)? Use { get; private set; }
 

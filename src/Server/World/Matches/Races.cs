@@ -111,7 +111,7 @@ sealed class Races : Feature
         return car;
     }
 
-    /// <summary>Starts the mission with the players who have loaded the scene. Those who come later join while it runs.</summary>
+    /// <summary>Starts the mission with the players who have loaded the scene. Later ones only look on.</summary>
     void Begin(RaceCity race)
     {
         race.HasBegun = true;

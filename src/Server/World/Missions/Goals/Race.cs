@@ -14,7 +14,7 @@ sealed class Race(PassGates track, RunStage stage) : Goal
     /// <summary>Milliseconds that the others have once the first three have arrived.</summary>
     const long LastCall = 30_000;
 
-    /// <summary>The same with two or three players.</summary>
+    /// <summary>Milliseconds that the last one of two or three players has once the others have arrived.</summary>
     const long LastCallAmongFriends = 90_000;
 
     /// <summary>Number of players whose arrival starts the last call.</summary>
