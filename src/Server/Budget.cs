@@ -1,9 +1,9 @@
 namespace Veyra.Server;
 
-/// Allows so much a second. What wasn't used in the last seconds may be made up for at once.
+/// <summary>Limits an amount per second. Whatever wasn't used during the last <paramref name="seconds"/> may be spent at once.</summary>
 sealed class Budget(TimeProvider clock, double perSecond, double seconds)
 {
-    /// Until when all that was spent is paid for.
+    /// <summary>Timestamp up to which the spent amounts have used up the budget.</summary>
     long paid = long.MinValue;
 
     internal bool IsWhole => paid <= clock.GetTimestamp() - (long)(seconds * clock.TimestampFrequency);
@@ -16,7 +16,7 @@ sealed class Budget(TimeProvider clock, double perSecond, double seconds)
         return true;
     }
 
-    /// <summary>Returns whether so much can be spent now, without doing so.</summary>
+    /// <summary>Tells whether the amount could be spent now, without spending it.</summary>
     internal bool Has(double amount) => Has(amount, out _);
 
     bool Has(double amount, out long after)
@@ -30,6 +30,6 @@ sealed class Budget(TimeProvider clock, double perSecond, double seconds)
         return after <= now;
     }
 
-    /// Nothing is left of the last seconds.
+    /// <summary>Removes whatever was saved up.</summary>
     internal void Empty() => paid = clock.GetTimestamp();
 }

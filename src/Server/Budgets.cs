@@ -1,6 +1,6 @@
 namespace Veyra.Server;
 
-/// A budget for each role, account or address. Any thread may spend.
+/// <summary>Keeps a Budget for each role, account or address. Thread-safe.</summary>
 sealed class Budgets<TKey>(TimeProvider clock, double perSecond, double seconds) where TKey : notnull
 {
     const int FewestLooks = 10_000;
@@ -20,14 +20,17 @@ sealed class Budgets<TKey>(TimeProvider clock, double perSecond, double seconds)
         }
     }
 
-    /// <summary>Returns whether so much can be spent now, without doing so.</summary>
+    /// <summary>Tells whether the amount could be spent now, without spending it.</summary>
     internal bool Has(TKey whose, double amount)
     {
         lock (all)
             return !all.TryGetValue(whose, out var budget) || budget.Has(amount);
     }
 
-    /// Those who have all of it again. It is looked for them so seldom that many cost no more than few.
+    /// <summary>
+    /// Removes budgets that are completely available again. The next clean-up waits until the number has doubled, which keeps the cost per
+    /// call constant.
+    /// </summary>
     void Forget()
     {
         foreach (var (whose, budget) in all)

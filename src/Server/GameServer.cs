@@ -11,7 +11,7 @@ using Veyra.Server.World;
 
 namespace Veyra.Server;
 
-/// The whole server: accounts, web services, game connections and the city.
+/// <summary>The complete server: accounts, web services, game connections and the city.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
     readonly Listener listener;
@@ -56,7 +56,7 @@ public sealed class GameServer : IAsyncDisposable
 
     internal bool TakesCommands { get; }
 
-    /// <summary>False if the frames of the city come from a test.</summary>
+    /// <summary>False if a test makes the frames of the city.</summary>
     internal bool Runs { get; }
 
     internal string DataFolder { get; }
@@ -79,7 +79,7 @@ public sealed class GameServer : IAsyncDisposable
 
     internal Features Features { get; }
 
-    /// By account.
+    /// <summary>Sessions of players who have logged in, by account.</summary>
     internal ConcurrentDictionary<ulong, Session> Online { get; } = new();
 
     internal int GamePort => listener.Port;
@@ -89,7 +89,7 @@ public sealed class GameServer : IAsyncDisposable
     public static async Task<GameServer> Start(ServerOptions options)
     {
         OwnFolder.Make(options.DataFolder);
-        // Fails while another server uses the folder: each would undo what the other writes.
+        // Throws if another server uses the folder: each would overwrite the other's data.
         var gate = new FileStream(Path.Combine(options.DataFolder, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         GameServer? server = null;
         try
@@ -109,7 +109,7 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
-    /// Until nobody has been here for a while; the first player has as long to come.
+    /// <summary>Waits until nobody has been online for two minutes. The first player has as long to join.</summary>
     public async Task WaitUntilEmpty()
     {
         const int checks = 24;
@@ -130,7 +130,7 @@ public sealed class GameServer : IAsyncDisposable
         gate.Dispose();
     }
 
-    /// He is no stranger any more.
+    /// <summary>Stops counting a connection among those that haven't logged in.</summary>
     internal void Know(EndPoint? who) => visitors.Know(who);
 
     internal void Forget(Session session)
@@ -147,7 +147,7 @@ public sealed class GameServer : IAsyncDisposable
         }
         catch (SocketException fault)
         {
-            throw new IOException($"Nobody can be heard at {place}: {fault.Message}", fault);
+            throw new IOException($"The server can't listen on {place}: {fault.Message}", fault);
         }
     }
 
@@ -158,7 +158,7 @@ public sealed class GameServer : IAsyncDisposable
         session.Start();
     }
 
-    /// Whoever stands at the title has no connection yet.
+    /// <summary>Tells whether a client runs on this machine. At the title screen it has no connection yet.</summary>
     static bool IsGameRunning()
     {
         var games = Process.GetProcessesByName("veyra");
@@ -166,7 +166,7 @@ public sealed class GameServer : IAsyncDisposable
         return games.Length > 0;
     }
 
-    /// Who listens everywhere is reached by the machine's own address.
+    /// <summary>Returns the host name for clients. A server that listens on all addresses is reached by the machine's own one.</summary>
     static string HostOf(IPAddress address) => address.Equals(IPAddress.Any)
         ? NetworkInterface.GetAllNetworkInterfaces()
             .SelectMany(static card => card.GetIPProperties().UnicastAddresses)

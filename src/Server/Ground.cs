@@ -2,14 +2,17 @@ using System.Runtime.InteropServices;
 
 namespace Veyra.Server;
 
-/// How high the city's ground lies, and the bottom of the sea, at the corners of a grid. The builder has measured it.
+/// <summary>The height of the city's ground, and of the sea bed, on a regular grid that the builder has measured.</summary>
 sealed class Ground
 {
     readonly float edge, step;
     readonly int count;
     readonly short[] centimetres = [];
 
-    /// Two numbers, the grid's half length and its step in metres, and then row after row. Without any nothing is known.
+    /// <summary>
+    /// Reads the grid: half its length and its step in metres as two floats, then its heights row by row. The file may be empty; then no
+    /// height is known.
+    /// </summary>
     internal Ground(ReadOnlySpan<byte> file)
     {
         const int head = 2 * sizeof(float);
@@ -20,14 +23,15 @@ sealed class Ground
         count = (int)MathF.Sqrt(centimetres.Length);
     }
 
-    /// Between which heights it lies round a place.
+    /// <summary>Returns the lowest and the highest corner of the grid cell at this place, in metres. Null outside of the grid.</summary>
     internal (float Lowest, float Highest)? Around(Vector3 place)
     {
         var (x, z) = ((place.X + edge) / step, (place.Z + edge) / step);
         if (!(x >= 0 && z >= 0 && x < count - 1 && z < count - 1))
             return null;
         var corner = (int)z * count + (int)x;
-        ReadOnlySpan<short> corners = [centimetres[corner], centimetres[corner + 1], centimetres[corner + count], centimetres[corner + count + 1]];
+        ReadOnlySpan<short> corners =
+            [centimetres[corner], centimetres[corner + 1], centimetres[corner + count], centimetres[corner + count + 1]];
         var (lowest, highest) = (corners[0], corners[0]);
         foreach (var height in corners)
             (lowest, highest) = (Math.Min(lowest, height), Math.Max(highest, height));

@@ -1,8 +1,8 @@
 namespace Veyra.Server;
 
-/// A free place at a kerb, where a vehicle may wait. The turn is in degrees.
+/// <summary>A free place at a kerb where a vehicle can be set down. The turn is in degrees.</summary>
 sealed record Kerb(float X, float Z, float Turn)
 {
-    /// Vehicles are set down from a little above the ground.
+    /// <summary>Vehicles are set down a little above the ground.</summary>
     internal Vector3 Place => new(X, 0.2f, Z);
 }

@@ -1,11 +1,11 @@
 namespace Veyra.Server;
 
-/// A folder that other users of this machine can't look into.
+/// <summary>Creates folders that other users of this machine can't read.</summary>
 static class OwnFolder
 {
     const UnixFileMode Owner = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
-    /// One that is there already stays as its owner has set it.
+    /// <summary>Creates the folder. An existing one keeps its permissions.</summary>
     internal static void Make(string path)
     {
         if (OperatingSystem.IsWindows())
@@ -14,7 +14,7 @@ static class OwnFolder
             Directory.CreateDirectory(path, Owner);
     }
 
-    /// Also one that is there already.
+    /// <summary>Creates the folder, or removes other users' access to an existing one.</summary>
     internal static void Close(string path)
     {
         Make(path);

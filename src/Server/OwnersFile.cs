@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Veyra.Server;
 
-/// What the server's owner writes in a file of the data folder. It is read anew whenever it has changed.
+/// <summary>A JSON file in the data folder that the server's owner edits. It is read again whenever it has changed.</summary>
 sealed class OwnersFile<T> where T : class
 {
     static readonly JsonSerializerOptions options = new()
@@ -48,7 +48,7 @@ sealed class OwnersFile<T> where T : class
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException)
         {
-            Log.Warning($"{file} can't be read, so what it said before holds on: {exception.Message}");
+            Log.Warning($"{file} can't be read, so its last valid content stays in use: {exception.Message}");
         }
     }
 }

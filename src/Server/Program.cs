@@ -20,7 +20,7 @@ catch (Exception exception) when (exception is IOException or UnauthorizedAccess
     return 1;
 }
 await using var server = started;
-// Reading the tables leaves much behind, which would otherwise stay in memory for hours.
+// Reading the tables leaves much garbage, which would otherwise stay in memory for hours.
 GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
 Console.WriteLine($"Web services: {server.WebAddress}");
 Console.WriteLine($"Game: {server.GameAddress}");
@@ -33,7 +33,7 @@ using var termination = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End)
 await (options.EndsWhenEmpty ? Task.WhenAny(end.Task, server.WaitUntilEmpty()) : end.Task);
 return 0;
 
-// In its own time: first the roles are stored.
+// Cancels the signal, since the process must first store the roles.
 void End(PosixSignalContext signal)
 {
     signal.Cancel = true;

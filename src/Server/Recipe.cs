@@ -1,6 +1,9 @@
 namespace Veyra.Server;
 
-/// What can be made at a workbench, and what it takes for one. Of a material with a count of 0 he only has to have one.
+/// <summary>
+/// A product of the workbench, and the materials for one piece. A material with a count of 0 is a tool: the player must have it, but keeps
+/// it.
+/// </summary>
 sealed record Recipe(int Product, RecipeMaterial[] Materials);
 
 sealed record RecipeMaterial(int Item, int Count);

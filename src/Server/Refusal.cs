@@ -1,6 +1,6 @@
 namespace Veyra.Server;
 
-/// Rows of the table ErrorCode.
+/// <summary>Reasons for refused requests: row numbers of the table ErrorCode, whose texts clients show.</summary>
 enum Refusal
 {
     None = 0,

@@ -1,7 +1,9 @@
 namespace Veyra.Server;
 
-/// Ends a request with an error. The connection stays. What the player shall read has a number, which his game says in his
-/// language; the words are for who writes games.
+/// <summary>
+/// Ends a request with an error, and keeps the connection. Clients show the player the text that belongs to the number; the message is for
+/// developers.
+/// </summary>
 sealed class RefusedException(string why, Refusal number = Refusal.None) : Exception(why)
 {
     internal Refusal Number => number;

@@ -2,44 +2,46 @@ using System.Net;
 
 namespace Veyra.Server;
 
-/// Beyond this machine the server speaks only encrypted, with a certificate of its own.
+/// <summary>Settings of a server. If it listens beyond this machine, all connections are encrypted with a certificate of its own.</summary>
 public sealed record ServerOptions(string DataFolder)
 {
     public IPAddress Address { get; init; } = IPAddress.Loopback;
 
-    /// 0 takes any that is free.
+    /// <summary>Port for game connections; 0 takes any free one.</summary>
     public int GamePort { get; init; } = 7000;
 
     public int WebPort { get; init; } = 7001;
 
-    /// What the builder has packed; players download it from here, and the server reads the tables.
+    /// <summary>
+    /// Folder with the packages that the builder has made. Clients download them from here, and the server reads the tables.
+    /// </summary>
     public string PackageFolder { get; init; } = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../packages"));
 
-    /// Ends by itself a while after the last player has left.
+    /// <summary>Ends the server two minutes after the last player has left.</summary>
     public bool EndsWhenEmpty { get; init; }
 
-    /// Everybody who plays here may use the testers' console.
+    /// <summary>Lets all players use the testers' console.</summary>
     public bool TakesCommands { get; init; }
 
-    /// Game connections. Each takes one of the files that the process may have open, and others need some too.
+    /// <summary>Maximum number of game connections. Each takes one of the process's file handles, and other parts need some too.</summary>
     public int MostConnections { get; init; } = OpenFiles() / 2;
 
-    /// Players of one house, or of one café, share an address.
+    /// <summary>Maximum number of connections from one address, which the players of a household or café share.</summary>
     public int MostOfOneAddress { get; init; } = 100;
 
-    /// Who hasn't logged in yet.
+    /// <summary>Maximum number of connections from one address that haven't logged in yet.</summary>
     public int MostStrangersOfOneAddress { get; init; } = 20;
 
-    /// Accounts that one address may make in an hour; a house full of players needs fewer. Null: 30, and any number on this machine.
+    /// <summary>Number of accounts that one address may create in an hour. Null means 30, and no limit for this machine.</summary>
     public int? MostNewAccounts { get; init; }
 
-    /// <summary>False if a test makes the frames of the city by hand.</summary>
+    /// <summary>False if a test makes the frames of the city.</summary>
     public bool Runs { get; init; } = true;
 
-    /// Tests turn it by hand.
+    /// <summary>Tests set a clock that they move themselves.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
-    /// <summary>With the same number, all that is left to chance happens in the same way. Null: each time in another way.</summary>
+    /// <summary>Seed for everything random. Null means a different one each time.</summary>
     public int? Seed { get; init; }
 
     static int OpenFiles()
@@ -51,7 +53,7 @@ public sealed record ServerOptions(string DataFolder)
         return int.TryParse(words.FirstOrDefault(), out var most) ? most : 10_000;
     }
 
-    /// Null when the line can't be understood.
+    /// <summary>Parses the command line. Returns null if it is invalid.</summary>
     internal static ServerOptions? Parse(string[] args)
     {
         var options = new ServerOptions(

@@ -1,4 +1,4 @@
 namespace Veyra.Server;
 
-/// Somewhere in the city something is sold: where one stands who is served.
+/// <summary>The place in the city where customers of a shop stand.</summary>
 sealed record ShopPlace(int Shop, float X, float Y, float Z);

@@ -4,7 +4,7 @@ using Veyra.Config;
 
 namespace Veyra.Server;
 
-/// What designers have set. The builder lays it beside the packages.
+/// <summary>Reads the tables and lists that the builder has put beside the packages.</summary>
 sealed class Tables(string folder)
 {
     readonly Dictionary<string, Terrain> terrains = [];
@@ -12,14 +12,14 @@ sealed class Tables(string folder)
     internal Dictionary<int, RespawnPoints> RespawnPoints { get; } =
         Config.RespawnPoints.LoadCfg(Read(folder, Config.RespawnPoints.GetFileName()));
 
-    /// Where new people arrive, by scene.
+    /// <summary>Where new players arrive, by scene.</summary>
     internal Dictionary<int, SpawnPoints> SpawnPoints { get; } =
         Config.SpawnPoints.LoadCfg(Read(folder, Config.SpawnPoints.GetFileName()));
 
     internal Dictionary<int, AvatarPart> AvatarPart { get; } =
         Config.AvatarPart.LoadCfg(Read(folder, Config.AvatarPart.GetFileName()));
 
-    /// By slot.
+    /// <summary>Indexed by slot of the outfit.</summary>
     internal Dictionary<int, AvatarPartCfg> AvatarPartCfg { get; } =
         Config.AvatarPartCfg.LoadCfg(Read(folder, Config.AvatarPartCfg.GetFileName()));
 
@@ -46,7 +46,7 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, Shop> Shop { get; } = Config.Shop.LoadCfg(Read(folder, Config.Shop.GetFileName()));
 
-    /// By what a thing of the city has for a name.
+    /// <summary>Indexed by the number that a shop's kind of thing has as its Guid.</summary>
     internal Dictionary<int, ShopComp> ShopComp { get; } = Config.ShopComp.LoadCfg(Read(folder, Config.ShopComp.GetFileName()));
 
     internal Dictionary<int, VehicleShop> VehicleShop { get; } = Config.VehicleShop.LoadCfg(Read(folder, Config.VehicleShop.GetFileName()));
@@ -54,14 +54,14 @@ sealed class Tables(string folder)
     internal Dictionary<int, VehicleProduct> VehicleProduct { get; } =
         Config.VehicleProduct.LoadCfg(Read(folder, Config.VehicleProduct.GetFileName()));
 
-    internal Dictionary<int, VehicleColor> VehicleColor { get; } = Config.VehicleColor.LoadCfg(Read(folder, Config.VehicleColor.GetFileName()));
+    internal Dictionary<int, VehicleColor> VehicleColor { get; } =
+        Config.VehicleColor.LoadCfg(Read(folder, Config.VehicleColor.GetFileName()));
 
-    /// Where the city has rooms in which something is sold.
+    /// <summary>Where customers of the city's shops stand.</summary>
     internal ShopPlace[] ShopPlaces { get; } = ReadList<ShopPlace>(folder, "ShopPlaces.json");
 
     internal Dictionary<int, Cost> Cost { get; } = Config.Cost.LoadCfg(Read(folder, Config.Cost.GetFileName()));
 
-    /// Of the clubs, and what is asked of the guest in a show.
     internal Dictionary<int, Dancer> Dancer { get; } = Config.Dancer.LoadCfg(Read(folder, Config.Dancer.GetFileName()));
 
     internal Dictionary<int, DanceQTE> DanceQTE { get; } = Config.DanceQTE.LoadCfg(Read(folder, Config.DanceQTE.GetFileName()));
@@ -87,7 +87,7 @@ sealed class Tables(string folder)
     internal Dictionary<int, VehicleAppendix> VehicleAppendix { get; } =
         Config.VehicleAppendix.LoadCfg(Read(folder, Config.VehicleAppendix.GetFileName()));
 
-    /// The stations of radios in vehicles.
+    /// <summary>Radio stations for vehicles.</summary>
     internal Dictionary<int, AudioRadio> AudioRadio { get; } = Config.AudioRadio.LoadCfg(Read(folder, Config.AudioRadio.GetFileName()));
 
     internal Dictionary<int, House> House { get; } = Config.House.LoadCfg(Read(folder, Config.House.GetFileName()));
@@ -101,11 +101,12 @@ sealed class Tables(string folder)
     internal Setting Setting { get; } =
         Read(folder, Config.Setting.GetFileName()) is { Length: > 0 } setting && Config.Setting.LoadCfg(setting) is { } set ? set : new();
 
-    /// Of this the server needs some times.
+    /// <summary>Settings of the client, of which the server uses some durations.</summary>
     internal ClientSetting ClientSetting { get; } =
-        Read(folder, Config.ClientSetting.GetFileName()) is { Length: > 0 } times && Config.ClientSetting.LoadCfg(times) is { } known ? known : new();
+            Read(folder, Config.ClientSetting.GetFileName()) is { Length: > 0 } times && Config.ClientSetting.LoadCfg(times) is { } known
+                ? known : new();
 
-    /// Where nobody stands and no traffic parks.
+    /// <summary>Free places at kerbs, where no parked car stands.</summary>
     internal Kerb[] Kerbs { get; } = ReadList<Kerb>(folder, "Kerbs.json");
 
     internal Dictionary<int, VehiclePart> VehiclePart { get; } = Config.VehiclePart.LoadCfg(Read(folder, Config.VehiclePart.GetFileName()));
@@ -116,16 +117,16 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, Npc> Npc { get; } = Config.Npc.LoadCfg(Read(folder, Config.Npc.GetFileName()));
 
-    /// Who lives where.
+    /// <summary>The neighbours and where they live.</summary>
     internal Dictionary<int, InitNpc> InitNpc { get; } = Config.InitNpc.LoadCfg(Read(folder, Config.InitNpc.GetFileName()));
 
     internal Dictionary<int, InitMonster> InitMonster { get; } = Config.InitMonster.LoadCfg(Read(folder, Config.InitMonster.GetFileName()));
 
-    /// Closed ways round the blocks, by number.
+    /// <summary>Closed footpaths round the blocks, by number.</summary>
     internal Dictionary<int, PedWpLane> WalkLanes { get; } =
         Read(folder, "walk_traffic.json") is { Length: > 0 } lanes ? PedWpLane.ReadAll(lanes) : [];
 
-    /// Of the scene that the builder knows by this name. All who look alike share one.
+    /// <summary>Returns the terrain of a scene by the builder's name for it. Cached: scenes of the same kind share one.</summary>
     internal Terrain TerrainOf(string scene)
     {
         lock (terrains)
@@ -135,15 +136,15 @@ sealed class Tables(string folder)
                 ReadList<Cover>(folder, scene + ".covers"));
     }
 
-    /// Of those who guard the yard.
+    /// <summary>The gang members who guard the yard.</summary>
     internal Post[] Posts { get; } = ReadList<Post>(folder, "Posts.json");
 
-    /// What the city is made with, and the server keeps from then on.
+    /// <summary>Parked cars of a new city. Afterwards the server keeps track of them itself.</summary>
     internal Standing[] Standing { get; } = ReadList<Standing>(folder, "Standing.json");
 
     internal Dictionary<int, ItemBase> ItemBase { get; } = Config.ItemBase.LoadCfg(Read(folder, Config.ItemBase.GetFileName()));
 
-    /// By item, then by the attribute's flag.
+    /// <summary>Attributes of items, by item and then by flag.</summary>
     internal Dictionary<int, Dictionary<int, double>> ItemBaseAttribute { get; } =
         ConfigLoader.LoadCfgAttributeMap(Read(folder, "attribute_itembase.bytes"));
 
@@ -169,34 +170,38 @@ sealed class Tables(string folder)
 
     internal World.MissionBook Missions { get; } = new(Path.Combine(folder, "Missions.json"));
 
-    /// What players can use, and where it stands in the city.
+    /// <summary>Kinds of things that players can use.</summary>
     internal ThingKind[] ThingKinds { get; } = ReadList<ThingKind>(folder, "ThingKinds.json");
 
-    /// What can be made.
+    /// <summary>Products of the workbench.</summary>
     internal Recipe[] Recipes { get; } = ReadList<Recipe>(folder, "Recipes.json");
 
     internal Ground Ground { get; } = new(Read(folder, "Ground.bytes"));
 
-    /// Those of the city. What stands where nobody comes is left out, or it would be offered through the wall. To what is higher, lifts lead.
+    /// <summary>
+    /// Returns the usable things of the city. Leaves out those at street level that nobody can reach on foot, since they would be offered
+    /// through a wall. Things higher up are reached by lifts.
+    /// </summary>
     internal ThingPlace[] FindThings()
     {
         const float before = 0.8f, arm = 1, street = 3;
         var ground = TerrainOf("City");
-        return [.. ReadList<ThingPlace>(folder, "Things.json").Where(thing => thing.Y > street || MathF.SinCos(thing.Turn * MathF.PI / 180) is var (sin, cos)
+        return [.. ReadList<ThingPlace>(folder, "Things.json").Where(thing => thing.Y > street
+            || MathF.SinCos(thing.Turn * MathF.PI / 180) is var (sin, cos)
             && ground.IsWalkedNear(new Vector3(thing.X + sin * before, thing.Y, thing.Z + cos * before), arm))];
     }
 
-    /// The things of each home, and of another scene by its name.
+    /// <summary>Usable things of each home.</summary>
     internal ThingPlace[] HomeThings { get; } = ReadList<ThingPlace>(folder, "HomeThings.json");
 
     internal ThingPlace[] ThingsIn(string scene) => ReadList<ThingPlace>(folder, $"{scene}Things.json");
 
     internal World.GuardRound[] GuardsIn(string scene) => ReadList<World.GuardRound>(folder, $"{scene}Guards.json");
 
-    /// Matches, and what is played in them.
+    /// <summary>Matches, and the game that is played in each.</summary>
     internal Dictionary<int, Dungeon> Dungeon { get; } = Config.Dungeon.LoadCfg(Read(folder, Config.Dungeon.GetFileName()));
 
-    /// With what one may drive in matches, and what is lent for them.
+    /// <summary>Vehicles that are allowed or lent in matches.</summary>
     internal Dictionary<int, PlayVehicle> PlayVehicle { get; } = Config.PlayVehicle.LoadCfg(Read(folder, Config.PlayVehicle.GetFileName()));
 
     internal Dictionary<int, VehicleRent> VehicleRent { get; } = Config.VehicleRent.LoadCfg(Read(folder, Config.VehicleRent.GetFileName()));
@@ -210,18 +215,19 @@ sealed class Tables(string folder)
     internal Dictionary<int, TreasureInterfere> TreasureInterfere { get; } =
         Config.TreasureInterfere.LoadCfg(Read(folder, Config.TreasureInterfere.GetFileName()));
 
-    internal Dictionary<int, BackpackInit> BackpackInit { get; } = Config.BackpackInit.LoadCfg(Read(folder, Config.BackpackInit.GetFileName()));
+    internal Dictionary<int, BackpackInit> BackpackInit { get; } =
+        Config.BackpackInit.LoadCfg(Read(folder, Config.BackpackInit.GetFileName()));
 
     static T[] ReadList<T>(string folder, string name) =>
         Read(folder, name) is { Length: > 0 } list ? JsonSerializer.Deserialize<T[]>(list)! : [];
 
-    /// Without its file a table is empty.
+    /// <summary>Returns an empty array, and logs a warning, if the file is missing.</summary>
     static byte[] Read(string folder, string name)
     {
         var file = Path.Combine(folder, name);
         if (File.Exists(file))
             return File.ReadAllBytes(file);
-        Log.Warning($"There is no table {file}.");
+        Log.Warning($"The table {file} is missing.");
         return [];
     }
 }

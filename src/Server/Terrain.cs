@@ -2,13 +2,16 @@ using Core.Ways;
 
 namespace Veyra.Server;
 
-/// Where people can walk in a scene, what stands in the way of eyes and bullets, and where they can hide. Without its files all is open ground.
+/// <summary>
+/// Knows where people can walk in a scene, what blocks sight and bullets, and where they can hide. A scene without these files is open
+/// ground.
+/// </summary>
 sealed class Terrain
 {
-    /// Metres that somebody reaches up or down.
+    /// <summary>Difference in height, in metres, up to which a person can reach something.</summary>
     const float Grasp = 0.6f;
 
-    /// Steps of a search, after which one goes as near as has been found.
+    /// <summary>Maximum number of steps of a path search. After that, the path leads as near to the target as was found.</summary>
     const int MostSteps = 3000;
 
     internal static readonly Terrain Open = new([], new SolidSight(new SolidList(0, 0, 0, 0)), []);
@@ -25,7 +28,7 @@ sealed class Terrain
 
     internal Cover[] Covers { get; }
 
-    /// The corners of the way, with both ends. False when it only leads near.
+    /// <summary>Finds a path and returns its corners, including both ends. Returns false if it ends before the target.</summary>
     internal bool TryFind(Vector3 from, Vector3 to, out Vector3[] corners)
     {
         var way = isOpen ? null : ways.Find(from, to, MostSteps);
@@ -33,14 +36,14 @@ sealed class Terrain
         return way?.IsComplete != false;
     }
 
-    /// The nearest place on which one can stand.
+    /// <summary>Finds the nearest place where a person can stand.</summary>
     internal bool TryNearest(Vector3 place, out Vector3 nearest)
     {
         nearest = place;
         return isOpen || ways.TryNearest(place, out nearest);
     }
 
-    /// Whether people come on foot within so many metres. Some yards have houses all round.
+    /// <summary>Tells whether people can walk within so many metres of a place. Some yards are closed in by houses.</summary>
     internal bool IsWalkedNear(Vector3 place, float metres)
     {
         const float cell = 1f / WayGround.CellsPerMetre;
@@ -53,17 +56,18 @@ sealed class Terrain
         return false;
     }
 
-    /// Nothing solid stands between the two.
+    /// <summary>Tells whether nothing solid is between two points.</summary>
     internal bool IsClear(Vector3 from, Vector3 to) => solids.IsClear(from, to);
 
-    /// Between him and the danger. Null when there is none near that suits.
+    /// <summary>Finds the nearest cover between a person and a danger. Null if there is none within so many metres.</summary>
     internal Cover? FindCover(Vector3 place, Vector3 danger, float metres, Func<Cover, bool>? suits = null)
     {
         Cover? best = null;
         foreach (var cover in Covers)
         {
             var distance = Vector3.Distance(cover.Place, place);
-            if (distance >= metres || Vector3.Dot(Vector3.Normalize(danger - cover.Place), cover.Towards) <= 0.6f || suits?.Invoke(cover) == false)
+            var isExposed = Vector3.Dot(Vector3.Normalize(danger - cover.Place), cover.Towards) <= 0.6f;
+            if (distance >= metres || isExposed || suits?.Invoke(cover) == false)
                 continue;
             (best, metres) = (cover, distance);
         }

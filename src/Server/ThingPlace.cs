@@ -1,4 +1,4 @@
 namespace Veyra.Server;
 
-/// Where the city has a thing. The turn is in degrees.
+/// <summary>The place of a usable thing. The turn is in degrees.</summary>
 sealed record ThingPlace(int Kind, float X, float Y, float Z, float Turn);

@@ -1,6 +1,6 @@
 namespace Veyra.Server;
 
-/// Why something that a player sends doesn't happen: rows of the table Tip, which his game says in his language.
+/// <summary>Reasons for which a player's message or action is refused: row numbers of the table Tip, whose texts clients show.</summary>
 enum TipReason
 {
     None = 0,

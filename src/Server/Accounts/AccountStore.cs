@@ -3,10 +3,13 @@ using System.Text;
 
 namespace Veyra.Server.Accounts;
 
-/// Who may play. Of keys and tokens it holds only hashes.
+/// <summary>Stores the accounts and checks their logins. Keys and tokens are stored as hashes only.</summary>
 sealed class AccountStore(Database database)
 {
-    /// The account of this union id, made at the first login if he may have a new one. Null when the key is not the one of that day.
+    /// <summary>
+    /// Returns the account with this union id and creates it at the first login. Null if the key differs from that of the first login;
+    /// throws if the account is new and <paramref name="mayMake"/> forbids it.
+    /// </summary>
     internal ulong? Login(string unionId, string key, Func<bool> mayMake)
     {
         if (Find(unionId) is not var (id, hash))
@@ -20,8 +23,11 @@ sealed class AccountStore(Database database)
         return CryptographicOperations.FixedTimeEquals(hash, Hash(key)) ? id : null;
     }
 
-    /// For the next start. The one that has just been spent serves until the new one comes: a game that ends before it hears
-    /// the answer has only that. All others end. When the disk takes nothing new, the old one goes on.
+    /// <summary>
+    /// Returns a new token with which the client can log in at its next start. The token just used stays valid beside it, in case the
+    /// client never receives the reply; all older ones expire. If the database can't be written, the used token is returned and stays
+    /// valid.
+    /// </summary>
     internal string RenewAccessToken(ulong account, string? spent)
     {
         var token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));

@@ -3,11 +3,15 @@ using SQLitePCL;
 
 namespace Veyra.Server.Accounts;
 
-/// The one file that outlives the server. Any thread may ask. One at a time writes and one at a time reads, and they don't wait for
+/// <summary>
+/// The SQLite file with everything that outlives the server. Safe for any thread: one writes and one reads at a time, without waiting for
 /// each other.
+/// </summary>
 sealed class Database : IDisposable
 {
-    /// Each brings a file to the next version. They stand as they are: what comes later is added below.
+    /// <summary>
+    /// SQL scripts, each of which brings the file to its next version. Never change one that has been released: add a new one at the end.
+    /// </summary>
     static readonly string[] upgrades =
     [
         """
@@ -15,7 +19,8 @@ sealed class Database : IDisposable
             (id INTEGER PRIMARY KEY AUTOINCREMENT, union_id TEXT NOT NULL UNIQUE, key_hash BLOB NOT NULL, access_hash BLOB);
         CREATE TABLE IF NOT EXISTS roles
             (id INTEGER PRIMARY KEY AUTOINCREMENT, account_id INTEGER NOT NULL REFERENCES accounts(id),
-            name TEXT NOT NULL UNIQUE COLLATE NOCASE, gender INTEGER NOT NULL, parts BLOB NOT NULL, x REAL NOT NULL, y REAL NOT NULL, z REAL NOT NULL, yaw REAL NOT NULL);
+            name TEXT NOT NULL UNIQUE COLLATE NOCASE, gender INTEGER NOT NULL, parts BLOB NOT NULL,
+            x REAL NOT NULL, y REAL NOT NULL, z REAL NOT NULL, yaw REAL NOT NULL);
         """,
         """
         ALTER TABLE accounts ADD COLUMN role_id INTEGER NOT NULL DEFAULT 0;
@@ -37,7 +42,7 @@ sealed class Database : IDisposable
         INSERT INTO things SELECT 'belongings', id, belongings FROM roles WHERE belongings IS NOT NULL;
         ALTER TABLE roles DROP COLUMN belongings;
         """,
-        // Names of before may look alike, so the column isn't unique. Who still stood at the first place had never gone anywhere.
+        // Old names may look alike, so the column isn't unique. Roles that still stood at the first spawn point had never entered the city.
         """
         ALTER TABLE roles ADD COLUMN likeness TEXT NOT NULL DEFAULT '';
         UPDATE roles SET likeness = likeness(name);
@@ -51,7 +56,7 @@ sealed class Database : IDisposable
         ALTER TABLE roles ADD COLUMN city_y REAL NOT NULL DEFAULT 0;
         ALTER TABLE roles ADD COLUMN city_z REAL NOT NULL DEFAULT 0;
         """,
-        // What two roles have written to each other; low and high are their numbers.
+        // Private messages between two roles; low and high are their ids.
         """
         CREATE TABLE lines
             (stamp INTEGER PRIMARY KEY, low INTEGER NOT NULL, high INTEGER NOT NULL, sender INTEGER NOT NULL, text TEXT NOT NULL);
@@ -64,15 +69,20 @@ sealed class Database : IDisposable
         ALTER TABLE roles ADD COLUMN scene_owner INTEGER NOT NULL DEFAULT 0;
         ALTER TABLE roles ADD COLUMN scene_which INTEGER NOT NULL DEFAULT 0;
         """,
-        // More letters count as alike.
+        // The rules of likeness now treat more letters as the same.
         "UPDATE roles SET likeness = likeness(name);",
-        // What was there before are messages, which is format 0.
+        // Rows from before this version are protocol messages, which is format 0.
         "ALTER TABLE things ADD COLUMN format INTEGER NOT NULL DEFAULT 0;",
     ];
 
+    /// <summary>Tick count in milliseconds at which the last disk fault was logged.</summary>
     static long lastWarning = -60_001;
 
-    readonly Lock pen = new(), lamp = new();
+    /// <summary>Held while the writing connection is used.</summary>
+    readonly Lock pen = new();
+
+    /// <summary>Held while the reading connection is used.</summary>
+    readonly Lock lamp = new();
     readonly SqliteConnection writer, reader;
 
     internal Database(string file)
@@ -82,10 +92,10 @@ sealed class Database : IDisposable
             if (File.Exists(file))
                 Check(file);
             writer = Open(file, SqliteOpenMode.ReadWriteCreate);
-            // Other users of this machine have no business in it.
+            // Other users of this machine must not read the file.
             if (!OperatingSystem.IsWindows())
                 File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
-            // What is written outlasts a power cut, too.
+            // With FULL, committed changes survive a power cut.
             Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;");
             Upgrade(file);
             reader = Open(file, SqliteOpenMode.ReadOnly);
@@ -98,7 +108,9 @@ sealed class Database : IDisposable
         Things = new(this, Write);
     }
 
-    /// The shelf of what roles look like. It lies in their rows, but is written together with what belongs to them.
+    /// <summary>
+    /// Name of the shelf for the outfits of roles. They are stored in the table of roles, but written together with the other shelves.
+    /// </summary>
     internal const string Looks = "looks";
 
     internal Things Things { get; }
@@ -110,7 +122,7 @@ sealed class Database : IDisposable
         writer.Dispose();
     }
 
-    /// All that is written on the way becomes true at once, or nothing of it.
+    /// <summary>Runs all writes of <paramref name="write"/> in one transaction.</summary>
     internal void Together(Action write)
     {
         lock (pen)
@@ -129,7 +141,10 @@ sealed class Database : IDisposable
         }
     }
 
-    /// The number of rows that changed. Refuses, with a word to the player, what the disk doesn't take.
+    /// <summary>
+    /// Runs a statement and returns the number of changed rows. Throws a RefusedException, which the player reads, if the disk is full or
+    /// broken.
+    /// </summary>
     internal int Run(string text, params ReadOnlySpan<(string, object)> values)
     {
         lock (pen)
@@ -146,7 +161,7 @@ sealed class Database : IDisposable
         }
     }
 
-    /// For what may get lost. False when it does.
+    /// <summary>Runs a statement whose change may get lost. Returns false if the disk didn't take it.</summary>
     internal bool TryRun(string text, params ReadOnlySpan<(string, object)> values)
     {
         try
@@ -166,14 +181,14 @@ sealed class Database : IDisposable
             return Read(reader, text, read, values);
     }
 
-    /// For who writes and wants to know what has become of it.
+    /// <summary>Runs a statement on the writing connection and returns the rows that it yields.</summary>
     internal List<T> Change<T>(string text, Func<SqliteDataReader, T> read, params ReadOnlySpan<(string, object)> values)
     {
         lock (pen)
             return Read(writer, text, read, values);
     }
 
-    /// While nobody else has a row in hand.
+    /// <summary>Runs <paramref name="act"/> while no other thread is reading.</summary>
     internal T BetweenReadings<T>(Func<T> act)
     {
         lock (lamp)
@@ -211,7 +226,7 @@ sealed class Database : IDisposable
         }
     }
 
-    /// After some faults the file has already undone it all.
+    /// <summary>Rolls the transaction back. After some faults SQLite has done so already, and reports an error.</summary>
     void Undo()
     {
         try
@@ -250,26 +265,28 @@ sealed class Database : IDisposable
         return connection;
     }
 
-    /// A server on a damaged file would let nobody in, and spoil what can still be saved.
+    /// <summary>
+    /// Throws if the file is damaged: a server that runs on it would refuse every login and spoil data that can still be saved.
+    /// </summary>
     static void Check(string file)
     {
         using var connection = Open(file, SqliteOpenMode.ReadOnly);
         using var command = new SqliteCommand("PRAGMA quick_check(1)", connection);
         if (command.ExecuteScalar() is string and not "ok" and var fault)
-            throw new IOException($"{file} is damaged: {fault}. Put back a copy, or move it away and begin anew.");
+            throw new IOException($"{file} is damaged: {fault}. Restore a copy, or move the file away to start with an empty one.");
     }
 
-    /// Full, broken, or not to be written to.
+    /// <summary>Tells whether the disk is full, broken or read-only.</summary>
     static bool IsOfDisk(SqliteException fault) => fault.SqliteErrorCode is raw.SQLITE_FULL or raw.SQLITE_IOERR or raw.SQLITE_READONLY;
 
-    /// The log hears of it once a minute.
+    /// <summary>Returns the exception for the player, and logs the fault at most once a minute.</summary>
     static RefusedException Refuse(SqliteException fault)
     {
         const long minute = 60_000;
         var now = Environment.TickCount64;
         if (Interlocked.Read(ref lastWarning) is var last && now - last > minute
             && Interlocked.CompareExchange(ref lastWarning, now, last) == last)
-            Log.Warning($"The disk doesn't take what players do: {fault.Message}");
+            Log.Warning($"Changes can't be written to the disk: {fault.Message}");
         return new RefusedException($"This can't be kept now: {fault.Message}", Refusal.NothingKept);
     }
 }

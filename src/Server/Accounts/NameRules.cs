@@ -3,18 +3,24 @@ using System.Text;
 
 namespace Veyra.Server.Accounts;
 
-/// What a role may be called. Words that no name may contain stand in a file, one a line.
+/// <summary>Checks names of roles and lines of chat. Forbidden words are read from a file with one word a line.</summary>
 sealed class NameRules
 {
-    const int Shortest = 2, Longest = 20;
+    /// <summary>Minimum length of a name in UTF-16 code units.</summary>
+    const int Shortest = 2;
 
-    /// On one letter: no script that people write needs more, and piled up they cover the lines above.
+    /// <summary>Maximum length of a name in UTF-16 code units.</summary>
+    const int Longest = 20;
+
+    /// <summary>Maximum number of combining marks on one letter. No script needs more, and taller piles cover the lines above.</summary>
     const int MostMarks = 3;
 
-    /// Who bears these seems to speak for the game.
+    /// <summary>Words with which a new file begins: a player with such a name seems to speak for the game.</summary>
     static readonly string[] firstWords = ["admin", "moderator", "gamemaster", "管理员", "客服", "官方"];
 
-    /// Signs that are letters or marks by their kind, and are drawn as nothing: joiners, selectors and fillers.
+    /// <summary>
+    /// Ranges of code points that Unicode classes as letters or marks, but that are drawn as nothing: joiners, selectors and fillers.
+    /// </summary>
     static readonly (int First, int Last)[] unseen =
     [
         (0x34F, 0x34F), (0x115F, 0x1160), (0x17B4, 0x17B5), (0x180B, 0x180F), (0x2800, 0x2800),
@@ -30,7 +36,7 @@ sealed class NameRules
         refused = [.. File.ReadLines(file).Select(Letters).Where(static word => word != "")];
     }
 
-    /// `name` comes back as it is to be kept: one way of writing for all that looks the same.
+    /// <summary>Checks a name, and normalises it so that names that look the same are stored the same.</summary>
     internal NameVerdict Judge(ref string name)
     {
         if (name.Length > 4 * Longest || name.EnumerateRunes().Contains(Rune.ReplacementChar))
@@ -44,7 +50,10 @@ sealed class NameRules
         return refused.Any(letters.Contains) ? NameVerdict.Refused : NameVerdict.Good;
     }
 
-    /// What somebody writes to others comes back as they read it: on one line, without edges and signs that nobody sees.
+    /// <summary>
+    /// Cleans a line that others will read: line breaks become spaces, and invisible characters and outer spaces are removed. Returns why
+    /// it is refused, or None.
+    /// </summary>
     internal TipReason JudgeLine(ref string? line, int longest)
     {
         if (line == null || line.Length > 16 * longest)
@@ -62,11 +71,13 @@ sealed class NameRules
         return refused.Any(letters.Contains) ? TipReason.RefusedWord : TipReason.None;
     }
 
-    /// The same for names that differ only in capitals, or in how their signs are put together.
+    /// <summary>
+    /// Returns a key that is equal for names that look alike: it ignores case and the way in which characters are composed.
+    /// </summary>
     internal static string Likeness(string name) => name.Normalize(NormalizationForm.FormKC).ToUpperInvariant().Normalize()
         .Replace("ß", "SS").Replace("ẞ", "SS").Replace('İ', 'I').Replace('ı', 'I');
 
-    /// What can't be seen makes two names look the same.
+    /// <summary>Returns false for characters that are drawn as nothing: they would make two names look the same.</summary>
     static bool IsVisible(Rune rune) => rune.Value == ' ' || !unseen.Any(range => rune.Value >= range.First && rune.Value <= range.Last)
         && Rune.GetUnicodeCategory(rune) is <= UnicodeCategory.OtherNumber
             or >= UnicodeCategory.ConnectorPunctuation and <= UnicodeCategory.OtherSymbol;
@@ -84,6 +95,6 @@ sealed class NameRules
     static bool IsMark(Rune rune) =>
         Rune.GetUnicodeCategory(rune) is >= UnicodeCategory.NonSpacingMark and <= UnicodeCategory.EnclosingMark;
 
-    /// Signs between the letters hide no word.
+    /// <summary>Returns only the letters, so that a forbidden word can't be hidden by putting signs between them.</summary>
     static string Letters(string text) => string.Concat(Likeness(text).Where(char.IsLetter));
 }

@@ -1,4 +1,4 @@
 namespace Veyra.Server.Accounts;
 
-/// What becomes of a name that somebody wants, as the client knows it.
+/// <summary>Result of checking a name. The numbers are those that the client expects.</summary>
 enum NameVerdict { Good, BadForm, Taken, Refused }

@@ -5,10 +5,14 @@ using MoneyType = Veyra.Config.ConfigEnum.MoneyType;
 
 namespace Veyra.Server.Accounts;
 
-/// <summary>Goods were stored as clients are told of them, with vehicles, garages and the finds in homes on shelves of their own.</summary>
+/// <summary>
+/// Converts goods that were stored as protocol messages, with vehicles, garages and the finds in homes on shelves of their own.
+/// </summary>
 static partial class OldSaves
 {
-    /// <summary>Returns the affairs that were stored together with goods; null if these are stored without them.</summary>
+    /// <summary>
+    /// Returns the affairs that were stored in the same message as the goods; null if the goods are stored in the new format.
+    /// </summary>
     internal static StoredAffairs? AffairsOf(SavedThing goods) =>
         goods.Format == SavedThing.Message && Read<UserDataProto>(goods.Bytes) is { } old ? Affairs.Write(old) : null;
 
@@ -34,9 +38,7 @@ static partial class OldSaves
                 ? HeapOf(known) : new Heap(find.ItemId));
     }
 
-    /// <summary>
-    /// Returns null if the message says nothing of a bag. Clothes are missing where they were stored before anybody could buy some.
-    /// </summary>
+    /// <summary>Returns null if the message contains no bag. Clothes are missing in messages from before shops sold clothes.</summary>
     static Goods? GoodsOf(UserDataProto old) => old.BackpackInfo is not { } bag ? null : new Goods(
         (old.WalletInfo?.MoneyList ?? [])
             .ToImmutableSortedDictionary(static purse => (MoneyType)purse.MoneyType, static purse => purse.Quantity),

@@ -4,12 +4,12 @@ using Veyra.Server.World;
 namespace Veyra.Server.Accounts;
 
 /// <summary>
-/// Turns what earlier servers have stored into the records of today. They stored whichever message came close, so some of its fields held
-/// something other than their names say.
+/// Converts data that earlier servers stored as protocol messages into the records of today. Those servers used whichever message came
+/// close, so some fields held something other than their names say.
 /// </summary>
 static partial class OldSaves
 {
-    /// <summary>By shelf.</summary>
+    /// <summary>Conversions by the name of the shelf.</summary>
     static readonly Dictionary<string, Func<byte[], object?>> readers = new()
     {
         ["before-runs"] = Reader(static (UserDataProto old) => new BeforeRun(GoodsOf(old))),
@@ -32,10 +32,10 @@ static partial class OldSaves
         ["things"] = Reader<FrameDataUpdate>(ThingsOf),
     };
 
-    /// <summary>Returns the record for which this message stood; null if it is damaged.</summary>
-    /// <param name="shelf">Where it lies.</param>
-    /// <param name="message">What was stored.</param>
-    /// <param name="find">Finds what the same owner has on another shelf.</param>
+    /// <summary>Returns the record that replaces this message; null if the message is damaged.</summary>
+    /// <param name="shelf">Name of the shelf.</param>
+    /// <param name="message">Serialised message.</param>
+    /// <param name="find">Returns what the same owner has on another shelf.</param>
     internal static object? Read(string shelf, byte[] message, Func<string, byte[]?> find) =>
         shelf == "belongings" ? GoodsOf(message, find) : readers[shelf](message);
 
@@ -59,7 +59,9 @@ static partial class OldSaves
         };
     }
 
-    /// <summary>The open one held money and experience in the list of its finished parts, or the time at which its stage began as its part.</summary>
+    /// <summary>
+    /// The open mission held money and experience in the list of its finished parts, or the time at which its stage began as its part.
+    /// </summary>
     static MissionRecord MissionsOf(TaskChainListproto old)
     {
         var open = old.NowTaskChainList.FirstOrDefault();
@@ -71,7 +73,7 @@ static partial class OldSaves
         };
     }
 
-    /// <summary>Something without an item was open.</summary>
+    /// <summary>Entries without an item stand for things that were open.</summary>
     static LeftThings ThingsOf(FrameDataUpdate old)
     {
         var left = new LeftThings([], []);

@@ -3,27 +3,27 @@ using Veyra.Server.World;
 
 namespace Veyra.Server.Accounts;
 
-/// Who an account is in the city. A gender is 1 for men and 2 for women.
+/// <summary>A character of an account, as it is stored. Gender is 1 for men and 2 for women.</summary>
 public sealed record Role(ulong Id, ulong AccountId, string Name, int Gender)
 {
     public int Model { get; init; } = 1;
 
     public (int Age, int Tone) Voice { get; init; }
 
-    /// Piece and item for each part of the outfit.
+    /// <summary>Slot and item of each part of the outfit.</summary>
     public (int Part, int Item)[] Parts { get; init; } = [];
 
-    /// Whether he has ever been in the city.
+    /// <summary>False until the player has entered the city for the first time.</summary>
     public bool HasArrived { get; init; }
 
-    /// The one in which he is.
+    /// <summary>The scene in which the player was last.</summary>
     public SceneKey Scene { get; init; } = new(City.Here);
 
-    /// Where he was last in it.
+    /// <summary>Last position in that scene.</summary>
     public Vector3 Place { get; init; }
 
     public Vector3 Turn { get; init; }
 
-    /// For who is elsewhere.
+    /// <summary>Position in the city to which the player returns from another scene.</summary>
     public Vector3 LeftCityAt { get; init; }
 }

@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Veyra.Server.Accounts;
 
-/// The roles of all accounts.
+/// <summary>Stores the roles of all accounts.</summary>
 sealed class RoleStore
 {
     const string Columns =
@@ -11,6 +11,8 @@ sealed class RoleStore
         + "scene, city_x, city_y, city_z, scene_owner, scene_which";
 
     readonly Database database;
+
+    /// <summary>Latest positions that aren't in the database yet, by role.</summary>
     readonly Waiting<ulong, Role> moved;
 
     internal RoleStore(Database database)
@@ -19,23 +21,24 @@ sealed class RoleStore
         moved = new(database, Write);
     }
 
-    /// Fails when the account has no such role.
+    /// <summary>Throws if the account has no such role.</summary>
     internal Role Of(ulong account, ulong id) =>
         Of(account).Find(own => own.Id == id) ?? throw new RefusedException("The account has no such role.");
 
-    /// The oldest first.
+    /// <summary>Returns all roles of an account, the oldest first.</summary>
     internal List<Role> Of(ulong account) =>
         database.Read($"SELECT {Columns} FROM roles WHERE account_id = $account ORDER BY id", Read, ("$account", account));
 
     internal Role? Find(ulong id) =>
         database.Read($"SELECT {Columns} FROM roles WHERE id = $id", Read, ("$id", id)).FirstOrDefault();
 
-    /// By a part of the name, or by the whole number of the account.
+    /// <summary>Finds roles by a part of the name, or by the complete number of the account.</summary>
     internal List<Role> Search(string word, int most) => database.Read($"""
-        SELECT {Columns} FROM roles WHERE instr(likeness, likeness($word)) > 0 OR account_id = $number ORDER BY length(name), name LIMIT $most
+        SELECT {Columns} FROM roles WHERE instr(likeness, likeness($word)) > 0 OR account_id = $number
+        ORDER BY length(name), name LIMIT $most
         """, Read, ("$word", word), ("$number", ulong.TryParse(word, out var number) ? number : 0), ("$most", most));
 
-    /// The one that the account played last; null before its first.
+    /// <summary>Returns the role that the account played last, or its newest one if it hasn't played yet. Null if it has none.</summary>
     internal Role? Current(ulong account)
     {
         const string last = "(SELECT role_id FROM accounts WHERE id = $account)";
@@ -46,7 +49,7 @@ sealed class RoleStore
     internal void Choose(Role role) =>
         database.TryRun("UPDATE accounts SET role_id = $role WHERE id = $account", ("$role", role.Id), ("$account", role.AccountId));
 
-    /// Null when somebody has the name already, or one that looks like it.
+    /// <summary>Returns null if the name, or one that looks like it, is taken.</summary>
     internal Role? Create(Role role)
     {
         var made = database.Change("""
@@ -62,10 +65,10 @@ sealed class RoleStore
 
     internal void Dress(ulong id, (int, int)[] parts) => database.Things.Put((Database.Looks, id), new(Bytes(parts), Format: 0));
 
-    /// Notes where he is, without waiting for the disk.
+    /// <summary>Remembers the player's position. It reaches the disk at the next call of Write.</summary>
     internal void Save(Role role) => moved.Put(role.Id, role);
 
-    /// All that was noted.
+    /// <summary>Writes all remembered positions to the database.</summary>
     internal void Write() => moved.Write();
 
     void Write(ulong id, Role role) =>

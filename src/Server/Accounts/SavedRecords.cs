@@ -3,7 +3,7 @@ using Veyra.Server.World;
 
 namespace Veyra.Server.Accounts;
 
-/// <summary>How the records on shelves are written as JSON. Each kind has a line here.</summary>
+/// <summary>JSON serialisers for the records on shelves. Each type that a shelf holds needs a line here.</summary>
 [JsonSourceGenerationOptions(Converters = [typeof(VectorConverter)])]
 [JsonSerializable(typeof(BeforeRun))]
 [JsonSerializable(typeof(BestTimes))]

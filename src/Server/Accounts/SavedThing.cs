@@ -1,8 +1,11 @@
 namespace Veyra.Server.Accounts;
 
-/// <summary>What lies on a shelf, as it is written.</summary>
+/// <summary>A record as it is stored on a shelf.</summary>
 sealed record SavedThing(byte[] Bytes, int Format)
 {
-    /// <summary>The formats: a message of an earlier server, and the first version of a record.</summary>
-    internal const int Message = 0, Record = 1;
+    /// <summary>Format of earlier servers: a protocol message.</summary>
+    internal const int Message = 0;
+
+    /// <summary>First version of the JSON records.</summary>
+    internal const int Record = 1;
 }

@@ -4,8 +4,8 @@ using System.Text.Json.Serialization.Metadata;
 namespace Veyra.Server.Accounts;
 
 /// <summary>
-/// Keeps a record for each role, or for each account. Nobody waits for the disk; who is told of a change hears of it when that is written.
-/// What an earlier server has stored as a message is read as a record, and written as one at its next change.
+/// Stores one record for each role or account. Put returns before the disk has written; messages that tell clients of the change are held
+/// back until then. Messages of earlier servers are converted when they are read, and stored in the new format at their next change.
 /// </summary>
 sealed class Shelf<T>(Database database, string name) where T : class
 {
@@ -13,9 +13,9 @@ sealed class Shelf<T>(Database database, string name) where T : class
         ?? throw new InvalidOperationException($"SavedRecords has no line for {typeof(T).Name}.");
 
     internal T? Find(ulong owner) => database.Find(name, owner) is not { } saved ? null
-        : Read(owner, saved) ?? throw new IOException($"The {name} of {owner} can't be read.");
+        : Read(owner, saved) ?? throw new IOException($"The record {name} of {owner} can't be read.");
 
-    /// <summary>Returns those that were written, with their owners. A damaged one is left where it is, and the log names it.</summary>
+    /// <summary>Returns all records that are on the disk, with their owners. Damaged ones are skipped and logged.</summary>
     internal IEnumerable<(ulong Owner, T Thing)> All()
     {
         foreach (var (owner, saved) in database.Read("SELECT owner, thing, format FROM things WHERE shelf = $shelf",
@@ -23,13 +23,13 @@ sealed class Shelf<T>(Database database, string name) where T : class
             if (Read(owner, saved) is { } thing)
                 yield return (owner, thing);
             else
-                Log.Warning($"The {name} of {owner} can't be read, and are left out.");
+                Log.Warning($"The record {name} of {owner} can't be read and is skipped.");
     }
 
     internal void Put(ulong owner, T thing) =>
         database.Things.Put((name, owner), new(JsonSerializer.SerializeToUtf8Bytes(thing, type), SavedThing.Record));
 
-    /// <summary>Returns null if it is damaged.</summary>
+    /// <summary>Returns null if the record is damaged.</summary>
     T? Read(ulong owner, SavedThing saved)
     {
         if (saved.Format == SavedThing.Message)

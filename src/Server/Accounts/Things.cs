@@ -1,22 +1,28 @@
 namespace Veyra.Server.Accounts;
 
-/// What belongs to roles and accounts, by shelf and owner. A thread of its own writes all that waits in one go, and then the next:
-/// neither answers nor frames wait for the disk. What somebody is told because of a change goes out when that is on the disk.
+/// <summary>
+/// Writes the records of all shelves on a thread of its own, and keeps them until they are on the disk, so that neither replies nor frames
+/// wait for the disk. Messages that tell clients of a change are sent once it is written.
+/// </summary>
 sealed class Things : IDisposable
 {
-    /// Milliseconds until what the disk hasn't taken is tried again.
+    /// <summary>Milliseconds until a failed write is repeated.</summary>
     const int Pause = 1000;
 
+    /// <summary>Changes that aren't on the disk yet.</summary>
     readonly Waiting<(string Shelf, ulong Owner), SavedThing> waiting;
     readonly PriorityQueue<System.Action, long> listeners = new();
     readonly AutoResetEvent hasWork = new(false);
     readonly Thread writer;
 
-    /// Of this thread's last change.
+    /// <summary>Number of the last change that the current thread has made.</summary>
     readonly ThreadLocal<long> last = new();
 
+    /// <summary>Number of the last change that was written, or that the disk refused.</summary>
     long settled;
     volatile bool isClosing;
+
+    /// <summary>True after a failed write.</summary>
     bool isForgetful;
 
     internal Things(Database database, Action<(string Shelf, ulong Owner), SavedThing> write)
@@ -26,7 +32,7 @@ sealed class Things : IDisposable
         writer.Start();
     }
 
-    /// The number of the last change that this thread has made since it began an answer, or 0.
+    /// <summary>Number of the last change that this thread has made since it began to answer a request, or 0.</summary>
     internal long LastChange => last.Value;
 
     internal void BeginAnswer() => last.Value = 0;
@@ -37,12 +43,15 @@ sealed class Things : IDisposable
         hasWork.Set();
     }
 
-    /// What is put on the way is written at once, or not at all.
+    /// <summary>Runs <paramref name="put"/>, whose changes are written in one transaction.</summary>
     internal T Together<T>(Func<T> put) => waiting.Together(put);
 
     internal SavedThing? Find((string Shelf, ulong Owner) key) => waiting.Find(key);
 
-    /// Whether the disk has taken a change, or has refused it: then he plays on, and the log says what isn't kept.
+    /// <summary>
+    /// Tells whether a change has been written, or refused by the disk. In the second case the game goes on, and the log lists what isn't
+    /// stored.
+    /// </summary>
     internal bool IsSettled(long change) => change <= Interlocked.Read(ref settled);
 
     internal void WhenSettled(long change, System.Action tell)
@@ -56,7 +65,7 @@ sealed class Things : IDisposable
         tell();
     }
 
-    /// Writes what still waits.
+    /// <summary>Stops the thread and writes all remaining changes.</summary>
     public void Dispose()
     {
         isClosing = true;
@@ -85,7 +94,7 @@ sealed class Things : IDisposable
         catch (Exception fault)
         {
             if (!isForgetful)
-                Log.Exception(fault, $"Not kept until the disk takes it: {waiting.Describe()}");
+                Log.Exception(fault, $"These records wait until the disk can be written: {waiting.Describe()}");
             isForgetful = true;
         }
         Settle(change);

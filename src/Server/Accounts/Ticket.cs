@@ -1,17 +1,19 @@
 namespace Veyra.Server.Accounts;
 
-/// What one login may do: ask each of its requests once. Of its text it holds only the hash.
+/// <summary>Allows one login to send each of its requests once. Only the hash of its text is kept.</summary>
 sealed class Ticket(byte[] hash, long until)
 {
     ulong lastRequest;
 
     internal byte[] Hash => hash;
 
-    /// Unix time in seconds.
+    /// <summary>Unix time in seconds at which the ticket expires.</summary>
     internal long Until { get; set; } = until;
 
-    /// Whether a request with this number can be new. A client counts on even after a lost connection, so whatever comes
-    /// with an earlier number is a recording.
+    /// <summary>
+    /// Returns false if a request is a replay. Clients keep counting even after a lost connection, so a number that isn't higher than the
+    /// last one was recorded and sent again.
+    /// </summary>
     internal bool Takes(ulong request)
     {
         var last = Interlocked.Read(ref lastRequest);

@@ -5,8 +5,10 @@ using Microsoft.AspNetCore.Http;
 
 namespace Veyra.Server.Accounts;
 
-/// What lets a login into the game: one for each account, good for a day after it was last shown, and after a restart of
-/// the server too, unless the disk didn't take it.
+/// <summary>
+/// Issues and checks the tickets with which clients enter the game after a login: one for each account, valid for a day after its last use.
+/// They survive a restart of the server if the disk could store them.
+/// </summary>
 sealed class Tickets(Database database, TimeProvider clock)
 {
     static readonly TimeSpan lifetime = TimeSpan.FromDays(1);
@@ -22,7 +24,7 @@ sealed class Tickets(Database database, TimeProvider clock)
         return text;
     }
 
-    /// Null when it isn't the account's, or has expired.
+    /// <summary>Returns the account's ticket and extends it by a day; null if the text is wrong or the ticket has expired.</summary>
     internal Ticket? Accept(ulong account, string? text)
     {
         var ticket = Find(account, text);
@@ -31,7 +33,7 @@ sealed class Tickets(Database database, TimeProvider clock)
         return ticket;
     }
 
-    /// Likewise, without making it last any longer.
+    /// <summary>Returns the account's ticket without extending it; null if the text is wrong or the ticket has expired.</summary>
     internal Ticket? Find(ulong account, string? text)
     {
         if (!tickets.TryGetValue(account, out var ticket) && Read(account) is { } stored)
@@ -41,7 +43,7 @@ sealed class Tickets(Database database, TimeProvider clock)
         return CryptographicOperations.FixedTimeEquals(ticket.Hash, AccountStore.Hash(text)) ? ticket : null;
     }
 
-    /// The account whose ticket came with this request. Null when none did.
+    /// <summary>Returns the account whose ticket the request carries in its Authorization header; null if there is no valid one.</summary>
     internal ulong? FindSender(HttpContext context)
     {
         const string scheme = "Bearer ";

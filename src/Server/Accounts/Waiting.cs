@@ -1,12 +1,12 @@
 namespace Veyra.Server.Accounts;
 
-/// What has changed and isn't on the disk yet, so that nobody waits for it. Who reads looks here first.
+/// <summary>Holds changes that aren't on the disk yet. Readers look here first, and then in the database.</summary>
 sealed class Waiting<TKey, TValue>(Database database, Action<TKey, TValue> write) where TKey : notnull where TValue : class
 {
     readonly Dictionary<TKey, TValue> changed = [];
     long changes;
 
-    /// All changes have a number, from 1 on.
+    /// <summary>Number of the latest change. The first one is 1.</summary>
     internal long LastChange
     {
         get
@@ -25,7 +25,7 @@ sealed class Waiting<TKey, TValue>(Database database, Action<TKey, TValue> write
         }
     }
 
-    /// What is put on the way is written at once with the rest, or not at all.
+    /// <summary>Runs <paramref name="put"/>, whose changes are written in one transaction.</summary>
     internal T Together<T>(Func<T> put) => database.BetweenReadings(() =>
     {
         lock (changed)
@@ -38,7 +38,7 @@ sealed class Waiting<TKey, TValue>(Database database, Action<TKey, TValue> write
             return changed.GetValueOrDefault(key);
     }
 
-    /// For the log.
+    /// <summary>Lists the waiting changes for the log.</summary>
     internal string Describe()
     {
         const int most = 20;
@@ -46,7 +46,7 @@ sealed class Waiting<TKey, TValue>(Database database, Action<TKey, TValue> write
             return string.Join(", ", changed.Keys.Take(most)) + (changed.Count > most ? $" and {changed.Count - most} more" : "");
     }
 
-    /// All or nothing. What can't be written goes on waiting.
+    /// <summary>Writes all changes in one transaction. If it fails, they stay here.</summary>
     internal void Write()
     {
         KeyValuePair<TKey, TValue>[] all;
@@ -55,12 +55,12 @@ sealed class Waiting<TKey, TValue>(Database database, Action<TKey, TValue> write
         if (all.Length == 0)
             return;
         database.Together(() => Array.ForEach(all, one => write(one.Key, one.Value)));
-        // Who has read an old row still finds here what is newer.
+        // A reader that got an old row from the database must still find the newer value here, so nothing is removed while one is reading.
         database.BetweenReadings(() =>
         {
             lock (changed)
                 foreach (var (key, value) in all)
-                    // What has come since is newer.
+                    // Keep values that were put while this was writing.
                     if (changed[key] == value)
                         changed.Remove(key);
             return true;

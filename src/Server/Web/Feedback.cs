@@ -7,17 +7,26 @@ using Microsoft.AspNetCore.Mvc;
 
 namespace Veyra.Server.Web;
 
-/// What players write to the server's owner, and their pictures: for a person to look at, nothing else reads them.
+/// <summary>Stores the reports and pictures that players send to the server's owner, who reads them by hand.</summary>
 sealed class Feedback(GameServer server, ReportFolder folder)
 {
-    /// In bytes.
-    const int LongestReport = 256 << 10, LargestPicture = 8 << 20;
+    /// <summary>Maximum size of a report in bytes.</summary>
+    const int LongestReport = 256 << 10;
 
-    /// Of one account, in a day.
-    const int MostReports = 10, MostPictures = 6 * MostReports;
+    /// <summary>Maximum size of a picture in bytes.</summary>
+    const int LargestPicture = 8 << 20;
 
-    /// Of one address, which may have many accounts.
-    const int MostReportsOfHouse = 5 * MostReports, MostBytesOfHouse = 400 << 20;
+    /// <summary>Reports that one account may send in a day.</summary>
+    const int MostReports = 10;
+
+    /// <summary>Pictures that one account may send in a day.</summary>
+    const int MostPictures = 6 * MostReports;
+
+    /// <summary>Reports that one address may send in a day; it may have many accounts.</summary>
+    const int MostReportsOfHouse = 5 * MostReports;
+
+    /// <summary>Bytes that one address may send in a day.</summary>
+    const int MostBytesOfHouse = 400 << 20;
 
     const double Day = 24 * 3600;
 
@@ -44,7 +53,7 @@ sealed class Feedback(GameServer server, ReportFolder folder)
 
     static IResult TooMany => Results.StatusCode(StatusCodes.Status429TooManyRequests);
 
-    /// Who writes, and from where, the server knows itself.
+    /// <summary>Stores a report. The account and address are added by the server, not taken from the report.</summary>
     async Task<IResult> KeepReport(HttpContext context)
     {
         if (server.Tickets.FindSender(context) is not { } account)
@@ -74,7 +83,7 @@ sealed class Feedback(GameServer server, ReportFolder folder)
         return folder.Keep(folder.NewName($"{account}.json"), text) ? Results.Ok() : Full;
     }
 
-    /// Only what begins like a picture; its name is ours.
+    /// <summary>Stores an upload that begins like a picture, under a name that the server chooses.</summary>
     async Task<IResult> KeepPicture(HttpContext context)
     {
         if (server.Tickets.FindSender(context) is not { } account)

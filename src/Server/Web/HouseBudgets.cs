@@ -6,7 +6,7 @@ namespace Veyra.Server.Web;
 
 static class HouseBudgets
 {
-    /// By where the request comes from.
+    /// <summary>Spends from the budget of the address, or network, from which the request comes.</summary>
     internal static bool Spend(this Budgets<IPAddress> budgets, HttpContext context, double amount) =>
         context.Connection.RemoteIpAddress is not { } address || budgets.Spend(Visitor.HouseOf(address), amount);
 }

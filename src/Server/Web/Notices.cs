@@ -1,27 +1,33 @@
 namespace Veyra.Server.Web;
 
-/// What the server's owner says in the file notices.json, which is read anew whenever it has changed. Null there is empty.
+/// <summary>
+/// Content of notices.json, which the server's owner edits and the server reads again after each change. Null texts count as empty.
+/// </summary>
 sealed record Notices
 {
-    /// A client with an older version is told to get a new one, below OldestVersionCode before it may play.
+    /// <summary>
+    /// Newest version of the client. Older ones recommend an update; those below OldestVersionCode can't play without it.
+    /// </summary>
     public string LatestVersion { get; init => field = value ?? ""; } = "1.0.0";
 
     public int LatestVersionCode { get; init; } = 1;
 
     public int OldestVersionCode { get; init; } = 1;
 
-    /// Whether clients play with the files that they were shipped with, instead of asking this server for newer ones.
+    /// <summary>
+    /// True if clients play with the files that they were shipped with, instead of downloading newer ones from this server.
+    /// </summary>
     public bool ClosesDownloads { get; init; } = true;
 
-    /// Shown over the login screen; none when empty.
+    /// <summary>Text over the login screen. Empty for none.</summary>
     public string Announcement { get; init => field = value ?? ""; } = "";
 
-    /// Runs across the screen of those who play.
+    /// <summary>Text that runs across the screen during the game.</summary>
     public string Marquee { get; init => field = value ?? ""; } = "";
 
-    /// What is new in the city, for who plays in en-US, zh-CN or zh-TW.
+    /// <summary>News of the city by language: en-US, zh-CN or zh-TW.</summary>
     public Dictionary<string, News> News { get; init => field = value ?? []; } = [];
 
-    /// Why nobody may come in. Empty when the city is open.
+    /// <summary>Reason for which the city is closed. Empty while it is open.</summary>
     public string Closed { get; init => field = value ?? ""; } = "";
 }

@@ -2,17 +2,22 @@ using Microsoft.AspNetCore.Http;
 
 namespace Veyra.Server.Web;
 
-/// What games send lies in one folder, under names that begin with the time. When that is full the oldest go, or nothing new comes.
+/// <summary>
+/// Stores what clients send as files in one folder, with names that begin with the time. When the folder is full, it deletes the oldest
+/// files or refuses new ones.
+/// </summary>
 sealed class ReportFolder(TimeProvider clock, string folder)
 {
     readonly Lock door = new();
     long size = -1;
     int count;
 
-    /// In bytes.
+    /// <summary>Maximum size of the folder in bytes.</summary>
     internal long Room { get; init; } = 500 << 20;
 
-    /// Nobody's words make room for those of a stranger.
+    /// <summary>
+    /// True if a full folder refuses new files instead of deleting old ones, so that a stranger can't push out other players' reports.
+    /// </summary>
     internal bool KeepsOld { get; init; }
 
     internal DateTimeOffset Now => clock.GetUtcNow();
@@ -26,7 +31,7 @@ sealed class ReportFolder(TimeProvider clock, string folder)
         return body.ToArray();
     }
 
-    /// A file that is there already grows.
+    /// <summary>Appends to the file, or creates it. Returns false if it can't be stored.</summary>
     internal bool Keep(string name, byte[] report)
     {
         lock (door)
@@ -36,7 +41,7 @@ sealed class ReportFolder(TimeProvider clock, string folder)
                     OwnFolder.Close(folder);
                 else
                     OwnFolder.Make(folder);
-                // The owner may have taken some away.
+                // The owner may have deleted some files.
                 if (size < 0 || size + report.Length > Room)
                     size = new DirectoryInfo(folder).GetFiles().Sum(static file => file.Length);
                 if (KeepsOld && size + report.Length > Room)
@@ -50,7 +55,7 @@ sealed class ReportFolder(TimeProvider clock, string folder)
             }
             catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
             {
-                Log.Warning($"A report isn't kept: {fault.Message}");
+                Log.Warning($"A report can't be stored: {fault.Message}");
                 return false;
             }
     }

@@ -8,14 +8,23 @@ using Microsoft.AspNetCore.Mvc;
 
 namespace Veyra.Server.Web;
 
-/// What games tell of themselves: what was played, what went wrong, and whole logs.
+/// <summary>Stores the statistics, crash reports and logs that clients send.</summary>
 sealed class Reports(GameServer server, ReportFolder folder)
 {
-    /// In bytes.
-    const int LongestEvents = 64 << 10, LongestCrash = 256 << 10, LongestLog = 4 << 20;
+    /// <summary>Maximum size of a list of events in bytes.</summary>
+    const int LongestEvents = 64 << 10;
 
-    /// What one address may leave in an hour.
-    const int MostCrashes = 10, MostBytes = 40 << 20;
+    /// <summary>Maximum size of a crash report in bytes.</summary>
+    const int LongestCrash = 256 << 10;
+
+    /// <summary>Maximum size of a log in bytes.</summary>
+    const int LongestLog = 4 << 20;
+
+    /// <summary>Crash reports that one address may send in an hour.</summary>
+    const int MostCrashes = 10;
+
+    /// <summary>Bytes that one address may send in an hour.</summary>
+    const int MostBytes = 40 << 20;
 
     const double Hour = 3600;
 
@@ -30,7 +39,7 @@ sealed class Reports(GameServer server, ReportFolder folder)
         app.MapPut("/reports/logs/{**name}", (Delegate)KeepLog).WithMetadata(new RequestSizeLimitAttribute(LongestLog));
     }
 
-    /// One line for each, in a file for each hour. Who sends them, and from where, the server knows itself.
+    /// <summary>Stores events as one line each, in a file for each hour. The account and address are added by the server.</summary>
     async Task<IResult> KeepEvents(HttpContext context)
     {
         if (server.Tickets.FindSender(context) is not { } account)
@@ -53,7 +62,7 @@ sealed class Reports(GameServer server, ReportFolder folder)
         return Keep(context, $"{folder.Now:yyyy-MM-dd_HH}.events.jsonl", Encoding.UTF8.GetBytes(lines.ToString()));
     }
 
-    /// Also from who never got as far as the login.
+    /// <summary>Stores a crash report. Needs no login, since the client may have crashed before it.</summary>
     async Task<IResult> KeepCrash(HttpContext context) =>
         crashes.Spend(context, 1) ? Keep(context, folder.NewName("crash.txt"), await ReportFolder.Read(context)) : TooMany;
 

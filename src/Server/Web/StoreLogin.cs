@@ -1,4 +1,4 @@
 namespace Veyra.Server.Web;
 
-/// What the store says about a player: his account there, and a key that only he has.
+/// <summary>The store's login data of a player: the account there, and a key that only this player has.</summary>
 sealed record StoreLogin(string? kid, string? mac_key, string? unionid);

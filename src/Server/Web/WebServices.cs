@@ -13,13 +13,22 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.Web;
 
-/// Version, login, notices and the files of the game, over HTTP.
+/// <summary>Offers version, login, notices and the files of the game over HTTP.</summary>
 sealed class WebServices : IAsyncDisposable
 {
-    const int Maintenance = 2001, Refused = 4001, MayPlay = 500;
+    /// <summary>Code for a closed server.</summary>
+    const int Maintenance = 2001;
+
+    /// <summary>Code for a refused request without a number of its own.</summary>
+    const int Refused = 4001;
+
+    /// <summary>The store's code for an account that may play.</summary>
+    const int MayPlay = 500;
+
+    /// <summary>Maximum length of a text in a login.</summary>
     const int LongestText = 256;
 
-    /// Keeps the names as the client reads them.
+    /// <summary>Default options, which keep the names of the fields as they are written.</summary>
     static readonly JsonSerializerOptions asWritten = new();
 
     readonly WebApplication app;
@@ -47,7 +56,8 @@ sealed class WebServices : IAsyncDisposable
         app.MapPost("/store/compliance", Judge);
         app.MapGet("/win/{appVersion}/{file}", Asset);
         new Reports(server, new(server.Clock, Path.Combine(options.DataFolder, "reports"))).Offer(app);
-        new Feedback(server, new(server.Clock, Path.Combine(options.DataFolder, "feedback")) { Room = 4L << 30, KeepsOld = true }).Offer(app);
+        var feedback = new ReportFolder(server.Clock, Path.Combine(options.DataFolder, "feedback")) { Room = 4L << 30, KeepsOld = true };
+        new Feedback(server, feedback).Offer(app);
         foreach (var language in new[] { "zh-CN", "zh-TW", "en-US" })
             foreach (var page in new[] { "user_agreement.html", "privacy_policy.html" })
                 app.MapGet($"/{language}/{page}",
@@ -60,7 +70,7 @@ sealed class WebServices : IAsyncDisposable
     {
         var builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
-        // Each may read a file at the same time.
+        // Each connection may have a file open.
         var visitors = new Visitors(options.MostConnections / 4, options.MostOfOneAddress);
         builder.WebHost.UseKestrelHttpsConfiguration().ConfigureKestrel(kestrel =>
         {
@@ -95,7 +105,7 @@ sealed class WebServices : IAsyncDisposable
         }
     }
 
-    /// What can't be kept is told to the player, all other faults to the server's owner.
+    /// <summary>Sends refusals to the client, and logs all other exceptions.</summary>
     static async Task Guard(HttpContext context, RequestDelegate next)
     {
         try
@@ -108,7 +118,7 @@ sealed class WebServices : IAsyncDisposable
         }
         catch (Exception exception) when (exception is not BadHttpRequestException && !context.RequestAborted.IsCancellationRequested)
         {
-            Log.Exception(exception, $"The web request {context.Request.Path}");
+            Log.Exception(exception, $"The web request {context.Request.Path} has failed");
             throw;
         }
     }
@@ -145,7 +155,9 @@ sealed class WebServices : IAsyncDisposable
         News Find(string language) => now.News.GetValueOrDefault(language) ?? new News("", "");
     }
 
-    /// We play the store here: everybody may play, unless the server's owner has decided otherwise for his account.
+    /// <summary>
+    /// Answers in place of the store: every account may play, unless the server's owner has listed another code for it in verdicts.json.
+    /// </summary>
     IResult Judge(HttpContext context) => server.Tickets.FindSender(context) is { } account
         ? Results.Json(new { code = verdicts.Now.GetValueOrDefault(account, MayPlay) }) : Results.Unauthorized();
 
@@ -153,11 +165,13 @@ sealed class WebServices : IAsyncDisposable
     {
         if (!IsText(login.unionid) || !IsText(login.mac_key))
             return Refuse("The login lacks an account or a key.");
-        return server.Accounts.Login(login.unionid!, $"{login.kid}:{login.mac_key}", () => MayBeNew(context)) is { } account ? Welcome(account, context)
-            : Refuse("The account has another key.", (int)Refusal.OthersAccount);
+        return server.Accounts.Login(login.unionid!, $"{login.kid}:{login.mac_key}", () => MayBeNew(context)) is { } account
+            ? Welcome(account, context) : Refuse("The account has another key.", (int)Refusal.OthersAccount);
     }
 
-    /// Tests make hundreds on this machine.
+    /// <summary>
+    /// Tells whether this address may create another account. Unless a limit is set, this machine has none, since tests create hundreds.
+    /// </summary>
     bool MayBeNew(HttpContext context) => mostNewAccounts == null && context.Connection.RemoteIpAddress is { } address
         && IPAddress.IsLoopback(address) || newAccounts.Spend(context, 1);
 
@@ -169,11 +183,11 @@ sealed class WebServices : IAsyncDisposable
     {
         if (server.Board.Now.Closed is { Length: > 0 } why)
             return Refuse(why, Maintenance);
-        // Before anything is written.
+        // Checked before the database is written.
         if (server.Features.Get<World.Login>().IsResting(account))
             return Refuse("He was cut off a moment ago.", (int)Refusal.TooOften);
         var role = server.Roles.Current(account);
-        // The way on which he came is open to him.
+        // Clients reach the game port by the same host name as this service.
         var isNear = context.Connection.LocalIpAddress is not { } address || IPAddress.IsLoopback(address);
         var host = isNear ? "127.0.0.1" : context.Request.Host.Host;
         var name = role?.Name ?? "";
@@ -182,7 +196,7 @@ sealed class WebServices : IAsyncDisposable
         return Results.Json(reply, asWritten);
     }
 
-    /// Versions, manifests and bundles lie beside each other, as the builder packs them.
+    /// <summary>Serves versions, manifests and bundles, which the builder packs into one folder.</summary>
     IResult Asset(string appVersion, string file)
     {
         var path = Path.Combine(packages, file);

@@ -1,4 +1,4 @@
 namespace Veyra.Server.World;
 
-/// Takes the body of a message, and gives that of the reply.
+/// <summary>Handles a message: takes its body, and returns the body of the reply.</summary>
 delegate ReadOnlySpan<byte> Answer(Session session, ReadOnlySpan<byte> body);

@@ -3,48 +3,55 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// Somebody who is in a scene now. Who reads or changes him holds the door of the universe; answers that take a Citizen do.
+/// <summary>
+/// A player inside a scene. Lock Universe.Door before reading or changing it; answers that take a Citizen are called with that lock.
+/// </summary>
 sealed class Citizen
 {
-    /// The number of the state in which somebody crouches, as games tell it.
+    /// <summary>Number with which clients report that a player crouches.</summary>
     const int Crouching = 4;
 
     internal readonly ulong Entity;
     internal readonly Session Session;
     internal readonly Scene Scene;
 
-    /// Those of whom he knows all but the latest changes.
+    /// <summary>Entities of the players whom this client has been told of.</summary>
     internal readonly HashSet<ulong> Seen = [];
+
+    /// <summary>Entities other than players that this client has been told of.</summary>
     internal readonly HashSet<SceneEntity> SeenEntities = [];
     internal readonly SenderClock Clock = new();
     internal readonly Vitals Vitals = new(most: 100);
     internal readonly MoveControlProto Move = new() { MoveList = { new MoveProto() } };
 
-    /// <summary>Seconds of way that he can have gone.</summary>
+    /// <summary>Budget of movement, in seconds: limits how far the player can have moved.</summary>
     internal readonly Budget Way;
 
     internal bool IsLoaded;
 
-    /// His connection is lost, and only his body stands there still.
+    /// <summary>True if the connection is lost, and only the player's body is still in the scene.</summary>
     internal bool IsAway;
 
     bool hasCheated;
 
-    /// Of those he has got, the last one's number.
+    /// <summary>Number of the last frame that was sent to this client.</summary>
     internal ulong Frame;
 
     ulong lastEffect;
 
-    /// The city has put him elsewhere, and he may not know it yet: his moves still tell of where he was.
+    /// <summary>
+    /// True after the server has moved the player, until the client reports a position near the new one. Until then its moves still come
+    /// from the old place.
+    /// </summary>
     internal bool IsExpected;
 
-    /// Once he moves within so many metres of there, he is heard again.
+    /// <summary>Distance in metres from the new place within which the client's moves count again.</summary>
     internal float Arrival;
 
-    /// On the server's clock.
+    /// <summary>Time on the server's clock, in seconds, until which the client may take to arrive.</summary>
     internal double ArrivesUntil;
 
-    /// As it was last stored.
+    /// <summary>The role as it was last stored.</summary>
     internal Role Saved;
 
     internal Citizen(ulong entity, Role role, Session session, Scene scene, Budget way)
@@ -68,80 +75,91 @@ sealed class Citizen
 
     internal Role Role { get; set; }
 
-    /// Where he goes as soon as he has arrived here.
+    /// <summary>Scene to which the player is sent as soon as this one is loaded.</summary>
     internal Scene? Next { get; set; }
 
-    /// Those of the police, as his own client tells of them.
+    /// <summary>Limits the hits by police officers that the player's own client may report.</summary>
     internal Budget Hits { get; set; } = null!;
 
-    /// When the police began to look for him, or stopped: in seconds of the server's clock.
+    /// <summary>Time on the server's clock, in seconds, at which the police began or stopped to look for the player.</summary>
     internal double WantedAt { get; set; } = double.NegativeInfinity;
 
-    /// While he sits in a vehicle, it says where he is.
+    /// <summary>The player's seat in a vehicle, which then determines the position. Null on foot.</summary>
     internal Seat? Seat { get; set; }
 
-    /// The one that he got out of last, and how fast it was, in metres a second.
+    /// <summary>The vehicle that the player left last, and its speed in metres a second.</summary>
     internal (Vehicle Vehicle, float Speed)? Left { get; set; }
 
-    /// Where he was a moment ago.
+    /// <summary>Recent positions of the player.</summary>
     internal Trail Trail { get; } = new();
 
-    /// When he last hit somebody or was hit, in seconds of the server's clock.
+    /// <summary>Time on the server's clock, in seconds, at which the player last hit somebody or was hit.</summary>
     internal double LastFight { get; set; } = double.NegativeInfinity;
 
-    /// <summary>Players who have hurt him, by entity, and when: he may fight back.</summary>
+    /// <summary>Players who have hurt this one, by entity, with the time. This player may fight back.</summary>
     internal Dictionary<ulong, double> Attackers { get; } = [];
 
-    /// When he last shot.
+    /// <summary>Time on the server's clock, in seconds, of the player's last shot.</summary>
     internal double FiredAt { get; set; } = double.NegativeInfinity;
 
-    /// Metres above his soles up to which one has to see to hit him. Who crouches is low, until he shoots over what hides him.
+    /// <summary>
+    /// Height in metres above the ground that must be visible to hit the player. It is low for a crouching player, except for a second
+    /// after a shot over the cover.
+    /// </summary>
     internal float HeightAt(double now) => Move.MoveList[0].State >> 16 == Crouching && now - FiredAt > 1 ? 0.75f : 1.3f;
 
-    /// How much the police of his own streets is after him, and how many people of the city he has harmed; when he did so last.
+    /// <summary>Wanted level that the client's own police has set.</summary>
     internal int WantedInStreets { get; set; }
 
+    /// <summary>Number of pedestrians and neighbours that the player has harmed.</summary>
     internal int Deeds { get; set; }
 
+    /// <summary>Time of the last such deed, on the server's clock in seconds.</summary>
     internal double DeedAt { get; set; }
 
-    /// He has no health left, but can still be helped up.
+    /// <summary>True if the player has no health left, but can still be revived.</summary>
     internal bool IsDown => State.RevivalInfo is { DeadStamp: not 0 };
 
-    /// He wants to hurt nobody, and nobody can hurt him.
+    /// <summary>
+    /// True if the player has turned off fights with other players in the settings. Passive mode is a separate state with the same effect.
+    /// </summary>
     internal bool IsPeaceful { get; set; }
 
-    /// <summary>What he owns. Ledger changes it.</summary>
+    /// <summary>All that the player owns. Only Ledger changes it.</summary>
     internal Goods Goods => Estate.Goods;
 
     internal Estate Estate { get; set; } = null!;
 
-    /// <summary>Whom he can ring up, his job, and his weapon wheel.</summary>
+    /// <summary>Contacts, current job and weapon wheel.</summary>
     internal UserDataProto Affairs { get; set; } = new();
 
-    /// All that others hear of him when they first see him.
+    /// <summary>The complete state that other clients get when they first see this player.</summary>
     internal PlayerDataUpdate State { get; }
 
-    /// What has changed since the last frame, for the others and for himself.
+    /// <summary>Changes since the last frame, for other clients.</summary>
     internal PlayerDataUpdate News { get; } = new();
 
+    /// <summary>Changes since the last frame, for the player's own client.</summary>
     internal PlayerDataUpdate OwnNews { get; } = new();
 
     internal bool HasNews { get; private set; }
 
-    /// His news as the others hear them in this frame.
+    /// <summary>The serialised changes for other clients in this frame.</summary>
     internal FrameWriter.Piece Piece { get; set; }
 
     internal bool HasOwnNews { get; private set; }
 
-    /// Changes his state. All who see him hear of it with the next frame, and he does too. What is set is copied.
+    /// <summary>
+    /// Changes the player's state, and sends the change to all clients that see the player, and to the player's own. The new values are
+    /// copied.
+    /// </summary>
     internal void Tell(Action<PlayerDataUpdate> change)
     {
         TellOthers(change);
         TellHim(change);
     }
 
-    /// An effect that something has on him. His own game knows what it does.
+    /// <summary>Tells the player's client of an effect on the player. The client knows what the effect does.</summary>
     internal void Affect(int effect, ulong by)
     {
         var (info, id) = (Vitals.Info, ++lastEffect);
@@ -156,21 +174,23 @@ sealed class Citizen
         TellHim(update => update.GasInfo = info);
     }
 
-    /// For what happens once: who comes later doesn't hear of it.
+    /// <summary>Sends an event to the other clients. It isn't added to the state, so players who come later don't hear of it.</summary>
     internal void TellNews(Action<PlayerDataUpdate> change)
     {
         change(News);
         HasNews = true;
     }
 
-    /// For what is nobody else's business.
+    /// <summary>Sends a change to the player's own client only.</summary>
     internal void TellHim(Action<PlayerDataUpdate> change)
     {
         change(OwnNews);
         HasOwnNews = true;
     }
 
-    /// For what he did himself, and knows already.
+    /// <summary>
+    /// Changes the player's state, and tells the other clients only. Used for actions that the player's own client has already shown.
+    /// </summary>
     internal void TellOthers(Action<PlayerDataUpdate> change)
     {
         change(State);
@@ -187,7 +207,10 @@ sealed class Citizen
         News.EntityId = OwnNews.EntityId = State.EntityId = Entity;
     }
 
-    /// Who hasn't come by then is brought there.
+    /// <summary>
+    /// Ignores the client's moves until they are within so many metres of the new place. If they aren't by the given time, the player is
+    /// teleported there.
+    /// </summary>
     internal void Expect(float within, double until = double.PositiveInfinity)
     {
         IsExpected = true;
@@ -202,15 +225,15 @@ sealed class Citizen
         Scene.Set(State.Transform.Rotate!, turn);
     }
 
-    /// Once is enough.
+    /// <summary>Logs the first attempt of a player to cheat.</summary>
     internal void NoteCheating(string how)
     {
         if (!hasCheated)
-            Log.Warning($"Role {Role.Id} {how}; that is not passed on.");
+            Log.Warning($"Role {Role.Id} {how}. This and further ones are ignored.");
         hasCheated = true;
     }
 
-    /// All who see him hear of it, and he does too.
+    /// <summary>Changes the player's outfit, and tells all clients that see it.</summary>
     internal void Dress((int, int)[] parts)
     {
         Role = Role with { Parts = parts };

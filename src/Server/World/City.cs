@@ -2,15 +2,15 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Where everybody begins.
+/// <summary>The main scene, in which every player begins.</summary>
 sealed class City(Universe universe, Tables tables) : Scene(universe, new(Here), SceneTypeEnumProto.City)
 {
     internal const int Here = 1;
 
-    /// Where new people arrive in the smallest city.
+    /// <summary>Where new players arrive if the table has no place for the city.</summary>
     internal static readonly Vector3 FirstPlace = new(-172.4f, 0.4f, -222);
 
-    /// The beginning of a row that leads along a pavement.
+    /// <summary>The first place of a row along a pavement.</summary>
     readonly Vector3 first = tables.SpawnPoints.GetValueOrDefault(Here)?.position ?? FirstPlace;
     readonly Vector3 further = Vector3.Transform(Vector3.UnitZ * Apart,
         Angles.ToRotation(tables.SpawnPoints.GetValueOrDefault(Here)?.rotation ?? default));
@@ -19,7 +19,10 @@ sealed class City(Universe universe, Tables tables) : Scene(universe, new(Here),
 
     protected override double Patience => double.PositiveInfinity;
 
-    /// The next one stands further up the pavement, behind nobody's back as long as there are few: he would hide him from his own eyes.
+    /// <summary>
+    /// Returns the next free place on the pavement. The first players stand several places apart, so that nobody's back blocks the view of
+    /// the next one.
+    /// </summary>
     internal override Vector3 FindFirstPlace()
     {
         const int places = 20, stride = 4;

@@ -3,18 +3,18 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// Date and hour of the city, in seconds since the first of January 2024. They stand still while the server does.
+/// <summary>The date and hour of the city, in seconds since 1 January 2024. Time stops while the server is off.</summary>
 sealed class DayTime
 {
-    /// Game seconds in a real one.
+    /// <summary>Game seconds in a real second.</summary>
     const int Ratio = 24;
 
     const double Day = 86400;
 
-    /// After four years the calendar begins anew, so that the number stays small.
+    /// <summary>Length of the calendar in seconds. It restarts after four years, so that the number stays small.</summary>
     const double Round = 1461 * Day;
 
-    /// On the first of May, at noon.
+    /// <summary>Time in a new city: noon on the first of May.</summary>
     const double Beginning = 121.5 * Day;
 
     readonly Database database;

@@ -2,7 +2,9 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Something that players do: what the server knows of it, and its answers. Each has a line in Features.
+/// <summary>
+/// Base class for the parts of the game: each holds its state on the server and answers its messages. New features need a line in Features.
+/// </summary>
 abstract class Feature(GameServer server)
 {
     internal Dictionary<(ModuleCmd, ushort), Answer> Answers { get; } = [];
@@ -11,25 +13,30 @@ abstract class Feature(GameServer server)
 
     protected Universe Universe => server.Universe;
 
-    /// Somebody is about to come into a scene: fills in this feature's part of him. May read what is stored.
+    /// <summary>
+    /// Called before a player enters a scene, to fill in this feature's part of the Citizen. Runs without Universe.Door, so it may read the
+    /// database.
+    /// </summary>
     internal virtual void Enter(Citizen citizen) { }
 
-    /// He is gone. All scenes stand still meanwhile.
+    /// <summary>Called after a player has left a scene, with Universe.Door held.</summary>
     internal virtual void Leave(Citizen citizen) { }
 
-    /// Thirty times a second, before the players hear what is new. All scenes stand still meanwhile.
+    /// <summary>Called 30 times a second, before the frames are sent, with Universe.Door held.</summary>
     internal virtual void Tick() { }
 
-    /// The same for each scene, after that. Not for one that has ended.
+    /// <summary>Called for each running scene, after Tick() of all features, with Universe.Door held.</summary>
     internal virtual void Tick(Scene scene) { }
 
-    /// A new scene that goes by this name; null when this feature makes no such one, or not any more. All scenes stand still meanwhile.
+    /// <summary>
+    /// Creates the scene with this key, with Universe.Door held. Returns null if the scene belongs to another feature, or no longer exists.
+    /// </summary>
     internal virtual Scene? Make(SceneKey key) => null;
 
-    /// It has ended, and everybody has left it.
+    /// <summary>Called when a scene has ended and its last player has left.</summary>
     internal virtual void Forget(Scene scene) { }
 
-    /// An answer that takes a Session may be had by everybody who has logged in, and may wait for the disk.
+    /// <summary>Registers an answer to a request. Any client that has logged in may send it. The answer may wait for the disk.</summary>
     protected void Answer<TRequest, TReply>(Request<TRequest, TReply> request, Func<Session, TRequest, TReply> answer)
         where TRequest : class, PbObj, new() where TReply : PbObj =>
         Add(request, (session, body) => Write(answer(session, Read<TRequest>(body))));
@@ -41,7 +48,9 @@ abstract class Feature(GameServer server)
             return [];
         });
 
-    /// One that takes a Citizen only by those who are in a scene. All scenes stand still meanwhile, so nothing may be waited for.
+    /// <summary>
+    /// Registers an answer to a request from players in a scene. It is called with Universe.Door held, so it must not wait for anything.
+    /// </summary>
     protected void Answer<TRequest, TReply>(Request<TRequest, TReply> request, Func<Citizen, TRequest, TReply> answer)
         where TRequest : class, PbObj, new() where TReply : PbObj =>
         Add(request, (session, body) =>
@@ -68,7 +77,8 @@ abstract class Feature(GameServer server)
     {
         var message = new T();
         fixed (byte* bytes = body)
-            return message.Unmarshal(bytes, body.Length) == 0 ? message : throw new IOException($"What came is no {typeof(T).Name}.");
+            return message.Unmarshal(bytes, body.Length) == 0 ? message
+                : throw new IOException($"The message is no valid {typeof(T).Name}.");
     }
 
     static ReadOnlySpan<byte> Write(PbObj reply)

@@ -4,8 +4,8 @@ using Veyra.Protocol;
 namespace Veyra.Server.World;
 
 /// <summary>
-/// All features, and which of them answers what. They are made in the order of the list, and each step of a frame, of an entry and of a
-/// farewell goes through them in this order.
+/// Creates all features, and finds the one that answers a message. Frames, entries and departures call the features in the order of this
+/// list.
 /// </summary>
 sealed class Features : IEnumerable<Feature>
 {
@@ -20,9 +20,9 @@ sealed class Features : IEnumerable<Feature>
             new Appraisals(server),
             new Bags(server),
             new Bank(server),
-            // Before Ledger: its first change of goods that an earlier server has stored drops the affairs that were stored with them.
+            // Before Ledger: earlier servers stored affairs in the same message as goods, and the first change of the goods overwrites it.
             new Affairs(server),
-            // Loads what a player owns. Garages, Hands and Weapons add to it what he gets once, and LootRuns may exchange it.
+            // Loads what a player owns. Garages, Hands and Weapons add the gifts that each player gets once; LootRuns may replace the bag.
             new Ledger(server),
             new Blows(server),
             new Capsules(server),
@@ -33,14 +33,14 @@ sealed class Features : IEnumerable<Feature>
             new Contacts(server),
             new Crashes(server),
             new Dealer(server),
-            // Before LootRuns: whoever can't be helped any more dies here, and loses his run in the same frame.
+            // Before LootRuns: a player who can no longer be revived dies here, and loses the run in the same frame.
             new FirstAid(server),
             new Follows(server),
             new GameMaster(server),
             new Gang(server),
             new Garages(server),
             new Gifts(server),
-            // Puts the welcome gifts into the player's own bag, which LootRuns may then exchange for his luggage.
+            // Puts the welcome gifts into the player's own bag, before LootRuns may replace it with the luggage of a run.
             new Hands(server),
             new Health(server),
             new Hits(server),
@@ -48,11 +48,11 @@ sealed class Features : IEnumerable<Feature>
             new Letters(server),
             new Levels(server),
             new Login(server),
-            // Before Matchmaking: settles what a player carries, which it can't do once he has been released from the match. Before Trunks
-            // and Weapons, too, which need the bag and the trunk that he has in the new scene.
+            // Before Matchmaking: settles what a player carries, which is impossible once the match has released the player. Before Trunks
+            // and Weapons, which need the bag and trunk of the new scene.
             new LootRuns(server),
             new Matchmaking(server),
-            // Before Runs: when a player leaves, his stage is stored while Runs still knows what he plays.
+            // Before Runs: when a player leaves, the mission stage is stored while Runs still knows it.
             new Missions(server),
             new Moves(server),
             new Neighbours(server),
@@ -67,11 +67,11 @@ sealed class Features : IEnumerable<Feature>
             new Shops(server),
             new Stunts(server),
             new Teams(server),
-            // Before Workbenches: frees the bench of a player who has walked away, which ends his work there.
+            // Before Workbenches: frees the bench of a player who has walked away, which ends the work there.
             things = new Things(server),
             new Seats(server),
             new Carrying(server),
-            // After Things, of which it opens those that were open when the server stopped.
+            // After Things: opens those that were open when the server stopped.
             new GroundFinds(server, things),
             new Throws(server),
             new Trailers(server),
@@ -79,7 +79,7 @@ sealed class Features : IEnumerable<Feature>
             new Trunks(server),
             new Vehicles(server),
             new Voices(server),
-            // After Hands, which makes the record of what he holds. Weapons adds to it what hangs on his belt.
+            // After Hands, which creates the record of held things. Weapons adds those on the belt.
             new Weapons(server),
             new Workbenches(server),
             new WorldQuests(server),
@@ -88,7 +88,7 @@ sealed class Features : IEnumerable<Feature>
         answers = all.Values.SelectMany(static feature => feature.Answers).ToDictionary();
     }
 
-    /// Null for what isn't offered yet.
+    /// <summary>Returns null if no feature answers this message.</summary>
     internal Answer? To(in MessageHeader asked) => answers.GetValueOrDefault(((ModuleCmd)asked.Module, asked.Command));
 
     internal T Get<T>() where T : Feature => (T)all[typeof(T)];

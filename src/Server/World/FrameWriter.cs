@@ -2,17 +2,17 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Writes the frames of a scene. What many are told alike is written once, and copied for each of them.
+/// <summary>Serialises the frames of a scene. Changes that several clients get are serialised once, and copied into each frame.</summary>
 sealed class FrameWriter
 {
     readonly FrameDataUpdate one = new();
     byte[] shared = new byte[16 << 10], frame = new byte[16 << 10];
     int sharedLength, length;
 
-    /// A new frame begins for all.
+    /// <summary>Begins a new frame for all clients, and drops the shared pieces.</summary>
     internal void Clear() => sharedLength = 0;
 
-    /// The frame of the next one.
+    /// <summary>Begins the frame for the next client.</summary>
     internal void Begin() => length = 0;
 
     internal Piece Share(PlayerDataUpdate news)
@@ -36,7 +36,7 @@ sealed class FrameWriter
         return Share();
     }
 
-    /// For the one whose frame is written now.
+    /// <summary>Copies a shared piece into the current client's frame.</summary>
     internal void Add(Piece piece)
     {
         Reserve(ref frame, length + piece.Length);
@@ -44,7 +44,7 @@ sealed class FrameWriter
         length += piece.Length;
     }
 
-    /// With what he alone is told.
+    /// <summary>Adds the data for this client only, and returns the finished frame.</summary>
     internal ReadOnlySpan<byte> Finish(FrameDataUpdate own)
     {
         Reserve(ref frame, length + own.Size());
@@ -65,6 +65,6 @@ sealed class FrameWriter
             Array.Resize(ref buffer, PbFunc.FindNextPowerOf2(size));
     }
 
-    /// Of what is shared in this frame.
+    /// <summary>A range of the bytes that are shared in this frame.</summary>
     internal readonly record struct Piece(int Start, int Length);
 }

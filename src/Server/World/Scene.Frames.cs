@@ -2,15 +2,21 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// What each of them hears of the others.
+/// <summary>Sends frames to the clients in a scene.</summary>
 abstract partial class Scene
 {
-    const float Sight = 200, Lost = Sight * 1.1f;
+    /// <summary>Distance in metres from which a player sees others.</summary>
+    const float Sight = 200;
+
+    /// <summary>
+    /// Distance in metres at which other players disappear. It is a little longer, so that nobody flickers at the border.
+    /// </summary>
+    const float Lost = Sight * 1.1f;
 
     readonly FrameDataUpdate update = new();
     readonly FrameWriter writer = new();
 
-    /// From now on he gets frames, and others see him.
+    /// <summary>Shows a player who has loaded the scene to the others, and sends the first, complete frame.</summary>
     internal void Appear(Citizen citizen)
     {
         citizen.IsLoaded = true;
@@ -27,7 +33,7 @@ abstract partial class Scene
         citizen.Session.Show(SceneCmd.UpdateFrameAll, writer.Finish(update));
     }
 
-    /// To everybody what has changed around him.
+    /// <summary>Sends everybody what has changed nearby. Called once per frame.</summary>
     internal void Tell(TimeInfo? time)
     {
         writer.Clear();

@@ -3,75 +3,80 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// A world of its own, in which people meet: who is where. It ends when someone says so, or when it has been empty for a while.
+/// <summary>A world of its own, in which players meet. It ends when a feature ends it, or when it has been empty for a while.</summary>
 abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto kind)
 {
-    /// Metres from one who arrives to the next.
+    /// <summary>Metres between the places of two arriving players.</summary>
     internal const float Apart = 1.2f;
 
     readonly Dictionary<ulong, Citizen> citizens = [];
+
+    /// <summary>Events of this frame: a player's entity, or another entity, and what happened to it.</summary>
     readonly List<(ulong Player, SceneEntity? Other, SceneEvent Event)> events = [];
+
+    /// <summary>Serialised events of this frame.</summary>
     readonly List<(ulong Player, SceneEntity? Other, FrameWriter.Piece Event)> told = [];
 
+    /// <summary>Time on the server's clock, in seconds, at which somebody was last here or on the way.</summary>
     double lastNeeded = universe.Now;
 
-    /// <summary>In seconds of the server's clock.</summary>
+    /// <summary>Seconds on the server's clock.</summary>
     internal double Now => universe.Now;
 
     internal SceneKey Key => key;
 
-    /// Its row in the table SceneInfo.
+    /// <summary>Row of the table SceneInfo.</summary>
     internal int Number => key.Number;
 
-    /// Never used twice.
+    /// <summary>A number that is never used again.</summary>
     internal ulong Unique { get; } = universe.NewScene();
 
     internal SceneTypeEnumProto Kind => kind;
 
-    /// What the games of those in it are told of it.
+    /// <summary>Description of the scene for its clients.</summary>
     internal virtual SceneTypeProto Type => new() { SceneType = Kind };
 
-    /// All that is in it beside its players.
+    /// <summary>Everything in the scene except players.</summary>
     internal SceneEntities Entities => field ??= new(this);
 
     internal IEnumerable<Citizen> Citizens => citizens.Values;
 
-    /// All who are to be seen.
+    /// <summary>Players who have loaded the scene.</summary>
     internal IEnumerable<Citizen> People => citizens.Values.Where(static citizen => citizen.IsLoaded);
 
-    /// Null when he isn't here, or not any more.
+    /// <summary>Returns null if the player isn't in this scene.</summary>
     internal Citizen? Find(ulong entity) => citizens.GetValueOrDefault(entity);
 
     internal bool HasEnded { get; private set; }
 
-    /// Of the game that is played here. Whoever comes hears all of it, and everybody does when it has changed.
+    /// <summary>State of the match that is played here. Clients get it when they enter, and whenever it has changed.</summary>
     internal virtual TreasureHuntProto? Game => null;
 
     internal bool HasGameChanged { get; set; }
 
-    /// Its last frame has failed.
+    /// <summary>True if the last frame threw an exception.</summary>
     internal bool IsFaulty { get; set; }
 
-    /// Ended, and the last one has left.
+    /// <summary>True if the scene has ended and the last player has left.</summary>
     internal bool IsOver => HasEnded && citizens.Count == 0;
 
-    /// The ground for those whom the server moves.
+    /// <summary>The terrain for people whom the server moves.</summary>
     internal virtual Terrain Terrain => Terrain.Open;
 
-    /// <summary>Returns whether this role may enter. Whoever may not is sent into the city.</summary>
+    /// <summary>Tells whether a role may enter. Roles that may not are sent into the city.</summary>
     internal virtual bool Admits(Role role) => true;
 
-    /// Seconds for which it stays while it is empty.
+    /// <summary>Seconds for which the scene stays when it is empty.</summary>
     protected virtual double Patience => 60;
 
-    /// All go back into the city. What is in it is gone, kept seats too.
+    /// <summary>Ends the scene and sends its players back into the city. Everything in it is lost, including reserved seats.</summary>
     internal void End()
     {
         HasEnded = true;
         universe.Close(this);
     }
 
-    /// Somebody is on his way here.
+    /// <summary>Keeps the empty scene alive, since a player is on the way.</summary>
     internal void Await() => lastNeeded = universe.Now;
 
     internal void Age()
@@ -99,15 +104,15 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
         }
     }
 
-    /// All who see somebody see what happens to him.
+    /// <summary>Shows an event to all clients that see this player.</summary>
     internal void Show(Citizen to, SceneEvent happened) => events.Add((to.Entity, null, happened));
 
     internal void Show(SceneEntity to, SceneEvent happened) => events.Add((0, to, happened));
 
-    /// Somebody has forced a thing open.
+    /// <summary>Called when a player has forced a thing open.</summary>
     internal virtual void Opened(Citizen by, Thing thing) { }
 
-    /// Somebody has fired a gun.
+    /// <summary>Called when a player has fired a gun.</summary>
     internal virtual void Fired() { }
 
     internal bool Remove(Citizen citizen)
@@ -116,23 +121,23 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
         return citizens.Remove(citizen.Entity);
     }
 
-    /// Nobody fights him for whom it is over.
+    /// <summary>Tells whether enemies may attack a player: false if the match is over for this player.</summary>
     internal virtual bool IsInPlay(Citizen citizen) => true;
 
-    /// <summary>Returns whether others see this player, who has loaded the scene.</summary>
+    /// <summary>Tells whether others see a player who has loaded the scene.</summary>
     internal virtual bool IsVisible(Citizen citizen) => true;
 
-    /// Whoever has lost his connection leaves nothing here, unless the scene keeps his body.
+    /// <summary>Called when a player has lost the connection. Normally the player disappears; some scenes keep the body.</summary>
     internal virtual void Lose(Citizen citizen) { }
 
-    /// It can be seen and hurt until he is back.
+    /// <summary>Keeps the body of a player without a connection. It can be seen and hurt until the player returns.</summary>
     protected void Keep(Citizen citizen)
     {
         citizen.IsAway = true;
         citizens.Add(citizen.Entity, citizen);
     }
 
-    /// The things that stand here from the beginning.
+    /// <summary>Adds the usable things that the scene has from the beginning.</summary>
     internal void Furnish(Tables tables, ThingPlace[] things)
     {
         foreach (var thing in things)
@@ -140,23 +145,25 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
                 Entities.Add(new Thing(universe.NewEntity(), kind, new Vector3(thing.X, thing.Y, thing.Z), thing.Turn));
     }
 
-    /// For who arrives. Nobody does so inside of somebody else, as long as there is room.
+    /// <summary>Returns a free place for an arriving player, or any if all are taken.</summary>
     internal abstract Vector3 FindFirstPlace();
 
     internal bool IsFree(Vector3 place) => citizens.Values.All(other => Vector3.Distance(other.Role.Place, place) > Apart * 0.8f);
 
-    /// <summary>Returns the place, or the nearest one before or behind it where nobody stands. When all are taken, it returns the place.
+    /// <summary>
+    /// Returns the place, or the nearest one before or behind it where nobody stands. If all are taken, returns the place itself.
     /// </summary>
     internal Vector3 FindRoomAt(Vector3 place, Vector3 turn)
     {
-        // Metres to the side: whoever stands behind another one sees past him.
+        // Offset to the side in metres, so that a player who stands behind another can see past.
         const float aside = 0.7f;
         var way = Angles.ToRotation(turn);
-        return new[] { 0, 1, -1, 2, -2, 3, -3, 4, -4 }.Select(step => place + Vector3.Transform(new(step % 2 == 0 ? 0 : aside, 0, step * Apart), way))
+        return new[] { 0, 1, -1, 2, -2, 3, -3, 4, -4 }
+            .Select(step => place + Vector3.Transform(new(step % 2 == 0 ? 0 : aside, 0, step * Apart), way))
             .FirstOrDefault(IsFree, place);
     }
 
-    /// He walked there himself.
+    /// <summary>Moves a player to the position that the client has reported.</summary>
     internal void Put(Citizen citizen, Vector3 place, Vector3 turn, long stamp, int state)
     {
         citizen.Stand(place, turn);
@@ -168,7 +175,7 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
         citizen.TellOthers(update => update.MoveInfo = citizen.Move);
     }
 
-    /// He is somewhere else at once. He hears of it by the message that comes back.
+    /// <summary>Moves a player at once. The caller sends the returned message to the player's client.</summary>
     internal TeleportToPointNtf Teleport(Citizen citizen, Vector3 place, Vector3 turn = default)
     {
         citizen.Seat?.Free();

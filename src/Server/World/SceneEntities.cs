@@ -2,22 +2,30 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// What is in a scene beside its players, and who is told of what. Most of it stands still, so nobody looks through all.
+/// <summary>
+/// Holds everything in a scene except players, and decides which client is told of what. Entities are sorted into squares, since most stand
+/// still and needn't be looked at in each frame.
+/// </summary>
 sealed class SceneEntities(Scene scene)
 {
     const float CellSize = 64;
 
-    /// Metres from which one finds what stands still.
+    /// <summary>Distance in metres from which entities that stand still are found.</summary>
     const float Sight = 150;
 
-    /// In frames: so often one looks for it.
+    /// <summary>Number of frames between two searches for entities that stand still.</summary>
     const int LookInterval = 10;
 
     readonly Dictionary<ulong, SceneEntity> all = [];
     readonly Dictionary<(int, int), List<SceneEntity>> cells = [];
-    readonly List<SceneEntity> stirring = [], lost = [];
 
-    /// Those that stirred in the last frame.
+    /// <summary>Entities that stirred in the last frame.</summary>
+    readonly List<SceneEntity> stirring = [];
+
+    /// <summary>Entities that the current client no longer sees.</summary>
+    readonly List<SceneEntity> lost = [];
+
+    /// <summary>Entities that stirred in the last frame.</summary>
     internal IReadOnlyList<SceneEntity> Stirring => stirring;
 
     internal void Add(SceneEntity entity)
@@ -28,7 +36,7 @@ sealed class SceneEntities(Scene scene)
         At(entity.Cell).Add(entity);
     }
 
-    /// Who sees it hears that it is gone.
+    /// <summary>Removes an entity. Clients that see it are told in the next frame.</summary>
     internal void Remove(SceneEntity entity)
     {
         if (!all.Remove(entity.Entity))
@@ -45,12 +53,12 @@ sealed class SceneEntities(Scene scene)
         cells.Clear();
     }
 
-    /// Null when there is no such one, or not any more.
+    /// <summary>Returns null if no such entity is in the scene.</summary>
     internal T? Find<T>(ulong number) where T : SceneEntity => all.GetValueOrDefault(number) as T;
 
     internal IEnumerable<T> All<T>() where T : SceneEntity => all.Values.OfType<T>();
 
-    /// Whoever goes through them may move and remove them.
+    /// <summary>Returns the entities within so many metres. The caller may move and remove them on the way.</summary>
     internal IEnumerable<T> Near<T>(Vector3 place, float metres) where T : SceneEntity
     {
         var (left, bottom) = CellOf(place - new Vector3(metres));
@@ -63,7 +71,7 @@ sealed class SceneEntities(Scene scene)
                             yield return entity;
     }
 
-    /// It has moved.
+    /// <summary>Sorts an entity that has moved into its new square.</summary>
     internal void Settle(SceneEntity entity)
     {
         var cell = CellOf(entity.Place);
@@ -73,7 +81,7 @@ sealed class SceneEntities(Scene scene)
         At(entity.Cell = cell).Add(entity);
     }
 
-    /// Before everybody is told.
+    /// <summary>Finds and serialises the changes of all stirring entities. Called before the frames of the clients are written.</summary>
     internal void Gather(FrameWriter writer)
     {
         stirring.Clear();
@@ -99,7 +107,7 @@ sealed class SceneEntities(Scene scene)
                 writer.Add(entity.Piece);
             else
                 TellOfNew(entity);
-        // Not everybody in the same frame.
+        // Clients take turns, so that they don't all search in the same frame.
         if ((update.Frame + to.Entity) % LookInterval != 0 && update.Frame > 1)
             return;
         var (left, bottom) = CellOf(eye - new Vector3(Sight));

@@ -2,13 +2,14 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Something in a scene of which those near it are told: a vehicle, a neighbour, a thing. Who reads or changes it holds the door of the
-/// universe.
+/// <summary>
+/// Something in a scene that clients are told of: a vehicle, a neighbour, a thing. Lock Universe.Door before reading or changing it.
+/// </summary>
 abstract class SceneEntity(ulong entity)
 {
     internal ulong Entity => entity;
 
-    /// Where it is; null before it is added, and once it is gone.
+    /// <summary>The scene of this entity; null before it is added and after it is removed.</summary>
     internal Scene? Scene { get; set; }
 
     internal bool IsGone => Scene == null;
@@ -23,31 +24,37 @@ abstract class SceneEntity(ulong entity)
         }
     }
 
-    /// Its square of the ground, by which it is found. Only SceneEntities sets it.
+    /// <summary>The square of the ground by which SceneEntities finds the entity. Set only there.</summary>
     internal (int, int) Cell { get; set; }
 
-    /// Null for what can't be hurt.
+    /// <summary>Health of the entity; null if it can't be hurt.</summary>
     internal virtual Vitals? Vitals => null;
 
-    /// The roles that are told of it; null for everybody.
+    /// <summary>Roles that can see the entity; null for everybody.</summary>
     internal IReadOnlySet<ulong>? OnlyFor { get; set; }
 
-    /// Has news, moves, or isn't where it belongs. What stands still is found from 150 m at most; what must be seen from farther stirs.
+    /// <summary>
+    /// True if the entity has changed, moves, or isn't where it belongs. Entities that stand still are found from 150 m at most, so one
+    /// that must be seen from farther away has to stir.
+    /// </summary>
     internal abstract bool IsStirring { get; }
 
-    /// Who knows it already sees it a little farther, so that it doesn't come and go at the border.
+    /// <summary>
+    /// Tells whether the entity can be seen from a point. A client that already shows it sees it a little farther, so that it doesn't
+    /// flicker at the border.
+    /// </summary>
     internal abstract bool IsSeenFrom(Vector3 eye, bool isKnown);
 
-    /// All of it for who first sees it, or else what has changed since the last frame, if anything has.
+    /// <summary>Writes the complete entity, or only its changes since the last frame.</summary>
     internal abstract void Write(FrameDataUpdate frame, bool isWhole);
 
-    /// To who first sees it. Most look the same to everybody.
+    /// <summary>Writes the entity for a client that sees it for the first time. Most look the same to everybody.</summary>
     internal virtual void Introduce(FrameDataUpdate frame, Citizen to) => Write(frame, isWhole: true);
 
-    /// Its news as all hear them in this frame.
+    /// <summary>The serialised changes for all clients in this frame.</summary>
     internal FrameWriter.Piece Piece { get; set; }
 
-    /// Everybody has heard it.
+    /// <summary>Called when the changes have been sent.</summary>
     internal abstract void ForgetNews();
 
     internal virtual bool IsFor(Citizen citizen) => OnlyFor?.Contains(citizen.Role.Id) != false;

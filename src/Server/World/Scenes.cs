@@ -3,7 +3,7 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// The way into a scene, from one to another, and out.
+/// <summary>Lets players enter and leave scenes, and sends them from one to another.</summary>
 sealed class Scenes : Feature
 {
     const uint SceneServer = 1;
@@ -23,15 +23,17 @@ sealed class Scenes : Feature
         Answer(LogicCmd.GetAllScenePlayerInfo, ListPeople);
     }
 
-    /// Ends when all who were sent somewhere are on their way.
+    /// <summary>Completes when all players who were sent somewhere are on their way.</summary>
     internal Task Travels { get; private set; } = Task.CompletedTask;
 
-    /// One that is nobody's home.
+    /// <summary>Creates rooms that aren't anybody's home.</summary>
     internal override Scene? Make(SceneKey key) =>
         key.Number == Room.Here && !Server.Tables.House.ContainsKey(key.Which) ? new Room(Universe, key) : null;
 
-    /// He goes there in a moment, since nobody reads the disk while all scenes stand still. Who still loads a scene ends that first.
-    /// Who is away finds himself there when he comes back.
+    /// <summary>
+    /// Sends a player to a scene. This happens in the background, since it reads the database. A player who is still loading a scene
+    /// finishes that first; an offline player arrives there at the next login.
+    /// </summary>
     internal void Send(ulong account, Scene to)
     {
         lock (Universe.Door)
@@ -43,7 +45,7 @@ sealed class Scenes : Feature
                 if (citizen.Next == null || !citizen.IsLoaded)
                     return;
             }
-            // One after the other, so that the last word counts.
+            // One after the other, so that the latest call wins.
             Travels = Travels.ContinueWith(_ => Take(account, to), TaskScheduler.Default);
         }
     }
@@ -66,17 +68,17 @@ sealed class Scenes : Feature
         }
         catch (RefusedException) when (session is { HasEnded: true })
         {
-            // He has left in this moment.
+            // The player has left at this moment.
         }
         catch (Exception exception)
         {
-            Log.Exception(exception, $"Account {account} on the way to {to.Key}");
-            // His game connects anew, and enters where he was sent.
-            session?.Close("He got lost between two scenes.");
+            Log.Exception(exception, $"Account {account} can't be sent to {to.Key}");
+            // The client will reconnect, and enter the scene to which it was sent.
+            session?.Close("The player could not be sent to another scene.");
         }
     }
 
-    /// For who is away.
+    /// <summary>Stores the new scene of an offline player.</summary>
     void Note(ulong account, Scene to)
     {
         if (Server.Roles.Current(account) is { } role)
@@ -84,14 +86,14 @@ sealed class Scenes : Feature
                 Server.Roles.Save(Move(role, to));
     }
 
-    /// False for who stays where he is, or still loads.
+    /// <summary>Takes the player out of the current scene. Returns false if the player stays there, or is still loading.</summary>
     bool TakeOut(Session session, Scene to)
     {
         lock (Universe.Door)
         {
             if (session.Citizen is not { } citizen)
                 return false;
-            // He may have entered one since he was sent.
+            // The player may have entered another scene since the call of Send.
             if (citizen.Scene != to)
                 citizen.Next ??= to;
             if (citizen.Next == null || !citizen.IsLoaded)
@@ -107,13 +109,13 @@ sealed class Scenes : Feature
             citizen.Role = Move(citizen.Role, next);
     }
 
-    /// Whoever comes back into the city stands where he left it.
+    /// <summary>Returns the role as it enters a scene. In the city, players return to the place where they left it.</summary>
     static Role Move(Role role, Scene to) => role.Scene == to.Key ? role
         : to is City ? role with { Scene = to.Key, Place = role.LeftCityAt, Turn = default }
         : role with { Scene = to.Key, Place = to.FindFirstPlace(), Turn = default, LeftCityAt = role.Scene.Number == City.Here ? role.Place
             : role.LeftCityAt };
 
-    /// His scene may be gone; then he is in the city.
+    /// <summary>Returns the role's scene. If that is gone, moves the role into the city.</summary>
     Scene Find(ref Role role)
     {
         if (Universe.Open(role.Scene) is { } scene && scene.Admits(role))
@@ -122,8 +124,10 @@ sealed class Scenes : Feature
         return Universe.City;
     }
 
-    /// After a lost connection the client names no role: it is the one of before. An account plays one role at a time: another one that is
-    /// still in a scene leaves it.
+    /// <summary>
+    /// Chooses a role and returns its scene. A client that reconnects names no role, and gets the last one. An account plays one role at a
+    /// time: another one that is still in a scene leaves it.
+    /// </summary>
     UserLogicData EnterGame(Session session, EnterGameReq request)
     {
         Scene scene;
@@ -132,7 +136,7 @@ sealed class Scenes : Feature
         {
             var wanted = request.RoleId != 0 ? request.RoleId
                 : Server.Roles.Current(session.Account)?.Id ?? throw new RefusedException("The account has no role.");
-            // Fails for a stranger's role, before anything has changed.
+            // Throws if the role belongs to another account, before anything has changed.
             Server.Roles.Of(session.Account, wanted);
             if (session.Role?.Id != wanted)
                 Universe.Leave(session);
@@ -145,7 +149,10 @@ sealed class Scenes : Feature
         return new UserLogicData { LogicServer = 1, SceneInfo = way };
     }
 
-    /// By his own wish and because he is sent: never both at once.
+    /// <summary>
+    /// Enters the scene of the chosen role, when the client asks for it or the server sends the player there. The lock keeps these two
+    /// apart.
+    /// </summary>
     EnterSceneRes Enter(Session session)
     {
         lock (session.Entrance)
@@ -159,12 +166,13 @@ sealed class Scenes : Feature
         }
     }
 
-    /// Null when the scene has ended in this moment.
+    /// <summary>Returns null if the scene has ended meanwhile.</summary>
     EnterSceneRes? TryEnter(Session session, Role role)
     {
         var scene = Find(ref role);
         session.Role = role;
-        // Whoever is elsewhere has done with his match, and may look for another. His goods are settled before they are read below.
+        // A player outside of a match has finished it, and may look for another. This settles the player's goods before they are read
+        // below.
         if (scene is not MatchScene)
             lock (Universe.Door)
                 Server.Features.Get<Matchmaking>().Release(role.AccountId);
@@ -180,7 +188,7 @@ sealed class Scenes : Feature
                 TellOfNewcomer(role);
                 citizen.Stand(scene.FindFirstPlace(), default);
             }
-            // His whole state is told when he appears. News from before it was complete would undo parts of it.
+            // The complete state is sent when the player appears. Changes from before it was complete would undo parts of it.
             citizen.ForgetNews();
             scene.Enter(citizen);
             Server.Features.Get<Vehicles>().Welcome(citizen);
@@ -195,7 +203,7 @@ sealed class Scenes : Feature
         }
     }
 
-    /// He doesn't want to go on there, or can't. When he next enters, he is in the city.
+    /// <summary>Takes the player out of a scene that the client can't or doesn't want to enter. The next one is the city.</summary>
     void GiveUp(Session session, LeaveNowSceneReq request)
     {
         Universe.Leave(session);
@@ -219,7 +227,7 @@ sealed class Scenes : Feature
         lock (Universe.Door)
         {
             citizen = In(session);
-            // Once: it tells him of all that is around.
+            // Only once, since it sends the complete scene.
             if (!citizen.IsLoaded)
                 citizen.Scene.Appear(citizen);
         }
@@ -232,14 +240,15 @@ sealed class Scenes : Feature
         };
     }
 
-    /// All who are in his scene, as maps show them.
+    /// <summary>Lists all players in the scene for the map.</summary>
     GetAllPlayerInfoRes ListPeople(Citizen asks, GetAllPlayerInfoReq request)
     {
         var people = new GetAllPlayerInfoRes();
         foreach (var citizen in asks.Scene.People)
             people.PlayerInfo.Add(new BriefPlayerInfo
             {
-                EntityId = citizen.Entity, BaseInfo = citizen.State.BaseInfo, RoleLevel = citizen.State.StatisticsInfo!.RoleLevel, Transform = citizen.State.Transform,
+                EntityId = citizen.Entity, BaseInfo = citizen.State.BaseInfo, RoleLevel = citizen.State.StatisticsInfo!.RoleLevel,
+                Transform = citizen.State.Transform,
                 TeamId = citizen.State.TeamInfo?.TeamInfo?.TeamId ?? 0,
             });
         return people;

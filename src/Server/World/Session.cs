@@ -6,21 +6,34 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// One connection: first it proves who plays, then it asks and tells. All but Push and Expel happens on the connection's thread.
+/// <summary>
+/// The connection of one client. The client first logs in, then sends requests and commands. Everything except Push and Expel runs on the
+/// connection's thread.
+/// </summary>
 sealed class Session : IConnectionOwner
 {
-    /// Until the login, and from then on: the client asks for a sign of life about once a second.
-    static readonly TimeSpan longestGreeting = TimeSpan.FromSeconds(10), longestSilence = TimeSpan.FromSeconds(60);
+    /// <summary>Time that a client has to log in.</summary>
+    static readonly TimeSpan longestGreeting = TimeSpan.FromSeconds(10);
 
-    /// Bytes that may wait for him before the login, and from then on: ten seconds of frames beside 64 who walk are 1.3 MB.
-    const int StrangersQueue = 64 << 10, PlayersQueue = 2 << 20;
+    /// <summary>Time without any message after which the connection is closed. Clients send a ping about once a second.</summary>
+    static readonly TimeSpan longestSilence = TimeSpan.FromSeconds(60);
 
+    /// <summary>Bytes that may wait to be sent before the login.</summary>
+    const int StrangersQueue = 64 << 10;
+
+    /// <summary>Bytes that may wait to be sent after the login. Ten seconds of frames beside 64 walking players take 1.3 MB.</summary>
+    const int PlayersQueue = 2 << 20;
+
+    /// <summary>Bytes waiting to be sent above which voices and similar messages are dropped.</summary>
     const int MostBeforeVoices = 64 << 10;
 
-    /// A second, five seconds long. The client sends some 40, and what a slow line held back comes at once.
+    /// <summary>
+    /// Messages that a client may send per second, on average over five seconds. It sends about 40, but a slow line may deliver many at
+    /// once.
+    /// </summary>
     const int MostMessages = 300;
 
-    /// For the last words to somebody who must leave.
+    /// <summary>Time until the connection of an expelled player is closed, so that the client can show the reason.</summary>
     static readonly TimeSpan farewell = TimeSpan.FromSeconds(3);
 
     static readonly ConcurrentDictionary<(byte, ushort), bool> notOffered = new();
@@ -29,7 +42,7 @@ sealed class Session : IConnectionOwner
     readonly GameServer server;
     readonly Budget messages;
 
-    /// What waits for the disk, and all that was said to him since, so that he hears it in this order.
+    /// <summary>Messages that wait until a change is on the disk, and all later ones, so that the order stays the same.</summary>
     readonly Queue<(long Change, MessageHeader Header, byte[] Body)> late = [];
     int lateBytes;
 
@@ -45,38 +58,40 @@ sealed class Session : IConnectionOwner
         connection = new Connection(stream, remote, this, longestBody: 64 << 10) { LongestQueue = StrangersQueue };
     }
 
-    /// 0 until the login.
+    /// <summary>Account of the player; 0 before the login.</summary>
     internal ulong Account { get; private set; }
 
-    /// The one that he has chosen to play.
+    /// <summary>The role that the player has chosen.</summary>
     internal Role? Role { get; set; }
 
     internal IPAddress? Address => (connection.Remote as IPEndPoint)?.Address;
 
     internal int RefusedTickets { get; set; }
 
-    /// Since when each shop had the goods that it showed him last. Read and changed behind the door of the universe.
+    /// <summary>
+    /// For each shop, when its goods were last renewed, as this client has seen them. Lock Universe.Door before using it.
+    /// </summary>
     internal Dictionary<int, long> SeenShops { get; } = [];
 
-    /// Who he is in the city, while he is there. Only the city sets it.
+    /// <summary>The player inside a scene; null outside of one. Only the universe sets it.</summary>
     internal Citizen? Citizen { get; set; }
 
-    /// He has heard that he must leave.
+    /// <summary>True if the player has been told to leave.</summary>
     internal bool IsExpelled => isExpelled;
 
-    /// He comes into one scene at a time. Taken before the door of the universe, never while it is held.
+    /// <summary>Held while the player changes from one scene to another. Lock it before Universe.Door, never while holding that.</summary>
     internal Lock Entrance { get; } = new();
 
-    /// Nobody comes back into the city through a connection that has ended.
+    /// <summary>True once the connection has ended. Its player can't enter a scene any more.</summary>
     internal bool HasEnded { get; set; }
 
     internal void Start()
     {
-        CloseIn(longestGreeting, "He didn't say who he is.");
+        CloseIn(longestGreeting, "The client didn't log in.");
         connection.Start();
     }
 
-    /// The login has shown whose connection this is.
+    /// <summary>Called when the login has shown whose connection this is.</summary>
     internal void Begin(ulong account, Ticket shown)
     {
         CheckIsNew(shown);
@@ -90,25 +105,28 @@ sealed class Session : IConnectionOwner
 
     internal void Close(string reason) => connection.Close(reason);
 
-    /// The message is copied. What tells of a change that isn't on the disk yet waits for that.
+    /// <summary>
+    /// Sends a message, of which a copy is made. If this thread has changed something that isn't on the disk yet, the message waits for
+    /// that.
+    /// </summary>
     internal void Push<T>(Command<T> what, T message) where T : PbObj
     {
         var buffer = message.GetBuffer();
         Say(MessageKind.Push, (byte)what.Module, what.Number, 0, buffer.AsSpan(0, message.MarshalTo(buffer, 0)));
     }
 
-    /// What he sees now. It waits for nothing.
+    /// <summary>Sends a message at once, without waiting for the disk.</summary>
     internal void Show<T>(Command<T> what, T message) where T : PbObj
     {
         var buffer = message.GetBuffer();
         Show(what, buffer.AsSpan(0, message.MarshalTo(buffer, 0)));
     }
 
-    /// Written already.
+    /// <summary>Sends a message that is already serialised, without waiting for the disk.</summary>
     internal void Show<T>(Command<T> what, ReadOnlySpan<byte> message) where T : PbObj =>
         connection.Send(MessageKind.Push, (byte)what.Module, what.Number, 0, message);
 
-    /// What is worth nothing later. A slow reader goes without it.
+    /// <summary>Sends a message that is useless later, such as a voice. It is dropped if the client reads too slowly.</summary>
     internal void PushLightly<T>(Command<T> what, T message) where T : PbObj
     {
         if (connection.Waiting < MostBeforeVoices)
@@ -118,13 +136,13 @@ sealed class Session : IConnectionOwner
     internal void Tell(PushSystemMessageType what, string message) =>
         Show(GatewayCmd.PushSystemMessage, new PushSystemMessageProto { MessageType = what, MessageContent = message });
 
-    /// Tells him why, takes him out of the city at once, and closes the connection when he has had time to read it.
+    /// <summary>Tells the player the reason, takes the player out of the scene, and closes the connection after a moment.</summary>
     internal void Expel(PushSystemMessageType why, string message = "")
     {
         isExpelled = true;
         server.Universe.End(this);
         Tell(why, message);
-        CloseIn(farewell, $"He had to leave: {why}.");
+        CloseIn(farewell, $"The player was told to leave: {why}.");
     }
 
     void Say(MessageKind kind, byte module, ushort command, ulong callbackId, ReadOnlySpan<byte> body)
@@ -142,7 +160,7 @@ sealed class Session : IConnectionOwner
             lateBytes += body.Length;
         }
         if (lateBytes > connection.LongestQueue)
-            connection.Close("Too much waits for the disk.");
+            connection.Close("Too many messages wait for the disk.");
         things.WhenSettled(change, SayLate);
     }
 
@@ -171,10 +189,10 @@ sealed class Session : IConnectionOwner
         {
             if (Account != 0)
                 server.Features.Get<Login>().Rest(Account);
-            throw new IOException("It talks without end.");
+            throw new IOException("The client sends too many messages.");
         }
         if (Account == 0 && !GatewayCmd.AuthenticateUser.Is(header) && !GatewayCmd.PingToGateway.Is(header))
-            throw new IOException("It asks before it has logged in.");
+            throw new IOException("The client sent a request before the login.");
         var isRequest = header.Kind == MessageKind.Request;
         lastRequest = header.CallbackId;
         if (isRequest && ticket != null)
@@ -182,7 +200,7 @@ sealed class Session : IConnectionOwner
         if (server.Features.To(header) is not { } answer)
         {
             if (notOffered.TryAdd((header.Module, header.Command), true))
-                Log.Info($"{(ModuleCmd)header.Module} {header.Command} is not offered yet.");
+                Log.Info($"{(ModuleCmd)header.Module} {header.Command} has no answer yet.");
             if (isRequest)
                 Refuse(header.CallbackId, new RefusedException("not offered yet"));
             return;
@@ -204,10 +222,10 @@ sealed class Session : IConnectionOwner
     void CheckIsNew(Ticket shown)
     {
         if (!shown.Takes(lastRequest))
-            throw new IOException("It asks again what was asked before.");
+            throw new IOException("The client repeated an earlier request.");
     }
 
-    /// Comes from whoever sends, perhaps from the midst of a frame of the city.
+    /// <summary>May be called from inside of a frame, so the rest runs on another thread.</summary>
     void IConnectionOwner.Closed(Connection from, string reason) => Task.Run(() =>
     {
         if (Account == 0)
@@ -219,7 +237,7 @@ sealed class Session : IConnectionOwner
         server.Forget(this);
     }).Forget();
 
-    /// An error has bare field numbers for keys: 2 is its number, 3 its text.
+    /// <summary>Sends an error. Its body has bare field numbers as keys: 2 for the number, 3 for the text.</summary>
     void Refuse(ulong callbackId, RefusedException refusal)
     {
         var number = (ulong)refusal.Number;

@@ -3,25 +3,32 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// All scenes, and the beat in which they live: thirty times a second everybody hears what has changed around him.
+/// <summary>
+/// Holds all scenes and runs their frames, 30 times a second. Each frame tells every client what has changed around its player.
+/// </summary>
 sealed class Universe : IAsyncDisposable
 {
     const int FramesPerSecond = 30;
 
-    /// In frames. All else about the time can be worked out from the frames between.
-    const int TimeInterval = 10 * FramesPerSecond, SaveInterval = FramesPerSecond;
+    /// <summary>Frames between two messages with the time of day; clients compute the time in between.</summary>
+    const int TimeInterval = 10 * FramesPerSecond;
+
+    /// <summary>Frames between two times at which positions are saved.</summary>
+    const int SaveInterval = FramesPerSecond;
 
     readonly GameServer server;
     readonly TimeProvider clock;
     readonly DayTime day;
     readonly Dictionary<SceneKey, Scene> open = [];
 
-    /// With those that have ended and aren't empty yet.
+    /// <summary>All scenes, including those that have ended but still have players in them.</summary>
     readonly List<Scene> scenes = [];
 
     readonly CancellationTokenSource closing = new();
     Task life = Task.CompletedTask, writing = Task.CompletedTask;
     ulong frame, lastEntity = 1000, lastScene;
+
+    /// <summary>True after a failed write.</summary>
     bool isForgetful;
 
     internal Universe(GameServer server, int? seed)
@@ -34,37 +41,40 @@ sealed class Universe : IAsyncDisposable
         Add(City);
     }
 
-    /// While somebody holds it, all scenes stand still.
+    /// <summary>Lock that guards all scenes and everything in them. While a thread holds it, no frame runs.</summary>
     internal Lock Door { get; } = new();
 
-    /// <summary>All that is left to chance. It isn't thread-safe: whoever uses it holds the door.</summary>
+    /// <summary>Source of everything random in the game. Not thread-safe: lock Door before using it.</summary>
     internal Random Random { get; set; }
 
     internal TimeInfo Time => day.Now;
 
-    /// In seconds, from some moment on.
+    /// <summary>Time in seconds on the server's clock, which never jumps. It has no fixed starting point.</summary>
     internal double Now => clock.GetElapsedTime(0).TotalSeconds;
 
-    /// Unix time in milliseconds.
+    /// <summary>Unix time in milliseconds.</summary>
     internal long Stamp => clock.GetUtcNow().ToUnixTimeMilliseconds();
 
-    /// For whoever, or whatever, comes into a scene.
+    /// <summary>Returns a new number for a player or another entity.</summary>
     internal ulong NewEntity() => Interlocked.Increment(ref lastEntity);
 
     internal ulong NewScene() => Interlocked.Increment(ref lastScene);
 
     internal City City { get; }
 
-    /// Of the scenes.
+    /// <summary>Number of scenes.</summary>
     internal int Count => scenes.Count;
 
-    /// All who are in a scene. Ask with the door in hand.
+    /// <summary>All players in scenes. Lock Door before reading them.</summary>
     internal IEnumerable<Citizen> Citizens => scenes.SelectMany(static scene => scene.Citizens);
 
-    /// The one that runs, if there is any.
+    /// <summary>Returns the running scene with this key, or null.</summary>
     internal Scene? Find(SceneKey key) => open.GetValueOrDefault(key);
 
-    /// The one that runs, or a new one; null when no feature makes it, or not any more. It waits for who is on his way.
+    /// <summary>
+    /// Returns the running scene with this key, or creates it. Null if no feature can create it. An empty scene then stays open for the
+    /// player who is on the way.
+    /// </summary>
     internal Scene? Open(SceneKey key)
     {
         lock (Door)
@@ -83,13 +93,13 @@ sealed class Universe : IAsyncDisposable
             }
             catch (Exception exception)
             {
-                Log.Exception(exception, $"{key} can't be made");
+                Log.Exception(exception, $"{key} can't be created");
                 return null;
             }
         }
     }
 
-    /// Nobody comes in any more, and all go back into the city.
+    /// <summary>Closes a scene for new players and sends those inside back into the city.</summary>
     internal void Close(Scene scene)
     {
         lock (Door)
@@ -122,7 +132,7 @@ sealed class Universe : IAsyncDisposable
         }
     }
 
-    /// Leaves for good.
+    /// <summary>Takes the player out of the scene when the connection has ended or is about to.</summary>
     internal void End(Session session)
     {
         lock (Door)
@@ -140,7 +150,7 @@ sealed class Universe : IAsyncDisposable
                     citizen.Session.Push(what, message);
     }
 
-    /// The frames begin.
+    /// <summary>Starts running frames.</summary>
     internal void Start() => life = Task.Run(Live);
 
     public async ValueTask DisposeAsync()
@@ -174,12 +184,12 @@ sealed class Universe : IAsyncDisposable
             }
             catch (Exception exception)
             {
-                Log.Exception(exception, "A frame of the server");
+                Log.Exception(exception, "A frame of the server has failed");
             }
         }
     }
 
-    /// <summary>Makes one frame. A test calls it when the server doesn't run by itself.</summary>
+    /// <summary>Runs one frame. Tests call it if the server doesn't run by itself.</summary>
     internal void Tick()
     {
         lock (Door)
@@ -187,7 +197,7 @@ sealed class Universe : IAsyncDisposable
             frame++;
             foreach (var feature in server.Features)
                 feature.Tick();
-            // New ones may come on the way, and none goes but here.
+            // Scenes may be added meanwhile, but are removed only here.
             for (var i = scenes.Count - 1; i >= 0; i--)
             {
                 Tick(scenes[i]);
@@ -195,12 +205,12 @@ sealed class Universe : IAsyncDisposable
                     Forget(scenes[i]);
             }
         }
-        // The frames don't wait for the disk.
+        // Saved on another thread, so that no frame waits for the disk.
         if (frame % SaveInterval == 0 && writing.IsCompleted)
             writing = Task.Run(Write);
     }
 
-    /// What goes wrong in one scene doesn't hold up the others.
+    /// <summary>Runs one frame of a scene. Exceptions are logged, so that the other scenes go on.</summary>
     void Tick(Scene scene)
     {
         try
@@ -219,7 +229,7 @@ sealed class Universe : IAsyncDisposable
         catch (Exception exception)
         {
             if (!scene.IsFaulty)
-                Log.Exception(exception, $"A frame of scene {scene.Unique}, row {scene.Number}");
+                Log.Exception(exception, $"A frame of scene {scene.Unique}, row {scene.Number}, has failed");
             scene.IsFaulty = true;
         }
     }
@@ -229,7 +239,8 @@ sealed class Universe : IAsyncDisposable
         scenes.Remove(scene);
         foreach (var feature in server.Features)
             feature.Forget(scene);
-        // One that ends in the frame in which its last one leaves hasn't done so itself: its people would be kept for ever.
+        // A scene that ends in the same frame in which its last player leaves hasn't cleared its entities yet, and features would refer to
+        // its people for ever.
         scene.Entities.Clear();
     }
 
@@ -244,7 +255,7 @@ sealed class Universe : IAsyncDisposable
         catch (Exception exception)
         {
             if (!isForgetful)
-                Log.Exception(exception, "What players do can't be stored");
+                Log.Exception(exception, "The positions of players and the time of day can't be stored");
             isForgetful = true;
         }
     }

@@ -3,22 +3,31 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// A night at the club: who dances on its stages, what guests tip, and whom they have dance for them alone in the back room.
+/// <summary>Runs the clubs: the dancers on their stages, tips from guests, and private shows in the back room.</summary>
 sealed class Clubs : Feature
 {
-    /// Milliseconds for which each dancer has the stage, four pieces of music; at their end she bows and rests.
+    /// <summary>Milliseconds for which each dancer is on the stage: four pieces of music.</summary>
     const double Turn = 4 * ClubRules.Piece;
+
+    /// <summary>Milliseconds at the end of each dancer's turn for which the dancer bows and rests.</summary>
     const long Rest = 8000;
 
-    /// Metres from the stage to its guests, and to where the back room ends; seconds that a guest has it at most.
-    const float AtStage = 8, InClub = 14;
+    /// <summary>Maximum distance in metres from the stage for its guests.</summary>
+    const float AtStage = 8;
+
+    /// <summary>Maximum distance in metres from the stage to the end of the back room.</summary>
+    const float InClub = 14;
+
+    /// <summary>Maximum seconds of a private show.</summary>
     const double Longest = 900;
 
-    /// Seconds by which an answer may be early or late on its way.
+    /// <summary>Seconds by which an answer may arrive early or late.</summary>
     const double Slack = 1;
 
+    /// <summary>Frames between two updates of the stages.</summary>
     const int FramesBetweenLooks = 30;
 
+    /// <summary>Private shows, by the stage of their club.</summary>
     readonly Dictionary<Thing, Show> shows = [];
     int frame;
 
@@ -34,10 +43,10 @@ sealed class Clubs : Feature
         Answer(SceneCmd.AddContactFavorability, Please);
     }
 
-    /// The city's things are there only after all features.
+    /// <summary>Found at the first use, since the city has its things only after all features have been created.</summary>
     List<Thing> Stages => field ??= Server.Features.Get<Things>().AllOf(Universe.City, "Dancer");
 
-    /// Those who work today.
+    /// <summary>Dancers who work today.</summary>
     List<Dancer> Working => [.. Server.Tables.Dancer.Values.Where(dancer => ClubRules.Works(dancer, Today))
         .OrderBy(static dancer => dancer.id)];
 
@@ -96,16 +105,20 @@ sealed class Clubs : Feature
         return new NullRes();
     }
 
-    /// He has answered a prompt of his show. What it brings, the table says; the same one counts again only in another dance.
+    /// <summary>
+    /// Counts a prompt that the guest has answered during a private show. The same prompt counts again only in another dance.
+    /// </summary>
     NullRes Please(Citizen citizen, AddContactFavorabilityReq request)
     {
         if (shows.Values.FirstOrDefault(show => show.Guest == citizen) is not { } show || show.Dancer.id != request.ContactId)
             throw new RefusedException("Nobody dances for him.", Refusal.NotOffered);
         var passed = Universe.Now - show.Since;
-        var due = Server.Tables.DanceQTE.Values.Where(prompt => prompt.addFavor == request.Favorability && passed + Slack >= prompt.qteShowTime / 1000d
+        var due = Server.Tables.DanceQTE.Values.Where(prompt => prompt.addFavor == request.Favorability
+            && passed + Slack >= prompt.qteShowTime / 1000d
             && (!show.Answered.TryGetValue(prompt.id, out var before)
                 || passed - before > ClubRules.Piece / 1000 - prompt.qtePersistentTime / 1000d - Slack))
-            .OrderBy(static prompt => prompt.qteShowTime).FirstOrDefault() ?? throw new RefusedException("Nothing is asked of him.", Refusal.NotOffered);
+            .OrderBy(static prompt => prompt.qteShowTime).FirstOrDefault()
+                ?? throw new RefusedException("Nothing is asked of him.", Refusal.NotOffered);
         show.Answered[due.id] = passed;
         Like(citizen, show.Dancer, due.addFavor);
         return new NullRes();
@@ -134,10 +147,10 @@ sealed class Clubs : Feature
     static bool IsNear(Citizen citizen, Thing stage, float metres) =>
         citizen.Scene == stage.Scene && Vector3.Distance(citizen.Role.Place, stage.Place) <= metres;
 
-    /// In the back room, since then.
+    /// <summary>A private show. Since is its beginning, in seconds on the server's clock.</summary>
     sealed record Show(Citizen Guest, Dancer Dancer, double Since)
     {
-        /// Prompts, and at which second.
+        /// <summary>Answered prompts, with the second of the show at which each was last answered.</summary>
         internal Dictionary<int, double> Answered { get; } = [];
     }
 }

@@ -2,25 +2,25 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// What somebody has on his belt: for each place the cell of his bag in which that weapon lies, and what he has fired lately.
+/// <summary>The weapons on a player's belt, and the latest shots. Each place on the belt refers to a cell of the bag.</summary>
 sealed class Arms
 {
-    /// Seconds after a shot in which its hits may still come.
+    /// <summary>Seconds after a shot in which its hits may arrive.</summary>
     const double Answers = 3;
 
     readonly List<(double Time, int Pellets)> shots = [];
 
     internal List<Cell> Cells { get; } = [];
 
-    /// Spends what the weapon in his hand can fire.
+    /// <summary>Limits the rate of fire of the weapon in the hand.</summary>
     internal Budget? Rate { get; set; }
 
-    /// Since when the magazine has been changed.
+    /// <summary>Time of the last reload, in seconds on the server's clock.</summary>
     internal double ReloadedAt { get; set; } = double.NegativeInfinity;
 
     internal bool HasFired { get; set; }
 
-    /// At whom he aims; 0 for nobody.
+    /// <summary>Entity at which the player aims; 0 for none.</summary>
     internal ulong Target { get; set; }
 
     internal void Remember(double now, int pellets)
@@ -29,7 +29,9 @@ sealed class Arms
         shots.Add((now, pellets));
     }
 
-    /// Each hit answers a shot, and each shot as many as it has pellets.
+    /// <summary>
+    /// Matches a hit with an earlier shot. Each shot allows as many hits as it has pellets. Returns false if none is left.
+    /// </summary>
     internal bool Answer(double now)
     {
         var shot = shots.FindIndex(shot => shot.Pellets > 0 && now - shot.Time <= Answers);

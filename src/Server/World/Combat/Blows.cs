@@ -2,34 +2,36 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Fists. Who strikes says whom he has met; whether he can have done so is found out here.
+/// <summary>Handles fights with bare hands. Clients report whom their player has hit; the server checks whether that is possible.</summary>
 sealed class Blows : Feature
 {
-    /// Metres by which two who stand close see each other elsewhere.
+    /// <summary>Tolerance in metres: each client sees the other person at a slightly different place.</summary>
     const float Slack = 0.9f;
 
+    /// <summary>Maximum number of blows in a second.</summary>
     const double PerSecond = 3;
 
-    /// Of a bat, against a fist.
+    /// <summary>Factor for the damage with a bat in the hand.</summary>
     const double Club = 3;
 
+    /// <summary>Limits the blows of each player, by entity.</summary>
     readonly Dictionary<ulong, Budget> arms = [];
 
     public Blows(GameServer server) : base(server) => Answer(SceneCmd.KeyFrameEventCollision, Strike);
 
     internal override void Leave(Citizen citizen) => arms.Remove(citizen.Entity);
 
-    /// A swing or a push: it drives back. False when nobody hits like that.
+    /// <summary>Handles a swing or push, which drives the victim back. Returns false if the hit isn't one with the fist.</summary>
     internal bool Take(Citizen citizen, HitData hit)
     {
         if (hit.HitType != HitKinds.Fist)
             return false;
-        // Whether he ran, and so only pushed, his game says; it can only make it milder.
+        // The client says whether the player was running and therefore only pushed. That can only reduce the damage.
         Meet(citizen, hit.TargetEntity, hit.AttackComboId == 0 && hit.CellIndex == 1 ? Blow.Shove : Blow.Swing);
         return true;
     }
 
-    /// The first two only stagger.
+    /// <summary>Handles the first two punches, which only make the victim stagger.</summary>
     void Strike(Citizen citizen, KeyFrameEventCollisionReq request)
     {
         if (request.OwnerEntity == citizen.Entity && Blow.ByName.TryGetValue(request.KeyFrameName ?? "", out var blow))
@@ -41,7 +43,7 @@ sealed class Blows : Feature
         if (citizen.Vitals.IsDead || citizen.Seat != null || !arms.TryGetValue(citizen.Entity, out var arm)
             && (arms[citizen.Entity] = arm = new Budget(Server.Clock, PerSecond, seconds: 1)) == null || !arm.Spend(1))
             return;
-        // With something in his hand he hits harder, and from farther away.
+        // Something in the hand adds damage and reach.
         if (blow.Amount > 0 && Weapons.InHand(citizen) is { WeaponGunData: null })
             blow = blow with { Amount = blow.Amount * Club, Reach = blow.Reach + 0.4f };
         var reach = blow.Reach + Slack;
@@ -55,8 +57,10 @@ sealed class Blows : Feature
             }
             return;
         }
-        if (citizen.Scene.Find(target) is not { Seat: null } whom || whom == citizen || whom.Vitals.IsDead || whom.IsPeaceful || citizen.IsPeaceful
-            || whom.Trail.DistanceTo(citizen.Role.Place, Universe.Now, 1) > reach && citizen.Trail.DistanceTo(whom.Role.Place, Universe.Now, 1) > reach)
+        if (citizen.Scene.Find(target) is not { Seat: null } whom || whom == citizen || whom.Vitals.IsDead
+            || whom.IsPeaceful || citizen.IsPeaceful
+            || whom.Trail.DistanceTo(citizen.Role.Place, Universe.Now, 1) > reach
+            && citizen.Trail.DistanceTo(whom.Role.Place, Universe.Now, 1) > reach)
             return;
         Tell(citizen, whom.Entity, whom.Role.Place, blow, happened => whom.Scene.Show(whom, happened));
         if (blow.Amount > 0 && Health.MayHurt(citizen.Entity, whom))

@@ -1,10 +1,15 @@
 namespace Veyra.Server.World;
 
-/// Something that was thrown and bursts once. Only the thrower's game sees where.
+/// <summary>A thrown explosive that explodes once. Only the thrower's client knows where.</summary>
 sealed class Charge(double thrownAt, Vector3 from)
 {
-    /// Seconds after the throw between which it can burst, and metres that it can fly.
-    const double Earliest = 1.5, Latest = 10;
+    /// <summary>Minimum seconds between the throw and the explosion.</summary>
+    const double Earliest = 1.5;
+
+    /// <summary>Maximum seconds between the throw and the explosion.</summary>
+    const double Latest = 10;
+
+    /// <summary>Maximum distance in metres of the throw.</summary>
     const float Farthest = 60;
 
     readonly HashSet<ulong> struck = [];
@@ -17,7 +22,7 @@ sealed class Charge(double thrownAt, Vector3 from)
     internal bool MayBurst(double now, Vector3 place) =>
         center == null && now - thrownAt > Earliest && !IsOver(now) && Vector3.Distance(from, place) < Farthest;
 
-    /// False when it has hit him before.
+    /// <summary>Notes that the explosion hits a target. Returns false if it has already done so.</summary>
     internal bool Hits(Vector3 place, ulong target)
     {
         center = place;

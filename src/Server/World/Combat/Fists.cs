@@ -1,12 +1,19 @@
 namespace Veyra.Server.World;
 
-/// Fights with bare hands: steps up to somebody, draws back in sight, and hits; so who steps aside in time is safe.
+/// <summary>
+/// Lets a person of the city fight with bare hands: steps up to the player, draws back visibly, and hits. A player who steps aside in time
+/// isn't hurt.
+/// </summary>
 sealed class Fists(Npc body, Neighbours city, double pause)
 {
-    /// Metres within which a blow meets.
+    /// <summary>Distance in metres within which a blow can land.</summary>
     const float Reach = 1.15f;
 
-    double nextBlow = city.Now + 0.5, blowLands;
+    /// <summary>Time of the next blow, in seconds on the server's clock.</summary>
+    double nextBlow = city.Now + 0.5;
+
+    /// <summary>Time until which the current blow lasts.</summary>
+    double blowLands;
 
     internal void Go(double now, Citizen foe)
     {

@@ -1,6 +1,6 @@
 namespace Veyra.Server.World;
 
-/// Whom somebody of the city fights: a player, or another one of the city.
+/// <summary>The enemy of a person of the city: either a player or another person.</summary>
 readonly record struct Foe(Citizen? Player, Npc? Person)
 {
     internal ulong Entity => Player?.Entity ?? Person!.Entity;
@@ -9,9 +9,14 @@ readonly record struct Foe(Citizen? Player, Npc? Person)
 
     internal float HeightAt(double now) => Player?.HeightAt(now) ?? 1.3f;
 
-    /// In a car it takes what is meant for him.
+    /// <summary>Health that an attack takes. For a player in a vehicle that is the vehicle's.</summary>
     internal Vitals Vitals => Player is { } player ? player.Seat?.Vehicle.Vitals ?? player.Vitals : Person!.Vitals;
 
-    internal bool IsOutOf(Scene? scene) => Player is { } player ? player.Scene != scene || !player.Scene.IsInPlay(player) || player.Session.HasEnded && !player.IsAway || player.Vitals.IsDead
-        : Person!.Scene != scene || Person.Vitals.IsDead;
+    internal bool IsOutOf(Scene? scene)
+    {
+        if (Player is not { } player)
+            return Person!.Scene != scene || Person.Vitals.IsDead;
+        var hasLeft = player.Session.HasEnded && !player.IsAway;
+        return player.Scene != scene || !player.Scene.IsInPlay(player) || hasLeft || player.Vitals.IsDead;
+    }
 }

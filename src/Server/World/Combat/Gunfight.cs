@@ -3,33 +3,67 @@ using Property = Veyra.Config.ConfigEnum.WeaponPropertyType;
 
 namespace Veyra.Server.World;
 
-/// Fights with a gun: looks for cover, leans out of it, shoots in bursts, and hides again. The first burst always passes by.
+/// <summary>
+/// Lets a person of the city fight with a gun: looks for cover, leans out, shoots in bursts, and hides again. The first burst at a player
+/// always misses.
+/// </summary>
 sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
 {
-    /// Metres: to who is near enough to be hit, to the next cover, and beside whom the first shots pass.
-    const float Range = 30, ToCover = 14, Beside = 0.6f;
+    /// <summary>Distance in metres from which the person can shoot.</summary>
+    const float Range = 30;
 
-    /// From where he comes no closer to whom he sees, to the others who stand there, and to whom he looks for.
-    const float Near = 16, Apart = 1.6f, Around = 5;
+    /// <summary>Maximum distance in metres to a cover.</summary>
+    const float ToCover = 14;
 
-    /// Of what the gun takes in a player's hand, and how many may shoot at one player at once.
+    /// <summary>Distance in metres by which shots miss.</summary>
+    const float Beside = 0.6f;
+
+    /// <summary>Distance in metres to a visible enemy at which the person stops coming closer.</summary>
+    const float Near = 16;
+
+    /// <summary>Minimum distance in metres between people who have stopped to shoot.</summary>
+    const float Apart = 1.6f;
+
+    /// <summary>Distance in metres to the enemy's last place at which the person searches.</summary>
+    const float Around = 5;
+
+    /// <summary>Share of the weapon's normal damage.</summary>
     const float Share = 0.2f;
+
+    /// <summary>Maximum number of people who shoot at one enemy at the same time.</summary>
     const int AtOnce = 2;
 
-    /// <summary>Rounds of the longest burst, and seconds for a new magazine when there aren't so many left.</summary>
+    /// <summary>Maximum number of rounds in a burst.</summary>
     const int Longest = 5;
+
+    /// <summary>Seconds for a new magazine.</summary>
     const double Reload = 3;
 
-    /// Metres that either moves until one looks past what covered the other one.
-    const float Detour = 3, Peep = 1;
+    /// <summary>Metres that the person must move to see past an obstacle that has caught bullets.</summary>
+    const float Detour = 3;
 
-    /// <summary>Counts all who fight, so that those who come one after the other take different sides.</summary>
+    /// <summary>Metres that the enemy must move for the same.</summary>
+    const float Peep = 1;
+
+    /// <summary>Number of this fighter. People who follow each other use it to choose different sides.</summary>
     readonly int number = city.CountFighter();
 
     Cover? cover;
+
+    /// <summary>An obstacle that only clients know has caught bullets while the enemy and the person were at these places.</summary>
     (Foe Foe, Vector3 There, Vector3 Here)? covered;
+
+    /// <summary>The player at whom the first burst was fired.</summary>
     Citizen? warned;
-    int shots, blind, fired;
+
+    /// <summary>Shots left in the current burst.</summary>
+    int shots;
+
+    /// <summary>Number of bursts since the person last saw the enemy.</summary>
+    int blind;
+
+    /// <summary>Number of shots fired from the current magazine.</summary>
+    int fired;
     double nextBurst;
     bool isBehindCover, isBlind;
 
@@ -37,10 +71,13 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
 
     internal bool IsShooting => shots > 0;
 
-    /// Where his feet are when he shoots.
+    /// <summary>Position from which the person shoots.</summary>
     internal Vector3 Stand => isBehindCover ? cover!.Outside : body.Place;
 
-    /// He sees him, or did so a moment ago. From farther away than so many metres he sees nobody: in the dark he doesn't run far for cover.
+    /// <summary>
+    /// Called while there is an enemy. <paramref name="sees"/> is true if the person sees the enemy, <paramref name="sight"/> the range of
+    /// sight in metres. In the dark that is short, so the person doesn't run far for cover.
+    /// </summary>
     internal void Go(double now, Foe foe, bool sees, float sight)
     {
         if (Foe != foe)
@@ -60,11 +97,13 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
             Leave(foe);
         else if (!isBehindCover && body.IsGoing)
         {
-            if (cover == null && sees && Vector3.Distance(foe.Place, body.Place) < Near && body.Scene!.Entities.Near<Npc>(body.Place, Apart).All(npc => npc == body))
+            if (cover == null && sees && Vector3.Distance(foe.Place, body.Place) < Near
+                && body.Scene!.Entities.Near<Npc>(body.Place, Apart).All(npc => npc == body))
                 body.Halt();
         }
         else if (cover == null && body.Scene!.Terrain.FindCover(body.Place, foe.Place, MathF.Min(ToCover, sight / 2),
-            one => Vector3.Distance(one.Place, foe.Place) is > Around and var far && far < sight && !IsCovered(foe, one.Outside) && Neighbours.IsFree(one, body)
+            one => Vector3.Distance(one.Place, foe.Place) is > Around and var far && far < sight
+                && !IsCovered(foe, one.Outside) && Neighbours.IsFree(one, body)
                 && city.Sees(body.Scene, one.Outside, foe.Place, foe.HeightAt(city.Now))) is { } found)
             body.Go((cover = found).Place, runs: true);
         else if (!isBehindCover && cover != null && Vector3.Distance(cover.Place, body.Place) < 0.5f)
@@ -90,7 +129,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
 
     void Leave(Foe foe)
     {
-        // Each from another side, and round whatever catches his bullets.
+        // People search from different sides, and go round obstacles that have caught their bullets.
         var side = IsCovered(foe, Stand) ? number % 2 == 0 ? 80 : -80 : (number % 5 - 2) * 30;
         Lower();
         (cover, blind) = (null, 0);
@@ -114,7 +153,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         body.Aim(null);
     }
 
-    /// <summary>At somebody whom he doesn't see he fires blindly.</summary>
+    /// <summary>Leans out and begins a burst. If the person doesn't see the enemy, the gun is only held out of the cover.</summary>
     void Rise(double now, Foe foe, bool sees)
     {
         body.Halt();
@@ -139,7 +178,7 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         warned = Foe?.Player;
     }
 
-    /// All who see him hear the shot. Whether it hits is found out here, since he aims here.
+    /// <summary>Fires one shot, which all clients nearby show. The server decides whether it hits.</summary>
     void Shoot(Foe foe, float sight)
     {
         if (!isBehindCover)
@@ -151,7 +190,8 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         var hits = !isBlind && (foe.Player == null || warned == foe.Player) && city.Random.NextSingle() < Chance(foe, sight);
         var across = new Vector3(chest.Z - body.Place.Z, 0, body.Place.X - chest.X);
         var side = across == default ? Vector3.UnitX : Vector3.Normalize(across);
-        var aim = hits ? chest : chest + side * (city.Random.Next(2) == 0 ? Beside : -Beside) + Vector3.UnitY * city.Random.NextSingle() * 0.4f;
+        var aside = side * (city.Random.Next(2) == 0 ? Beside : -Beside);
+        var aim = hits ? chest : chest + aside + Vector3.UnitY * city.Random.NextSingle() * 0.4f;
         body.Aim(foe, aim, isBlind);
         body.Scene!.Show(body, new SceneEvent
             { EnumType = SceneEventType.Shot, Shot = new ShotData { ShooterEntity = body.Entity, BulletNum = 1 } });
@@ -170,6 +210,11 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
         foe.Vitals.Hurt(new Harm(HarmKind.Shot, amount, body.Entity));
     }
 
-    /// Less from afar, the more so in the dark, and against who runs.
-    float Chance(Foe foe, float sight) => Math.Clamp(0.7f - Vector3.Distance(foe.Place, body.Place) / MathF.Min(50, sight * 2.2f) - (foe.Player?.Trail.Pace(city.Now) ?? 0) * 0.08f, 0.1f, 0.7f);
+    /// <summary>Returns the chance of a hit. It is lower for distant and running enemies, and in the dark.</summary>
+    float Chance(Foe foe, float sight)
+    {
+        var far = Vector3.Distance(foe.Place, body.Place) / MathF.Min(50, sight * 2.2f);
+        var pace = foe.Player?.Trail.Pace(city.Now) ?? 0;
+        return Math.Clamp(0.7f - far - pace * 0.08f, 0.1f, 0.7f);
+    }
 }

@@ -1,4 +1,4 @@
 namespace Veyra.Server.World;
 
-/// What takes health. By is the entity of who did it (the driver, not his car), or 0 for nobody.
+/// <summary>Damage to health. By is the entity of the attacker (the driver, not the car), or 0 if there is none.</summary>
 readonly record struct Harm(HarmKind Kind, double Amount, ulong By = 0);

@@ -3,26 +3,33 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Who lives, and how well. Who died, or fell out of the world, comes back into it before the nearest hospital.
+/// <summary>
+/// Manages the health of players. Dead players, and those who fall out of the world, return in front of the nearest hospital.
+/// </summary>
 sealed class Health : Feature
 {
-    /// Of one hit, and how many there can be in a second.
+    /// <summary>Maximum damage of one hit by the police.</summary>
     const int MostDamage = 10;
+
+    /// <summary>Maximum number of hits by the police in a second.</summary>
     const double HitsPerSecond = 2;
 
-    /// <summary>Seconds in which one may fight back.</summary>
+    /// <summary>Seconds after an attack in which the victim may fight back.</summary>
     const double Grudge = 60;
 
-    /// <summary>Metres that a bullet of the police flies at most.</summary>
+    /// <summary>Maximum distance in metres of a police officer's shot.</summary>
     const float FarthestShot = 200;
 
-    /// Police stations on the map.
+    /// <summary>Icon of police stations in the table StaticLocation.</summary>
     const int StationIcon = 6;
 
-    /// In seconds: between two rescues, and from the end of a chase to the station.
-    const double RescuePause = 60, ArrestTime = 60;
+    /// <summary>Seconds between two rescues of a living player.</summary>
+    const double RescuePause = 60;
 
-    /// By role: coming in again makes nobody freer.
+    /// <summary>Seconds after the end of a chase in which the player can be taken to the station.</summary>
+    const double ArrestTime = 60;
+
+    /// <summary>Rescues by role, so that reconnecting doesn't allow another one.</summary>
     readonly Budgets<ulong> rescues;
 
     public Health(GameServer server) : base(server)
@@ -54,14 +61,17 @@ sealed class Health : Feature
         };
         vitals.Died += harm => citizen.Scene.Show(citizen, new SceneEvent
         {
-            EnumType = SceneEventType.Kill, Kill = new KillInfo { KillerEntity = harm.By, DeadEntity = citizen.Entity, FinalHitData = new HitData() },
+            EnumType = SceneEventType.Kill,
+            Kill = new KillInfo { KillerEntity = harm.By, DeadEntity = citizen.Entity, FinalHitData = new HitData() },
         });
     }
 
-    /// The only place that knows who may hurt whom. By is an entity, 0 for nobody. Everybody may hurt a player who is wanted, which is that
-    /// player's own word. Others may be attacked by a player who has harmed people of the city, as the server has seen, and by a player whom
-    /// they have hurt. Nobody fights with a mate or with somebody who wants peace. Somebody who can't be found is a player who has left.
-    /// What is no player may always be hurt.
+    /// <summary>
+    /// Decides who may hurt whom; no other code does. <paramref name="by"/> is the attacker's entity, or 0 for none. Everybody may hurt a
+    /// wanted player; that state comes from the player's own client. Others may be attacked by a player who has harmed people of the city,
+    /// as the server has seen, and by players whom they have hurt. Nobody can fight a team mate, or a player in passive mode. An attacker
+    /// who can't be found is a player who has left. Attackers who aren't players may hurt everybody.
+    /// </summary>
     internal static bool MayHurt(ulong by, Citizen whom)
     {
         if (by == 0 || by == whom.Entity || whom.Scene.Entities.Find<SceneEntity>(by) != null)
@@ -75,7 +85,7 @@ sealed class Health : Feature
             by.Attackers.TryGetValue(whom.Entity, out var attacked) && whom.Scene.Now - attacked < Grudge;
     }
 
-    /// False when nobody falls like that. Each tells of his own falls only.
+    /// <summary>Handles a fall that the player's client reports. Returns false if the fall is impossible, or another player's.</summary>
     internal bool TakeFall(Citizen citizen, FallData fall)
     {
         if (fall.Entity != citizen.Entity || fall.Damage <= 0 || !float.IsFinite(fall.Height + fall.Speed))
@@ -85,8 +95,10 @@ sealed class Health : Feature
         return true;
     }
 
-    /// What the police in his streets does to him, and which of the city's bullets his cars have caught: only he himself knows.
-    /// False when nobody is hit like that.
+    /// <summary>
+    /// Handles hits that only the player's own client knows: by the police in its streets, and bullets of the city's people that a car of
+    /// its traffic has caught. Returns false if the hit is impossible.
+    /// </summary>
     internal bool TakeHit(Citizen citizen, HitData hit)
     {
         if (Server.Features.Get<Neighbours>().TakeBlow(citizen, hit))
@@ -98,7 +110,7 @@ sealed class Health : Feature
         }
         if (hit.TargetEntity != citizen.Entity || hit.Damage is <= 0 or > MostDamage)
             return false;
-        // Late messages may bring more at once than can have happened.
+        // Late messages may report more hits at once than are possible; the rest is ignored.
         if (citizen.Vitals.IsDead || !citizen.Hits.Spend(1))
             return true;
         ShowShot(citizen, hit);
@@ -106,12 +118,14 @@ sealed class Health : Feature
         return true;
     }
 
-    /// <summary>Tells everybody near, the victim included, that a bullet of the police has hit, and from where. The body that was hit
-    /// is where the server has it; only the muzzle is the client's word.</summary>
+    /// <summary>
+    /// Shows a hit by the police to all clients nearby, the victim's included. Only the position of the gun comes from the client.
+    /// </summary>
     static void ShowShot(Citizen citizen, HitData told)
     {
         var chest = citizen.Role.Place + Vector3.UnitY;
-        if (told.FirePosition is not { } from || Vector3.Distance(Scene.Of(from), chest) is not (> 0.01f and < FarthestShot and var distance))
+        if (told.FirePosition is not { } from
+            || Vector3.Distance(Scene.Of(from), chest) is not (> 0.01f and < FarthestShot and var distance))
             return;
         citizen.Scene.Show(citizen, new SceneEvent
         {
@@ -131,7 +145,7 @@ sealed class Health : Feature
         return Rescue(citizen);
     }
 
-    /// Who is stuck. The dead have their own way back.
+    /// <summary>Rescues a player who is stuck. Dead players use Revive.</summary>
     void Free(Citizen citizen)
     {
         if (citizen.Vitals.IsDead)
@@ -142,10 +156,10 @@ sealed class Health : Feature
             citizen.Session.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.TooOften });
     }
 
-    /// The living once a minute: nobody can prove that he is stuck, or falls out of the world.
+    /// <summary>Living players can be rescued once a minute, since nobody can prove that they are stuck.</summary>
     bool MayBeRescued(Citizen citizen) => citizen.Vitals.IsDead || rescues.Spend(citizen.Role.Id, 1);
 
-    /// Whom the police has caught, it lets go before its nearest station.
+    /// <summary>Releases an arrested player in front of the nearest police station.</summary>
     TeleportToPointNtf TakeAway(Citizen citizen)
     {
         if (Universe.Now - citizen.WantedAt > ArrestTime && citizen.State.WantedStatusInfo is not { WantedLevel: > 0 })

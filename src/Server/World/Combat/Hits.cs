@@ -3,28 +3,43 @@ using Property = Veyra.Config.ConfigEnum.WeaponPropertyType;
 
 namespace Veyra.Server.World;
 
-/// Judges what clients tell of their hits. What the shooter saw counts, as far as it can have been so: the client names the place, and
-/// everything else is known here.
+/// <summary>
+/// Checks the hits that clients report. What the shooter saw counts, as far as it is possible: the client names the target and the place,
+/// and the server computes the damage.
+/// </summary>
 sealed class Hits(GameServer server) : Feature(server)
 {
-    /// Metres: how far a muzzle is from whoever holds it, a hit from the way of who is struck, and the height of a body.
-    const float ArmsLength = 2, Slack = 1, Height = 1.9f, CarSize = 4;
+    /// <summary>Maximum distance in metres between a gun and its player.</summary>
+    const float ArmsLength = 2;
 
-    /// Metres from the middle of a vehicle to who sits in it.
+    /// <summary>Maximum distance in metres between a hit and the victim's recent path.</summary>
+    const float Slack = 1;
+
+    /// <summary>Height of a person in metres.</summary>
+    const float Height = 1.9f;
+
+    /// <summary>Maximum distance in metres between the middle of a vehicle and a hit on it.</summary>
+    const float CarSize = 4;
+
+    /// <summary>Additional distance in metres for a victim inside a vehicle.</summary>
     const float Cabin = 1.5f;
 
-    /// Metres by which somebody may have moved on since.
+    /// <summary>Metres by which a target may have moved on.</summary>
     const float Late = 3;
 
-    /// Metres at both ends of its way that a bullet is believed: what he holds the gun over, and what the struck one stands at.
-    const float Ends = 0.7f, Corner = 0.25f;
+    /// <summary>Metres at both ends of a shot that aren't checked for obstacles, such as the cover over which the player shoots.</summary>
+    const float Ends = 0.7f;
 
-    /// Metres by which one of the city's people may be seen elsewhere than he is.
+    /// <summary>Metres to both sides by which a corner may be elsewhere on the client.</summary>
+    const float Corner = 0.25f;
+
+    /// <summary>Metres by which a client may see a person of the city at another place.</summary>
     const float Lag = 2.5f;
 
+    /// <summary>Factors for the damage, by the part of the body: head, chest, limbs.</summary>
     static readonly float[] parts = [2, 1, 0.7f];
 
-    /// False when nobody hits like that.
+    /// <summary>Handles a hit. Returns false if it is impossible.</summary>
     internal bool Take(Citizen citizen, HitData hit)
     {
         if (hit.HitType == HitKinds.Fist)
@@ -37,11 +52,13 @@ sealed class Hits(GameServer server) : Feature(server)
             return false;
         if (hit.HitType == HitKinds.Blast)
             return TakeBlast(citizen, hit, muzzle);
-        // He may have changed it since.
-        if (Weapons.InHand(citizen) is not { } weapon || weapon.WeaponId != hit.WeaponId || Server.Features.Get<Weapons>().Of(citizen) is not { } arms)
+        // The player may have changed the weapon since the shot.
+        if (Weapons.InHand(citizen) is not { } weapon || weapon.WeaponId != hit.WeaponId
+            || Server.Features.Get<Weapons>().Of(citizen) is not { } arms)
             return true;
         var distance = Vector3.Distance(muzzle, struck);
-        if (citizen.Trail.DistanceTo(muzzle, Universe.Now, Height) > ArmsLength || distance > Weapons.ValueOf(weapon, Property.Range, 100) + Late
+        if (citizen.Trail.DistanceTo(muzzle, Universe.Now, Height) > ArmsLength
+            || distance > Weapons.ValueOf(weapon, Property.Range, 100) + Late
             || !arms.Answer(Universe.Now) || !IsFree(citizen.Scene, muzzle, struck))
             return false;
         var harm = new Harm(HarmKind.Shot, DamageOf(weapon, distance) * parts[hit.BodyPart], citizen.Entity);
@@ -49,7 +66,7 @@ sealed class Hits(GameServer server) : Feature(server)
         return true;
     }
 
-    /// The place where it burst comes as that from which he fired.
+    /// <summary>Handles a hit by an explosion. Its centre is in FirePosition.</summary>
     bool TakeBlast(Citizen citizen, HitData hit, Vector3 center)
     {
         if (!Server.Features.Get<Throws>().MayBurst(citizen, center, hit.TargetEntity))
@@ -75,16 +92,19 @@ sealed class Hits(GameServer server) : Feature(server)
             Server.Features.Get<Things>().RepairLater(damaged);
     }
 
-    /// <summary>Both its driver and its owner must be somebody whom he may hurt. An owner who is elsewhere can't defend it.</summary>
+    /// <summary>
+    /// Tells whether the player may hurt both the driver and the owner of a vehicle. An owner in another scene protects it.
+    /// </summary>
     static bool MayHurt(Citizen citizen, Vehicle vehicle) => (vehicle.Driver is not { } driver || Health.MayHurt(citizen.Entity, driver))
         && (vehicle.State.OwnerInfo is not { OwnerRole: not 0 and var owner } || owner == citizen.Role.Id
             || citizen.Scene.People.FirstOrDefault(other => other.Role.Id == owner) is { } there && Health.MayHurt(citizen.Entity, there));
 
     void Hit(Citizen citizen, Citizen target, HitData hit, Vector3 struck, Harm harm)
     {
-        // In a car nobody feels a blast before the car does.
+        // In a vehicle, an explosion hurts the vehicle first.
         if (target.Seat != null && harm.Kind == HarmKind.Blast || target.Vitals.IsDead
-            || target.Trail.DistanceTo(struck, Universe.Now, Height) > (target.Seat == null ? Slack : Slack + Cabin) || !Health.MayHurt(citizen.Entity, target))
+            || target.Trail.DistanceTo(struck, Universe.Now, Height) > (target.Seat == null ? Slack : Slack + Cabin)
+            || !Health.MayHurt(citizen.Entity, target))
             return;
         hit.Damage = (int)Math.Ceiling(harm.Amount);
         hit.IsExecutionHit = false;
@@ -93,10 +113,11 @@ sealed class Hits(GameServer server) : Feature(server)
         target.Vitals.Hurt(harm);
     }
 
-    /// What that does to him, and who has to answer for it, is the affair of Neighbours.
+    /// <summary>Hurts a person of the city. Neighbours handles the consequences.</summary>
     void Hit(Citizen citizen, Npc npc, HitData hit, Vector3 struck, Harm harm)
     {
-        if (npc.Vitals.IsDead || Vector3.Distance(npc.Place + Vector3.UnitY, struck) > Lag || npc.Mind is Watchman && !Watchman.MayFight(citizen))
+        if (npc.Vitals.IsDead || Vector3.Distance(npc.Place + Vector3.UnitY, struck) > Lag
+            || npc.Mind is Watchman && !Watchman.MayFight(citizen))
             return;
         hit.Damage = (int)Math.Ceiling(harm.Amount);
         hit.IsExecutionHit = false;
@@ -105,7 +126,10 @@ sealed class Hits(GameServer server) : Feature(server)
         npc.Vitals.Hurt(harm);
     }
 
-    /// Nothing solid stands between them, but for a corner that his own game may have a little elsewhere.
+    /// <summary>
+    /// Tells whether nothing solid is between the gun and the target. A corner may be at a slightly different place on the client, so lines
+    /// beside the direct one count too.
+    /// </summary>
     static bool IsFree(Scene scene, Vector3 muzzle, Vector3 struck)
     {
         var way = struck - muzzle;
@@ -117,7 +141,7 @@ sealed class Hits(GameServer server) : Feature(server)
             || sight.IsClear(muzzle + ahead - beside, struck - ahead - beside);
     }
 
-    /// Less from afar.
+    /// <summary>Returns the damage, which decreases with the distance.</summary>
     static double DamageOf(WeaponProto weapon, float distance)
     {
         var range = Weapons.ValueOf(weapon, Property.Range, 100);

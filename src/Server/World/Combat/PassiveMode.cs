@@ -3,15 +3,21 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// Nobody fights with somebody in passive mode. Whom the police looks for can't hide there.
+/// <summary>
+/// Manages passive mode, in which players can't fight each other, and the wanted level. A wanted player can't enter passive mode.
+/// </summary>
 sealed class PassiveMode : Feature
 {
-    /// Seconds in which nobody gets away with a deed, and after which one is forgotten.
-    const double Hot = 30, Forgiveness = 60;
+    /// <summary>Seconds after harming people of the city in which a player can't lose the wanted level.</summary>
+    const double Hot = 30;
 
+    /// <summary>Seconds after which one attack on people of the city is forgotten.</summary>
+    const double Forgiveness = 60;
+
+    /// <summary>Time after leaving passive mode before a player can enter it again.</summary>
     static readonly TimeSpan pause = TimeSpan.FromMinutes(10);
 
-    /// By role, so that nobody gets round the pause by coming back in.
+    /// <summary>Stored by role, so that reconnecting doesn't end the pause.</summary>
     readonly Shelf<PoliceRecord> standings;
 
     public PassiveMode(GameServer server) : base(server)
@@ -26,14 +32,14 @@ sealed class PassiveMode : Feature
     {
         var (stars, isPassive, pauseEnds) = standings.Find(citizen.Role.Id) ?? new PoliceRecord(0, false, 0);
         var standing = citizen.State.WantedStatusInfo = new() { WantedLevel = stars, PassiveMode = isPassive, CdEndTime = pauseEnds };
-        // The police looks for people in the city only, and goes on where it has lost them.
+        // The police looks for players in the city only, and continues when a player returns.
         if (citizen.Scene is City)
             citizen.WantedInStreets = (int)standing.WantedLevel;
         else
             standing.WantedLevel = 0;
     }
 
-    /// <summary>Stars wait for whoever leaves the city with them.</summary>
+    /// <summary>Stores the wanted level of a player who leaves the city, for the return.</summary>
     internal override void Leave(Citizen citizen)
     {
         if (citizen.Scene is City && citizen.State.WantedStatusInfo is { } standing
@@ -47,13 +53,13 @@ sealed class PassiveMode : Feature
         standings.Put(citizen.Role.Id, new PoliceRecord(standing.WantedLevel, standing.PassiveMode, standing.CdEndTime));
     }
 
-    /// The patrol cars of his streets are his own, so he says himself whether they look for him.
+    /// <summary>Takes over the wanted level from the player's client, whose own patrol cars look for the player.</summary>
     SetCrimeWantedLevelRes Want(Citizen citizen, SetCrimeWantedLevelReq request)
     {
         var isPossible = request.WantedLevel is >= 0 and <= PeopleRules.MostWanted;
         if (isPossible)
         {
-            // Who got away in his streets got away altogether, unless he has just done it.
+            // A player who has escaped the patrol cars has also got away with earlier deeds, except for very recent ones.
             if (request.WantedLevel == 0 && citizen.WantedInStreets > 0 && Universe.Now - citizen.DeedAt > Hot)
                 citizen.Deeds = 0;
             citizen.WantedInStreets = request.WantedLevel;
@@ -62,7 +68,7 @@ sealed class PassiveMode : Feature
         return new SetCrimeWantedLevelRes { SetSuccessFlag = isPossible };
     }
 
-    /// For what he has done to people of the city, of whom his game doesn't know what they are worth.
+    /// <summary>Counts a deed against people of the city. The server does so, since the client can't judge them.</summary>
     internal void Blame(Citizen citizen)
     {
         Forgive(citizen);
@@ -70,7 +76,7 @@ sealed class PassiveMode : Feature
         Tell(citizen);
     }
 
-    /// The police has had him.
+    /// <summary>Ends the search for a player who was arrested.</summary>
     internal void Pardon(Citizen citizen)
     {
         citizen.Deeds = citizen.WantedInStreets = 0;
@@ -87,7 +93,7 @@ sealed class PassiveMode : Feature
             }
     }
 
-    /// One deed a minute.
+    /// <summary>Forgets one deed a minute, and all when the player has died.</summary>
     void Forgive(Citizen citizen)
     {
         for (; citizen.Deeds > 0 && Universe.Now - citizen.DeedAt > Forgiveness; citizen.DeedAt += Forgiveness)
@@ -96,7 +102,7 @@ sealed class PassiveMode : Feature
             citizen.Deeds = 0;
     }
 
-    /// The higher of both numbers counts.
+    /// <summary>Sends the wanted level, which is the higher of both numbers.</summary>
     void Tell(Citizen citizen)
     {
         var standing = citizen.State.WantedStatusInfo!;
@@ -109,7 +115,7 @@ sealed class PassiveMode : Feature
         citizen.Tell(update => update.WantedStatusInfo = standing);
     }
 
-    /// Not for whom the police looks for, nor in the midst of a fight.
+    /// <summary>Turns fights with other players on or off. Wanted players, and those who have just fought, can't turn them off.</summary>
     void KeepPeace(Citizen citizen, PeacefulStateReq request)
     {
         const double fight = 60;

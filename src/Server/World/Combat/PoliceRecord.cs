@@ -1,4 +1,6 @@
 namespace Veyra.Server.World;
 
-/// <summary>How many stars a role has, whether it is in passive mode, and the Unix second from which it may be again.</summary>
+/// <summary>
+/// The stored wanted level of a role, whether it is in passive mode, and the Unix time in seconds from which it may enter that again.
+/// </summary>
 sealed record PoliceRecord(uint Stars, bool IsPassive, ulong PauseEndsAt);

@@ -1,4 +1,6 @@
 namespace Veyra.Server.World;
 
-/// With whom somebody of the city fights. Rivals shoot at players and at those who are with them, and the other way round.
+/// <summary>
+/// The side on which a person of the city fights. Rivals and players' companions shoot at each other; rivals also shoot at players.
+/// </summary>
 enum Side { Nobodys, Players, Rivals }

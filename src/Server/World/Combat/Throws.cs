@@ -3,40 +3,69 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// What people throw: it leaves the hand, and the next one comes out of the bag.
+/// <summary>Lets players throw things, and handles their effects: noise, fire, smoke and supplies.</summary>
 sealed class Throws : Feature
 {
-    /// The slot of the wheel for it.
+    /// <summary>Slot of the weapon wheel for throwable items.</summary>
     internal const int Slot = 7;
 
-    /// Metres a second that nobody exceeds.
+    /// <summary>Maximum speed of a throw, in metres a second.</summary>
     const float Fastest = 30;
 
-    /// The place in the hands, behind the small things.
+    /// <summary>Index of an empty hand.</summary>
     const int None = -1;
 
-    /// Seconds until a cloud of smoke is there, and is gone; metres round it through which nobody sees.
-    const double Smokes = 3, Lasts = 17;
+    /// <summary>Seconds from the throw until the smoke blocks the view.</summary>
+    const double Smokes = 3;
+
+    /// <summary>Seconds from the throw until the smoke is gone.</summary>
+    const double Lasts = 17;
+
+    /// <summary>Radius in metres of the smoke that blocks the view.</summary>
     const float Cloud = 2.8f;
 
-    /// <summary>
-    /// Seconds between two times that a fire hurts; health that it takes then, and metres round it.
-    /// </summary>
+    /// <summary>Seconds between two times at which a fire hurts people.</summary>
     const double Bite = 0.5;
-    const float Heat = 6, Hearth = 1.7f;
 
-    /// <summary>
-    /// Metres above the ground at which supplies appear, metres a second that they fall, and those at most that are in the air.
-    /// </summary>
-    const float Sky = 45, Fall = 4;
+    /// <summary>Damage that a fire does each time.</summary>
+    const float Heat = 6;
+
+    /// <summary>Radius of the fire in metres.</summary>
+    const float Hearth = 1.7f;
+
+    /// <summary>Height in metres above the ground at which supplies appear.</summary>
+    const float Sky = 45;
+
+    /// <summary>Speed in metres a second at which supplies come down.</summary>
+    const float Fall = 4;
+
+    /// <summary>Maximum number of boxes with supplies in the air.</summary>
     const int MostSupplies = 8;
 
-    readonly List<(double Time, Scene Scene, Vector3 Place, Citizen By)> fires = [], flares = [];
-    readonly List<(Thing Box, float Ground)> supplies = [];
-    double bitAt, fellAt;
+    /// <summary>Burning bottles: the time at which each began to burn.</summary>
+    readonly List<(double Time, Scene Scene, Vector3 Place, Citizen By)> fires = [];
 
+    /// <summary>Signal flares: the time at which each brings supplies.</summary>
+    readonly List<(double Time, Scene Scene, Vector3 Place, Citizen By)> flares = [];
+
+    /// <summary>Boxes in the air, with the height of the ground below.</summary>
+    readonly List<(Thing Box, float Ground)> supplies = [];
+
+    /// <summary>Time at which fires last hurt people, in seconds on the server's clock.</summary>
+    double bitAt;
+
+    /// <summary>Time at which boxes were last moved.</summary>
+    double fellAt;
+
+    /// <summary>Explosives that a player has thrown, by entity.</summary>
     readonly Dictionary<ulong, List<Charge>> charges = [];
+
+    /// <summary>Clouds of smoke, with the time of the throw.</summary>
     readonly List<(double Time, Scene Scene, Vector3 Place)> clouds = [];
+
+    /// <summary>
+    /// Noises to come, with their time. Banger is the player who threw an explosive or burning bottle; null for an empty bottle.
+    /// </summary>
     readonly List<(double Time, Scene Scene, Vector3 Place, Citizen? Banger)> noises = [];
 
     public Throws(GameServer server) : base(server) => Answer(SceneCmd.ThrowHandhold, Throw);
@@ -80,7 +109,7 @@ sealed class Throws : Feature
         }
     }
 
-    /// <summary>Lets a box come down near each flare that shines.</summary>
+    /// <summary>Lets a box come down near each signal flare.</summary>
     void Supply()
     {
         for (var i = flares.Count - 1; i >= 0; i--)
@@ -89,7 +118,11 @@ sealed class Throws : Feature
                 var (_, scene, place, by) = flares[i];
                 flares.RemoveAt(i);
                 if (supplies.Count < MostSupplies && scene.Terrain.TryNearest(place, out var ground))
-                    supplies.Add((Server.Features.Get<GroundFinds>().PutForAWhile(scene, "Airdrop", ground + Vector3.UnitY * Sky, by.Role.Turn.Y), ground.Y));
+                {
+                    var above = ground + Vector3.UnitY * Sky;
+                    var box = Server.Features.Get<GroundFinds>().PutForAWhile(scene, "Airdrop", above, by.Role.Turn.Y);
+                    supplies.Add((box, ground.Y));
+                }
             }
         var seconds = (float)Math.Min(Universe.Now - fellAt, 1);
         fellAt = Universe.Now;
@@ -121,7 +154,7 @@ sealed class Throws : Feature
     internal bool IsInHand(Citizen citizen) => citizen.State.EquipProto is { ActiveHandheldCellIndex: var place } hands
         && (uint)place < (uint)hands.HandholdList.Count && IsThrowable(hands.HandholdList[place].ItemInfo?.PropId ?? 0);
 
-    /// Something of his bag comes into his hand.
+    /// <summary>Puts a throwable item from the bag into the player's hand.</summary>
     internal void Hold(Citizen citizen, int cell)
     {
         var held = citizen.Goods.Bag.HeapIn(cell) ?? throw new RefusedException("He has nothing to throw.");
@@ -137,7 +170,9 @@ sealed class Throws : Feature
         hands.ActiveWeaponCellIndex = None;
     }
 
-    /// One of those that he has thrown, where a throw can reach. It hits everybody once.
+    /// <summary>
+    /// Tells whether one of the player's explosives can have exploded at this place and hit this target. Each target is hit once.
+    /// </summary>
     internal bool MayBurst(Citizen citizen, Vector3 place, ulong target) => charges.TryGetValue(citizen.Entity, out var own)
         && (own.Find(charge => charge.HasBurstAt(place)) ?? own.Find(charge => charge.MayBurst(Universe.Now, place))) is { } burst
         && burst.Hits(place, target);
@@ -146,7 +181,8 @@ sealed class Throws : Feature
     {
         var hands = citizen.State.EquipProto!;
         if (citizen.Vitals.IsDead || (uint)hands.ActiveHandheldCellIndex >= (uint)hands.HandholdList.Count
-            || hands.HandholdList[hands.ActiveHandheldCellIndex].ItemInfo is not { } held || held.PropId != request.ThrowItem || !IsThrowable(held.PropId)
+            || hands.HandholdList[hands.ActiveHandheldCellIndex].ItemInfo is not { } held
+            || held.PropId != request.ThrowItem || !IsThrowable(held.PropId)
             || request.ThrowDirection is not { } way || !(Scene.Of(way).Length() <= Fastest))
             throw new RefusedException("That isn't in his hand.");
         Server.Features.Get<Ledger>().Change(citizen, goods => goods.Take(request.ThrowItem));
@@ -165,7 +201,7 @@ sealed class Throws : Feature
         });
     }
 
-    /// Where it comes down, and what that means for those who are near.
+    /// <summary>Computes where the thrown item lands, and starts its effects there.</summary>
     void Follow(Citizen citizen, int item, Vector3 speed)
     {
         const float step = 0.05f, gravity = 9.81f, hand = 1.65f;

@@ -3,8 +3,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// The health of a player, of a vehicle, or of whatever else can be hurt. Whoever it belongs to listens, and tells the others.
-/// It asks nobody who may hurt whom: that is for Health.MayHurt, before anything is done.
+/// <summary>
+/// The health of a player, vehicle, person or thing. Its owner subscribes to the events, and tells clients. Call Health.MayHurt before
+/// Hurt: this class doesn't check who may hurt whom.
+/// </summary>
 sealed class Vitals
 {
     readonly AttributeProto health;
@@ -16,13 +18,13 @@ sealed class Vitals
         Info = new GASProto { AttributeList = { Attribute(GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, most), health } };
     }
 
-    /// Null when it was healed.
+    /// <summary>Raised after each change; null means that it was healed.</summary>
     internal event Action<Harm?>? Changed;
 
-    /// Comes after Changed.
+    /// <summary>Raised after Changed, when the health has reached 0.</summary>
     internal event Action<Harm>? Died;
 
-    /// As clients hear of it.
+    /// <summary>The health in the form that clients read.</summary>
     internal GASProto Info { get; }
 
     internal double Health => health.CurrentValue;
@@ -33,12 +35,12 @@ sealed class Vitals
 
     internal bool IsWhole => Health == Most;
 
-    /// A tester's wish: nothing harms him.
+    /// <summary>True if a tester has made the player invulnerable.</summary>
     internal bool IsInvincible { get; set; }
 
     internal static AttributeProto Attribute(int key, double value) => new() { Key = key, BaseValue = value, CurrentValue = value };
 
-    /// Nothing happens to the dead.
+    /// <summary>Takes health. Does nothing if it is already 0.</summary>
     internal void Hurt(Harm harm)
     {
         if (IsDead || IsInvincible || !(harm.Amount > 0))
@@ -49,7 +51,7 @@ sealed class Vitals
             Died?.Invoke(harm);
     }
 
-    /// Also brings back the dead.
+    /// <summary>Adds health, which also revives the dead.</summary>
     internal void Heal(double amount = double.MaxValue)
     {
         health.CurrentValue = Math.Min(Health + amount, Most);

@@ -5,19 +5,19 @@ using Property = Veyra.Config.ConfigEnum.WeaponPropertyType;
 
 namespace Veyra.Server.World;
 
-/// What weapons are made of, and how good their parts make them.
+/// <summary>Builds weapons from the tables, and mounts and removes their parts.</summary>
 sealed partial class Weapons
 {
-    /// Of what a round does, for each degree of quality above the first.
+    /// <summary>Additional damage for each degree of a round's quality above the first, as a share.</summary>
     const float Better = 0.15f;
 
     internal bool IsWeapon(int item) => item != 0 && Server.Tables.Weapon.Values.Any(row => row.itemId == item);
 
-    /// Null for an item that is no weapon.
+    /// <summary>Returns null if the item isn't a weapon.</summary>
     internal OwnedWeapon? MakeOfItem(int item) =>
         Server.Tables.Weapon.Values.FirstOrDefault(row => row.itemId == item && item != 0) is { } row ? MakeNew(row.id) : null;
 
-    /// <summary>Returns a new weapon, with a full magazine and the parts that it can't do without.</summary>
+    /// <summary>Returns a new weapon with a full magazine and the parts that it needs.</summary>
     OwnedWeapon MakeNew(int id)
     {
         if (Server.Tables.Gun.GetValueOrDefault(id) is not { } gun)
@@ -30,10 +30,10 @@ sealed partial class Weapons
         };
     }
 
-    /// <summary>Returns a new weapon as clients are told of it.</summary>
+    /// <summary>Returns a new weapon in the form that clients read.</summary>
     internal WeaponProto Make(int id) => Write(MakeNew(id));
 
-    /// <summary>Returns a weapon as clients are told of it, with the numbers that the tables have today.</summary>
+    /// <summary>Returns a weapon in the form that clients read, with the current values of the tables.</summary>
     internal WeaponProto Write(OwnedWeapon own)
     {
         var weapon = new WeaponProto
@@ -58,11 +58,12 @@ sealed partial class Weapons
         }
     }
 
-    /// Null for an item that can't be mounted on any gun.
+    /// <summary>Returns null if the item can't be mounted on any gun.</summary>
     internal GunAppendix? PartOf(int item) =>
-        Server.Tables.GunAppendix.Values.FirstOrDefault(part => part.itemId == item && part.appendixType != ConfigEnum.GunAppendixPartType.Body);
+        Server.Tables.GunAppendix.Values
+            .FirstOrDefault(part => part.itemId == item && part.appendixType != ConfigEnum.GunAppendixPartType.Body);
 
-    /// On the gun in his hand. What was there before goes back into the bag.
+    /// <summary>Mounts a part on the gun in the player's hand. The part that was there returns to the bag.</summary>
     internal void Mount(Citizen citizen, GunAppendix part, int cell)
     {
         if (InHand(citizen) is not { WeaponGunData: not null } || Of(citizen) is not { } arms
@@ -102,11 +103,11 @@ sealed partial class Weapons
         });
     }
 
-    /// <summary>Tells whether a gun can't do without this part, as a long rifle without its scope.</summary>
+    /// <summary>Tells whether a gun needs this part, as a long rifle needs its scope.</summary>
     bool IsFixed(int weapon, GunAppendix part) =>
         GunRules.IsFixed(Server.Tables.Gun.GetValueOrDefault(weapon), Server.Tables.AppendixTemplate, part.id);
 
-    /// All its parts count together. Some numbers are percent.
+    /// <summary>Adds the effect of one part. Some properties are percentages.</summary>
     static void Enhance(GunDataProto gun, Property property, float value)
     {
         if (gun.EnhanceList.Find(enhance => enhance.EnhanceType == (int)property) is not { } known)
@@ -117,7 +118,7 @@ sealed partial class Weapons
             known.Base += value;
     }
 
-    /// The numbers of a gun are those of its parts, as the tables have them today.
+    /// <summary>Computes the properties of a gun from its parts and the current tables.</summary>
     void Refresh(WeaponProto weapon)
     {
         if (weapon.WeaponGunData is not { } parts || Server.Tables.Gun.GetValueOrDefault(weapon.WeaponId) is not { } gun)
@@ -125,20 +126,25 @@ sealed partial class Weapons
         var round = (int)(weapon.Attributes.Find(static attribute => attribute.Key == Round)?.CurrentValue ?? 0);
         if (!gun.bulletId.Contains(round))
             round = gun.bulletId.FirstOrDefault(1);
-        var quality = Server.Tables.ItemBaseAttribute.GetValueOrDefault(round)?.GetValueOrDefault(ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_QUALITY) ?? 1;
+        var quality = Server.Tables.ItemBaseAttribute.GetValueOrDefault(round)
+            ?.GetValueOrDefault(ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_QUALITY) ?? 1;
+        var more = 1 + Better * Math.Max((float)quality - 1, 0);
         parts.EnhanceList.Clear();
         foreach (var part in parts.AppendixList)
             foreach (var (function, value) in Server.Tables.GunAppendix.GetValueOrDefault(part.AppendixId)?.function ?? [])
                 if (Server.Tables.WeaponAppendixFunc.GetValueOrDefault(function) is { } row)
-                    Enhance(parts, row.effectType, row.effectType == Property.AttackDamage ? value * (1 + Better * Math.Max((float)quality - 1, 0)) : value);
+                    Enhance(parts, row.effectType, row.effectType == Property.AttackDamage ? value * more : value);
         var most = (int)ValueOf(weapon, Property.BulletVolume, 1);
         var loaded = weapon.Attributes.Find(static attribute => attribute.Key == Loaded)?.CurrentValue ?? most;
         var endurance = Server.Tables.Weapon[weapon.WeaponId].maxDurability;
         var left = Math.Min(weapon.Attributes.Find(static attribute => attribute.Key == EnduranceLeft)?.CurrentValue ?? endurance,
             endurance);
         weapon.Attributes.Clear();
-        foreach (var (key, value) in new[] { (Capacity, most), (Loaded, Math.Min(loaded, most)), (Round, round), (RoundKind, (int)KindOf(gun, round)),
-            (Endurance, endurance), (EnduranceLeft, left) })
+        foreach (var (key, value) in new[]
+        {
+            (Capacity, most), (Loaded, Math.Min(loaded, most)), (Round, round), (RoundKind, (int)KindOf(gun, round)),
+            (Endurance, endurance), (EnduranceLeft, left),
+        })
             if (endurance > 0 || key is not (Endurance or EnduranceLeft))
                 weapon.Attributes.Add(new AttributeProto { Key = key, BaseValue = value, CurrentValue = value });
     }

@@ -5,7 +5,7 @@ using Property = Veyra.Config.ConfigEnum.WeaponPropertyType;
 
 namespace Veyra.Server.World;
 
-/// What people load their guns with. The rounds that a gun comes with don't run out; better ones lie in the bag.
+/// <summary>Reloads guns. The rounds that belong to a gun may be endless; special ones are in the bag.</summary>
 sealed partial class Weapons
 {
     void Reload(Citizen citizen, ChangeBulletClipReq request)
@@ -13,7 +13,7 @@ sealed partial class Weapons
         if (InHand(citizen) is not { WeaponGunData: not null } weapon || Of(citizen) is not { } arms
             || request.WeaponCellIndex != citizen.State.EquipProto!.ActiveWeaponCellIndex || citizen.Vitals.IsDead)
             throw new RefusedException("That isn't in his hand.");
-        // He asks three quarters of the way through it.
+        // The client sends the request after three quarters of the time.
         if (Universe.Now - arms.ReloadedAt < SecondsToReload(weapon) * Haste)
             throw new RefusedException("Nobody reloads so fast.");
         var loaded = Attribute(weapon, Loaded);
@@ -36,12 +36,15 @@ sealed partial class Weapons
         citizen.TellHim(update => update.EquipProto = citizen.State.EquipProto);
     }
 
-    /// The magazine comes out, and what was in it goes back into the bag. Loading the others takes its time.
+    /// <summary>
+    /// Chooses another kind of rounds. The magazine is emptied, its rounds return to the bag, and the player has to reload.
+    /// </summary>
     void ChooseRounds(Citizen citizen, AddItemCollectToCommonWheelReq request)
     {
         if (request.WheelCfgId != WeaponWheel.Rounds || request.SlotCfgId != WeaponWheel.RoundsSlot || citizen.Vitals.IsDead
             || Of(citizen) is not { } arms
-            || InHand(citizen) is not { WeaponGunData: not null } weapon || Server.Tables.Gun.GetValueOrDefault(weapon.WeaponId) is not { } gun
+            || InHand(citizen) is not { WeaponGunData: not null } weapon
+            || Server.Tables.Gun.GetValueOrDefault(weapon.WeaponId) is not { } gun
             || !gun.bulletId.Contains(request.ItemId))
             throw new RefusedException("What he holds doesn't take them.", Refusal.DoesntFit);
         var hand = citizen.State.EquipProto!.ActiveWeaponCellIndex;
@@ -58,8 +61,9 @@ sealed partial class Weapons
         });
     }
 
-    /// Those that a gun comes with may never run out. All others lie in the bag.
-    static ConfigEnum.BulletType KindOf(Gun gun, int round) => round == gun.bulletId.FirstOrDefault() ? gun.bulletType : ConfigEnum.BulletType.SpecialBullet;
+    /// <summary>Returns the kind of rounds: the gun's own, which may be endless, or special ones from the bag.</summary>
+    static ConfigEnum.BulletType KindOf(Gun gun, int round) =>
+        round == gun.bulletId.FirstOrDefault() ? gun.bulletType : ConfigEnum.BulletType.SpecialBullet;
 
     static bool IsEndless(WeaponProto weapon) =>
         GunRules.IsEndless((ConfigEnum.BulletType)(int)Attribute(weapon, RoundKind).CurrentValue);

@@ -4,13 +4,13 @@ using static Veyra.Rules.Combat.WeaponAttributes;
 
 namespace Veyra.Server.World;
 
-/// Guns wear out a little with each shot. A worn-out one fires again when it has been paid for.
+/// <summary>Wears guns out a little with each shot. A worn-out gun can't fire until it has been repaired.</summary>
 sealed partial class Weapons
 {
     static bool IsWornOut(WeaponProto weapon) =>
         weapon.Attributes.Find(static attribute => attribute.Key == EnduranceLeft) is { CurrentValue: <= 0 };
 
-    /// By one shot. His bag only hears of the last one.
+    /// <summary>Counts one shot. The bag is updated only when the weapon has worn out.</summary>
     void Wear(Citizen citizen, WeaponProto weapon, Arms arms)
     {
         if (weapon.Attributes.Find(static attribute => attribute.Key == EnduranceLeft) is not { CurrentValue: > 0 } left)

@@ -6,18 +6,24 @@ using Property = Veyra.Config.ConfigEnum.WeaponPropertyType;
 
 namespace Veyra.Server.World;
 
-/// The weapons that people carry: they lie in the bag and hang on the belt, the wheel says which one is in the hand, and here their
-/// rounds are counted.
+/// <summary>
+/// Manages the weapons of players. They are stored in the bag and appear on the belt; the weapon wheel chooses the one in the hand. This
+/// class counts their rounds.
+/// </summary>
 sealed partial class Weapons : Feature
 {
-    /// Whoever is new has this one, once, unless he can buy it.
+    /// <summary>Row of the table Weapon that new players get once, if no shop sells it.</summary>
     const int Welcome = 10001;
 
+    /// <summary>Index that means no weapon.</summary>
     const int None = -1;
 
-    /// Of the time that it takes to reload, and of the pause between two shots, what may be saved by messages that come unevenly.
+    /// <summary>
+    /// Share of the time for reloading, or between two shots, that must have passed. Less than 1, since messages arrive unevenly.
+    /// </summary>
     const double Haste = 0.8;
 
+    /// <summary>The belts of all players in scenes, by entity.</summary>
     readonly Dictionary<ulong, Arms> all = [];
 
     public Weapons(GameServer server) : base(server)
@@ -36,7 +42,7 @@ sealed partial class Weapons : Feature
         Answer(SceneCmd.StartAim, (citizen, request) => Aim(citizen, request.TargetEntity));
     }
 
-    /// <summary>Needs his bag and his hands: Features lists those before it.</summary>
+    /// <summary>Needs the bag and the hands, so Features lists Ledger and Hands before this one.</summary>
     internal override void Enter(Citizen citizen)
     {
         if (Server.Tables.Weapon.Count == 0)
@@ -50,7 +56,7 @@ sealed partial class Weapons : Feature
         }
     }
 
-    /// His bag is another one now.
+    /// <summary>Rebuilds the belt and the wheel after the player's bag was replaced.</summary>
     internal void Rearm(Citizen citizen)
     {
         if (!all.ContainsKey(citizen.Entity))
@@ -64,7 +70,7 @@ sealed partial class Weapons : Feature
         citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
     }
 
-    /// <summary>Follows a change of the bag: hangs new weapons on the belt, and tells the player of them and of his wheel.</summary>
+    /// <summary>Adds new weapons to the belt after a change of the bag, and tells the clients.</summary>
     internal void Arm(Citizen citizen)
     {
         var (hasWeapons, hasSlots) = Fill(citizen);
@@ -74,7 +80,7 @@ sealed partial class Weapons : Feature
             citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { CommonWheel = citizen.Affairs.CommonWheel });
     }
 
-    /// <summary>Returns whether the belt and the wheel have changed.</summary>
+    /// <summary>Updates the belt and the wheel. Returns whether each of them has changed.</summary>
     (bool HasWeapons, bool HasSlots) Fill(Citizen citizen)
     {
         if (Of(citizen) is not { } arms)
@@ -96,7 +102,7 @@ sealed partial class Weapons : Feature
             }
             arms.Cells.Add(cell);
             belt.WeaponList.Add(new WeaponCellInfo { Weapon = Write(weapon) });
-            // The first of its kind is the one that the wheel offers.
+            // The wheel offers the first weapon of each kind.
             foreach (var slot in Server.Tables.QuickActionSlot.Values)
                 if (slot.id != WeaponWheel.BareHands && SlotOf(citizen, slot.id) == null && Fits(weapon, slot))
                 {
@@ -104,7 +110,7 @@ sealed partial class Weapons : Feature
                     hasSlots = true;
                 }
         }
-        // What is thrown isn't on the belt.
+        // Throwable items are on the wheel, but not on the belt.
         if (SlotOf(citizen, Throws.Slot) is { } known && IsThrown(citizen.Goods.Bag.Find(known.BackpackCellIndex))
             || citizen.Goods.Bag.Cells.FirstOrDefault(IsThrown) is not { } pocket)
             return (hasWeapons, hasSlots);
@@ -124,24 +130,24 @@ sealed partial class Weapons : Feature
         all.Remove(citizen.Entity);
     }
 
-    /// <summary>Puts into his goods what he has fired, and how much his weapons are worn. While he fires, nothing is written.</summary>
+    /// <summary>Stores the rounds and wear of the player's weapons in the bag. That isn't done for each shot.</summary>
     internal void Note(Citizen citizen)
     {
         if (Of(citizen) is not { Cells: { Count: > 0 } cells })
             return;
         Server.Features.Get<Ledger>().Change(citizen.Role.Id, goods =>
         {
-            // A new connection may have come in before this one ended, and the bag may be another one.
+            // A newer connection may have entered before this one ended, with another bag.
             for (var place = 0; place < cells.Count; place++)
                 if (WeaponAt(citizen, place) is var weapon && goods.Now.Bag.Find(cells[place].Number)?.Weapon?.Kind == weapon.Kind)
                     goods.Put(new Cell(cells[place].Number, Weapon: weapon));
         });
     }
 
-    /// <summary>Returns a weapon of his belt as it is now, with the rounds that are left.</summary>
+    /// <summary>Returns a weapon of the belt in its current state.</summary>
     static OwnedWeapon WeaponAt(Citizen citizen, int place) => GoodsMessages.Read(citizen.State.EquipProto!.WeaponList[place].Weapon!);
 
-    /// At one at a time; 0 for nobody. Whoever is aimed at has it in his record.
+    /// <summary>Sets the entity at which the player aims; 0 for none. The target's state lists everybody who aims at it.</summary>
     void Aim(Citizen citizen, ulong target)
     {
         if (Of(citizen) is not { } arms || arms.Target == target)
@@ -166,17 +172,18 @@ sealed partial class Weapons : Feature
 
     internal Arms? Of(Citizen citizen) => all.GetValueOrDefault(citizen.Entity);
 
-    /// What he holds ready; null for bare hands.
+    /// <summary>Returns the weapon in the player's hand; null for bare hands.</summary>
     internal static WeaponProto? InHand(Citizen citizen) => citizen.State.EquipProto is { ActiveWeaponCellIndex: var place } belt
         && (uint)place < (uint)belt.WeaponList.Count ? belt.WeaponList[place].Weapon : null;
 
     internal static float ValueOf(WeaponProto weapon, Property property, float otherwise = 0) =>
         weapon.WeaponGunData?.EnhanceList.Find(enhance => enhance.EnhanceType == (int)property)?.Base ?? otherwise;
 
-    /// Null for a weapon that is something else than a gun.
-    internal int PelletsOf(WeaponProto weapon) => Math.Max(Server.Tables.GunFeature.GetValueOrDefault(weapon.WeaponId)?.scatterCount ?? 1, 1);
+    /// <summary>Returns the number of pellets in a shot.</summary>
+    internal int PelletsOf(WeaponProto weapon) =>
+        Math.Max(Server.Tables.GunFeature.GetValueOrDefault(weapon.WeaponId)?.scatterCount ?? 1, 1);
 
-    /// False when nobody fires like that. What was fired just before the weapon changed is forgotten.
+    /// <summary>Handles a shot. Returns false if it is impossible. Shots from just before a change of weapon are ignored.</summary>
     internal bool Fire(Citizen citizen, ShotData shot)
     {
         if (shot.ShooterEntity != citizen.Entity || shot.BulletNum is < 1 or > 50)
@@ -199,13 +206,14 @@ sealed partial class Weapons : Feature
         citizen.TellHim(update => update.EquipProto = citizen.State.EquipProto);
         citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Shot, Shot = shot });
         var isLoud = !(ValueOf(weapon, Property.HideFlame) > 0);
-        Server.Features.Get<Neighbours>().Alarm(citizen.Scene, citizen.Role.Place, citizen, metres: isLoud ? 25 : 6, what: Happening.ShotNear);
+        var earshot = isLoud ? 25 : 6;
+        Server.Features.Get<Neighbours>().Alarm(citizen.Scene, citizen.Role.Place, citizen, metres: earshot, what: Happening.ShotNear);
         if (isLoud)
             citizen.Scene.Fired();
         return true;
     }
 
-    /// Something else is in his hand now.
+    /// <summary>Puts the weapon away, because the player takes something else.</summary>
     internal void PutAway(Citizen citizen)
     {
         if (citizen.State.EquipProto!.ActiveWeaponCellIndex == None)
@@ -265,7 +273,7 @@ sealed partial class Weapons : Feature
         citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { CommonWheel = citizen.Affairs.CommonWheel });
     }
 
-    /// Where nobody sells such a weapon. What somebody has had once, he never gets anew.
+    /// <summary>Gives a new player a pistol, if no shop sells it.</summary>
     void Greet(Citizen citizen)
     {
         var item = Server.Tables.Weapon.GetValueOrDefault(Welcome)?.itemId ?? 0;

@@ -3,7 +3,7 @@ using Veyra.Server.Web;
 
 namespace Veyra.Server.World;
 
-/// Tells those who play what the owner has written since, and sends them home when he closes the city.
+/// <summary>Watches the texts of the server's owner: sends new ones to the players, and disconnects them when the city is closed.</summary>
 sealed class Announcer
 {
     static readonly TimeSpan interval = TimeSpan.FromSeconds(2);
@@ -22,7 +22,7 @@ sealed class Announcer
 
     internal void End() => timer.Dispose();
 
-    /// A timer's fault would end the server.
+    /// <summary>Looks for new texts. Catches everything, since an exception in a timer would end the server.</summary>
     void Look()
     {
         try
@@ -32,7 +32,7 @@ sealed class Announcer
         }
         catch (Exception exception)
         {
-            Log.Exception(exception, "News from the server's owner");
+            Log.Exception(exception, "The texts of the server's owner can't be sent");
         }
     }
 
@@ -42,9 +42,10 @@ sealed class Announcer
         {
             var last = told;
             var now = told = server.Board.Now;
-            // Whoever is in a match plays it to its end.
+            // Players in a match may finish it.
             if (now.Closed != "")
-                foreach (var session in server.Online.Values.Where(static session => !session.IsExpelled && session.Citizen?.Scene is not MatchScene))
+                foreach (var session in server.Online.Values
+                    .Where(static session => !session.IsExpelled && session.Citizen?.Scene is not MatchScene))
                     session.Expel(PushSystemMessageType.ServerMaintenance, now.Closed);
             else if (now.Marquee != last.Marquee)
                 foreach (var session in server.Online.Values)

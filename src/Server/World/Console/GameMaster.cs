@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Commands of testers, on a server that was started for them. Elsewhere nobody has any.
+/// <summary>Runs the commands of the testers' console. Refuses all of them unless the server was started with --console.</summary>
 sealed class GameMaster : Feature
 {
     const string Prefix = "/ke* gm ";
@@ -32,7 +32,7 @@ sealed class GameMaster : Feature
         var words = request.OperateCmd[Prefix.Length..].Split(' ');
         switch (words)
         {
-            // Whoever only asks whether he may.
+            // The client only asks whether commands are allowed.
             case [""]:
                 break;
             case ["invincible", ..]:
@@ -72,7 +72,7 @@ sealed class GameMaster : Feature
             default:
                 throw new RefusedException($"The city doesn't know '{words[0]}' yet.");
         }
-        Log.Info($"Role {citizen.Role.Id} has it done: {string.Join(' ', words)}");
+        Log.Info($"Role {citizen.Role.Id} uses the command: {string.Join(' ', words)}");
         return new NullRes();
     }
 

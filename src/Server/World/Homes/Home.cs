@@ -2,12 +2,12 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Somebody's home, as seen from inside.
+/// <summary>The inside of a player's home.</summary>
 sealed class Home(Universe universe, SceneKey key) : Room(universe, key)
 {
     internal override SceneTypeProto Type => new()
         { SceneType = Kind, PossessionInfo = new PossessionSceneProto { OwnerRole = Key.Owner, HouseCfgId = Key.Which } };
 
-    /// How far its garage has kept up with what its owner does.
+    /// <summary>Value of Garages' counter of changes at which the garage was last updated.</summary>
     internal int Arranged { get; set; }
 }

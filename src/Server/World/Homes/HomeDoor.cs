@@ -3,10 +3,14 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// The door of a home in the street. Each player hears whether it is his.
+/// <summary>The street door of a home. Clients are told whether it belongs to their player.</summary>
 sealed class HomeDoor : SceneEntity
 {
-    const float Sight = 100, Further = 20;
+    /// <summary>Distance in metres from which clients see the door.</summary>
+    const float Sight = 100;
+
+    /// <summary>Additional metres before a visible door disappears again.</summary>
+    const float Further = 20;
 
     internal HomeDoor(ulong entity, House house) : base(entity)
     {
@@ -35,7 +39,7 @@ sealed class HomeDoor : SceneEntity
         });
     }
 
-    /// It never changes by itself.
+    /// <summary>Never called with changes, since the door has none.</summary>
     internal override void Write(FrameDataUpdate frame, bool isWhole) { }
 
     internal override void ForgetNews() { }

@@ -5,23 +5,27 @@ using static Veyra.Config.ConfigConst;
 
 namespace Veyra.Server.World;
 
-/// The homes that players own: who buys one, who may come in, and what stands on their shelves. Inside, each is a scene of its own.
+/// <summary>
+/// Manages the homes of players: their sale, their visitors, and the finds on their shelves. The inside of each home is a scene of its own.
+/// </summary>
 sealed class Homes : Feature
 {
-    /// Metres from the door, and seconds for which an invitation can be answered.
+    /// <summary>Maximum distance in metres from the door to go in.</summary>
     const float AtDoor = 8;
+
+    /// <summary>Seconds for which an invitation is valid.</summary>
     const int InvitationSeconds = 30;
 
-    /// What an old home counts for when a new one is bought: one half.
+    /// <summary>Divisor for the price of the old home when it is traded in for a new one.</summary>
     const int WorthLeft = 2;
 
-    /// Roles that come in through the garage.
+    /// <summary>Roles that enter a home through the garage.</summary>
     readonly HashSet<ulong> throughGarage = [];
 
-    /// Roles on their way into the street, and which home they leave.
+    /// <summary>Roles on their way from a home into the street, with the home that they leave.</summary>
     readonly Dictionary<ulong, int> goingOut = [];
 
-    /// Who has asked whom in, until when, and into which home.
+    /// <summary>Invitations, with their end as Unix time in seconds, and the home.</summary>
     readonly Dictionary<(ulong Host, ulong Guest), (long Until, SceneKey Home)> invitations = [];
 
     public Homes(GameServer server) : base(server)
@@ -44,7 +48,7 @@ sealed class Homes : Feature
                 Universe.City.Entities.Add(new HomeDoor(Universe.NewEntity(), house));
     }
 
-    /// Only as long as it is that role's.
+    /// <summary>Creates the inside of a home, as long as the role owns it.</summary>
     internal override Scene? Make(SceneKey key)
     {
         if (key is not { Owner: not 0, Which: not 0 } || Server.Tables.House.GetValueOrDefault(key.Which)?.subSceneId != key.Number
@@ -75,7 +79,9 @@ sealed class Homes : Feature
         return list;
     }
 
-    /// For money, and for half of what the old one cost, whose vehicles and finds move along.
+    /// <summary>
+    /// Sells a home to the player. An old one can be traded in for half of its price; its vehicles and finds move into the new one.
+    /// </summary>
     void Buy(Citizen citizen, BuyHouseReq request)
     {
         if (!Server.Tables.House.TryGetValue(request.CfgId, out var house) || house.costPrice <= 0
@@ -101,12 +107,15 @@ sealed class Homes : Feature
         Server.Features.Get<Garages>().Arrange();
         if (old != null)
             Universe.Find(new SceneKey(old.subSceneId, citizen.Role.Id, old.id))?.End();
-        // He looks at the doors anew.
+        // Makes the doors appear anew, with the new owner.
         citizen.SeenEntities.RemoveWhere(entity => entity is HomeDoor { House: var seen } && (seen == house || seen == old));
         Server.Features.Get<Contacts>().Happened(citizen, ConfigEnum.PhoneBookTriggerEvent.BoughtPlot, house.plotId);
     }
 
-    /// Into his own, or another's who lets him. From the map, too, unless the police or something else keeps him.
+    /// <summary>
+    /// Enters the player's own home, or another one that is open or to which the player is invited. That is possible from anywhere, unless
+    /// the player is wanted or busy.
+    /// </summary>
     void GoIn(Citizen citizen, EnterPossessionReq request)
     {
         var key = KeyOf(request.RoleId == 0 ? citizen.Role.Id : request.RoleId, request.PossessionCfgId);
@@ -121,14 +130,14 @@ sealed class Homes : Feature
             Send(citizen, key);
     }
 
-    /// Whoever leads him there has asked whether he may.
+    /// <summary>Sends a player into the garage of a home. The caller must have checked that this is allowed.</summary>
     internal void LeadIntoGarage(Citizen citizen, SceneKey home)
     {
         Send(citizen, home);
         throughGarage.Add(citizen.Role.Id);
     }
 
-    /// He is in his home, or nearly: from the garage he comes another way. In the street again, he has its door behind him.
+    /// <summary>Places a player who enters a home through the garage, or comes out into the street.</summary>
     internal override void Enter(Citizen citizen)
     {
         lock (Universe.Door)
@@ -140,7 +149,7 @@ sealed class Homes : Feature
         }
     }
 
-    /// Friends come out of one door, and don't stand in each other.
+    /// <summary>Returns a free place in front of the door, so that friends who leave together stand side by side.</summary>
     static Vector3 FindRoomBefore(House house, Scene street)
     {
         const int places = 5;
@@ -149,10 +158,10 @@ sealed class Homes : Feature
             .FirstOrDefault(street.IsFree, house.exitPosition);
     }
 
-    /// Null for a home without one.
+    /// <summary>Returns null if the home has no garage.</summary>
     Garage? GarageIn(SceneKey home) => Server.Tables.Garage.GetValueOrDefault(Server.Tables.House[home.Which].garageId);
 
-    /// Through the door between the rooms and the garage.
+    /// <summary>Moves the player between the rooms and the garage.</summary>
     TeleportToPointNtf Pass(Citizen citizen, bool isToGarage)
     {
         var garage = GarageIn(HomeOf(citizen)) ?? throw new RefusedException("It has no garage.", Refusal.NotOffered);
@@ -160,7 +169,7 @@ sealed class Homes : Feature
             : citizen.Scene.Teleport(citizen, garage.houseEnterPosition, garage.houseEnterRotation);
     }
 
-    /// Most homes let visitors in while their owner is there.
+    /// <summary>Tells whether visitors can enter without an invitation. Most homes are open while their owner is inside.</summary>
     bool IsOpen(SceneKey home) => Server.Tables.House[home.Which].openMode switch
     {
         ConfigEnum.HouseOpenMode.Open => true,
@@ -169,14 +178,15 @@ sealed class Homes : Feature
     };
 
     bool IsAtDoor(Citizen citizen, int house) =>
-        Vector3.Distance(citizen.Role.Place, Server.Tables.House[house].enterPosition) < AtDoor && citizen is { Seat: null, Vitals.IsDead: false };
+        Vector3.Distance(citizen.Role.Place, Server.Tables.House[house].enterPosition) < AtDoor
+        && citizen is { Seat: null, Vitals.IsDead: false };
 
     void Send(Citizen citizen, SceneKey key)
     {
         if (citizen.Scene.Key == key)
             return;
         var home = Universe.Open(key) ?? throw new RefusedException("There is no such home any more.", Refusal.Gone);
-        // When he comes out, he stands before the door.
+        // The player returns to the front of the door.
         if (citizen.Scene is City)
             citizen.Stand(Server.Tables.House[key.Which].exitPosition, Server.Tables.House[key.Which].exitObjRotation);
         Server.Features.Get<Scenes>().Send(citizen.Role.AccountId, home);
@@ -185,7 +195,7 @@ sealed class Homes : Feature
     SceneKey KeyOf(ulong owner, int house) => Server.Tables.House.TryGetValue(house, out var row) && row.subSceneId > 0
         ? new SceneKey(row.subSceneId, owner, house) : throw new RefusedException("There is no such home.", Refusal.NotOffered);
 
-    /// On foot, or in a vehicle of his own from the garage.
+    /// <summary>Leaves a home, on foot or in one of the player's own vehicles.</summary>
     void GoOut(Citizen citizen, LeavePossessionReq request)
     {
         var home = HomeOf(citizen);
@@ -222,7 +232,13 @@ sealed class Homes : Feature
         invitations[(host.Role.AccountId, guest.Role.AccountId)] = (until, home);
         guest.Session.Push(LogicCmd.UpdateUserLogicData, new UserLogicData { Residence = new LogicResidenceProto
         {
-            GetList = { new GetHouseInviteProto { SourceAccount = host.Role.AccountId, SourceRoleName = host.Role.Name, TargetPossession = home.Which, ValidStamp = until } },
+            GetList =
+            {
+                new GetHouseInviteProto
+                {
+                    SourceAccount = host.Role.AccountId, SourceRoleName = host.Role.Name, TargetPossession = home.Which, ValidStamp = until,
+                },
+            },
         } });
     }
 
@@ -247,7 +263,10 @@ sealed class Homes : Feature
     double WeightOf(int item) =>
         Server.Tables.ItemBaseAttribute.GetValueOrDefault(item)?.GetValueOrDefault(GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_WEIGHT) ?? 0;
 
-    /// <summary>Returns the finds on places of another home: the heaviest first, each on the smallest free place that it fits.</summary>
+    /// <summary>
+    /// Arranges the finds of the old home in the new one: the heaviest first, each on the smallest free place that it fits. Throws if there
+    /// isn't enough room.
+    /// </summary>
     ImmutableArray<PlacedFind> Arrange(ImmutableArray<PlacedFind> moving, House house)
     {
         var free = Enumerable.Range(0, FindPlaces.CountIn(house)).ToList();
@@ -263,7 +282,7 @@ sealed class Homes : Feature
         return placed.ToImmutable();
     }
 
-    /// <summary>Returns the number by which clients know a place, and what stands there.</summary>
+    /// <summary>Returns the number by which clients know a place, and the find on it.</summary>
     internal static uint NumberOf(int house, int place) => (uint)(house * 100 + place + 1);
 
     internal static int PlaceOf(int house, uint number) => (int)number - house * 100 - 1;
@@ -283,7 +302,7 @@ sealed class Homes : Feature
             new() { HouseId = home.Which, ItemId = find.Find.Item, UniqueId = NumberOf(home.Which, find.Place) };
     }
 
-    /// From the bag onto a free place.
+    /// <summary>Moves a find from the bag to a free place.</summary>
     GetAllPlaceRes Place(Citizen citizen, PlaceHouseItemReq request)
     {
         var home = OwnHomeOf(citizen);
@@ -324,7 +343,7 @@ sealed class Homes : Feature
         citizen.Goods.HomeIn(home.Which) is { } own && own.FindAt(PlaceOf(home.Which, number)) is { } find
             ? (own, find) : throw new RefusedException("Nothing stands there.", Refusal.Gone);
 
-    /// <summary>Returns the place with this number. Refuses if it isn't free, or too small for the item.</summary>
+    /// <summary>Returns the index of the place with this number. Throws if it isn't free, or is too small for the item.</summary>
     int FindFree(Citizen citizen, SceneKey home, ulong number, int item)
     {
         var house = Server.Tables.House[home.Which];

@@ -2,8 +2,8 @@ using System.Collections.Immutable;
 
 namespace Veyra.Server.World;
 
-/// <summary>A home that somebody owns, with the finds that stand on its shelves.</summary>
-/// <param name="House">The row of the table House.</param>
+/// <summary>A home that a player owns, with the finds on its shelves.</summary>
+/// <param name="House">Row of the table House.</param>
 sealed record OwnedHome(int House)
 {
     public ImmutableArray<PlacedFind> Finds { get; init; } = [];

@@ -4,27 +4,30 @@ using static Veyra.Config.ConfigConst;
 
 namespace Veyra.Server.World;
 
-/// Finds are sealed until somebody puts them on the scales: what they are is drawn then, once, and stays with them.
+/// <summary>
+/// Appraises sealed finds on a pair of scales. The appraisal draws their properties at random, once; they then belong to the find.
+/// </summary>
 sealed class Appraisals : Feature
 {
     const int Appraised = GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_APPRAISED, Price = GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE;
 
-    /// Seconds that one takes at least.
+    /// <summary>Minimum time in seconds between two appraisals.</summary>
     const double Pause = 2.5;
 
-    /// <summary>Players who have signed sneakers: their names are rows of a table that only games read.</summary>
+    /// <summary>Number of players who have signed sneakers. Their names are in a table that only clients read.</summary>
     const int Signers = 4;
 
-    /// Metres from the scales.
+    /// <summary>Maximum distance in metres from the scales.</summary>
     const float Reach = 3.5f;
 
+    /// <summary>Time of each player's last appraisal, in seconds on the server's clock.</summary>
     readonly Dictionary<Citizen, double> since = [];
 
     public Appraisals(GameServer server) : base(server) => Answer(SceneCmd.IdentifyTreasure, Appraise);
 
     internal override void Leave(Citizen citizen) => since.Remove(citizen);
 
-    /// Each is another one, so none lies in a heap.
+    /// <summary>Tells whether an item is a sealed find. Each of these has its own properties, so they never share a cell.</summary>
     internal bool IsFind(int item) => Server.Tables.ItemBase.GetValueOrDefault(item)?.itemFlags.Contains(FindRules.Sealed) == true;
 
     NullRes Appraise(Citizen citizen, IdentifyTreasureReq request)
@@ -41,7 +44,7 @@ sealed class Appraisals : Feature
         return new NullRes();
     }
 
-    /// The table has what one is worth on the average.
+    /// <summary>Draws the properties of a find. The table has the average value of its kind.</summary>
     ImmutableArray<Trait> Draw(int find)
     {
         var traits = ImmutableArray.CreateBuilder<Trait>();

@@ -2,11 +2,14 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// What is done with things in the bag: they are eaten, used up or dropped, as far as the table ItemBase allows it.
+/// <summary>Handles the use of things in the bag: players eat, use up or drop them, if the table ItemBase allows it.</summary>
 sealed class Bags : Feature
 {
-    /// What eating does: the first of five rows, and how much health each gives.
-    const int FirstMeal = 6020008, Health = 20;
+    /// <summary>First of the five effects of meals.</summary>
+    const int FirstMeal = 6020008;
+
+    /// <summary>Health that the first meal gives. The second one gives twice as much, and so on.</summary>
+    const int Health = 20;
 
     public Bags(GameServer server) : base(server)
     {
@@ -34,14 +37,14 @@ sealed class Bags : Feature
         Feed(citizen, item);
     }
 
-    /// <summary>Gives the health of a meal or drink, from the bag as from the hand. Other things do nothing here.</summary>
+    /// <summary>Adds the health of a meal or drink. Does nothing for other items.</summary>
     internal void Feed(Citizen citizen, int item)
     {
         if (Server.Tables.ItemBase.GetValueOrDefault(item)?.useEffect is >= FirstMeal and < FirstMeal + 5 and var effect)
             citizen.Vitals.Heal(Health * (effect - FirstMeal + 1));
     }
 
-    /// It lies there, or it is still in the bag. What is more than anybody may have lying about stays in the bag, too.
+    /// <summary>Drops things onto the ground. If there are more than a player may leave there, the rest stays in the bag.</summary>
     void PutDown(Citizen citizen, DropItemReq request)
     {
         var item = Find(citizen, request.SourceCellIndex, request.Quantity, ItemActions.Drop);
@@ -50,7 +53,7 @@ sealed class Bags : Feature
             keep: () => Server.Features.Get<GroundFinds>().Drop(citizen, new Heap(item, count)));
     }
 
-    /// <summary>In a loot run everything can be put down, from the bag or from the trunk of his car, to carry something better.</summary>
+    /// <summary>Drops things during a loot run, where everything may be dropped, from the bag or from the car's trunk.</summary>
     NullRes PutDownInRun(Citizen citizen, DropDungeonItemReq request)
     {
         if (citizen.Scene is not LootRun || citizen.Vitals.IsDead)
@@ -69,7 +72,9 @@ sealed class Bags : Feature
         return new NullRes();
     }
 
-    /// The item in his own cell, of which there are so many, and with which one may do one of these.
+    /// <summary>
+    /// Returns the item in a cell of the player's bag. Throws unless there are enough, and the item allows one of these actions.
+    /// </summary>
     int Find(Citizen citizen, int cell, int count, params ReadOnlySpan<int> actions)
     {
         if (citizen.Vitals.IsDead || citizen.Seat != null)

@@ -3,13 +3,13 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Coins for a capsule, and something small is in it.
+/// <summary>Sells capsules with a small random item from machines.</summary>
 sealed class Capsules : Feature
 {
-    /// The flag of such a machine.
+    /// <summary>Flag of the capsule machines.</summary>
     const int Machine = ConfigConst.GameplayFlag.ENTITY_UNIT_GAMEPLAY_SHOP_VENDINGMACHINE;
 
-    /// More than what is in them is worth on the average.
+    /// <summary>Price of a capsule in hundredths of a yuan. It is more than the average value of the content.</summary>
     const int Price = 8 * Ledger.Hundredths;
 
     public Capsules(GameServer server) : base(server) => Answer(SceneCmd.ActMiniGame, Turn);

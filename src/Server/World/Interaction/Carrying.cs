@@ -3,20 +3,22 @@ using static Veyra.Config.ConfigConst;
 
 namespace Veyra.Server.World;
 
-/// <summary>Things that players lift, carry and throw, and those that testers launch.</summary>
+/// <summary>Lets players lift, carry and throw things, and testers launch them.</summary>
 sealed class Carrying : Feature
 {
-    /// <summary>The flag of what can be lifted.</summary>
+    /// <summary>Flag of things that can be lifted.</summary>
     internal const int Box = GameplayFlag.ENTITY_UNIT_GAMEPLAY_SCENEOBJECT_CONTAINER2;
 
-    /// <summary>Metres that something flies at most.</summary>
+    /// <summary>Maximum distance in metres of a throw.</summary>
     internal const float Throw = 25;
 
-    /// <summary>Seconds until a thing that was thrown is back where it belongs.</summary>
+    /// <summary>Seconds until a thrown thing returns to its original place.</summary>
     const double Return = 300;
 
-    /// What has been launched and hasn't come down, by its effect. The first numbers belong to what each thing does by itself.
+    /// <summary>Launched things that haven't landed yet, by the number of their effect.</summary>
     readonly Dictionary<ulong, (Thing Thing, Citizen By)> flying = [];
+
+    /// <summary>Smaller numbers belong to the effects that things have by themselves.</summary>
     ulong lastEffect = 100;
 
     public Carrying(GameServer server) : base(server)
@@ -40,7 +42,7 @@ sealed class Carrying : Feature
             }
     }
 
-    /// <summary>Moves a thing with whoever carries it. Returns false if nobody does, or can do so any longer.</summary>
+    /// <summary>Moves a carried thing with its carrier. Returns false if nobody carries it, or the carrier no longer can.</summary>
     internal static bool Follow(Thing thing)
     {
         if (!IsCarried(thing) || thing.Use is not { Who: var carrier } || carrier.Vitals.IsDead || carrier.Scene != thing.Scene)
@@ -49,7 +51,7 @@ sealed class Carrying : Feature
         return true;
     }
 
-    /// <summary>Lets a thing fall where its carrier is. Does nothing if nobody carries it.</summary>
+    /// <summary>Drops a carried thing where its carrier is. Does nothing if nobody carries it.</summary>
     internal static void PutDown(Thing thing)
     {
         if (!IsCarried(thing))
@@ -60,7 +62,7 @@ sealed class Carrying : Feature
 
     static bool IsCarried(Thing thing) => thing.State.HoldupInfo?.HoldUpList is [{ HoldByEntity: not 0 }];
 
-    /// What he carries or has thrown.
+    /// <summary>Returns a thing that the player carries or has thrown. Throws if it isn't the player's.</summary>
     static Thing Own(Citizen citizen, ulong entity) => citizen.Scene.Entities.Find<Thing>(entity) is { Use: var (who, _, _) } thing
         && who == citizen && thing.Has(Box) ? thing : throw new RefusedException("He doesn't have it.", Refusal.Gone);
 
@@ -74,7 +76,7 @@ sealed class Carrying : Feature
         Things.ChangeIn(thing, Return);
     }
 
-    /// What lies nearest before him flies off the way he looks.
+    /// <summary>Launches the nearest item on the ground, in the direction in which the player looks.</summary>
     internal void Launch(Citizen citizen)
     {
         const float reach = 4;
@@ -84,7 +86,7 @@ sealed class Carrying : Feature
         flying[lastEffect] = (thing, citizen);
     }
 
-    /// His own game says where it has come down, once.
+    /// <summary>Places a launched thing where the client says that it has landed.</summary>
     void Land(Citizen citizen, ExecuteEffectReq request)
     {
         const float farthest = 1100;

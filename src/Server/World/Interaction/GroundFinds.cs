@@ -3,26 +3,33 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// <summary>What lies on the ground: who may take it, how long it lies there, and what of it outlasts the server.</summary>
+/// <summary>
+/// Manages the items on the ground: who may take them, how long they stay, and which of them survive a restart of the server.
+/// </summary>
 sealed class GroundFinds : Feature
 {
-    /// Seconds for which only who has opened a crate may take what was in it.
+    /// <summary>Seconds for which only the player who has opened a crate may take its content.</summary>
     const double Protected = 10;
 
-    /// Seconds for which something lies there, and how many each player may drop: the oldest go.
+    /// <summary>Seconds after which an item on the ground disappears.</summary>
     const double Lasting = 600;
+
+    /// <summary>Maximum number of items that a player can have lying on the ground. Further ones replace the oldest.</summary>
     internal const int MostDropped = 20;
 
     readonly Things things;
     readonly ThingKind? find;
+
+    /// <summary>Items on the ground, and other things that disappear after a while.</summary>
     readonly List<Thing> lying = [];
 
-    /// <summary>What only its finder may take.</summary>
+    /// <summary>Items that only their finder may take.</summary>
     readonly List<Thing> kept = [];
 
+    /// <summary>Dropped items by role. Role 0 has those that belong to nobody, and the opened crates.</summary>
     readonly Shelf<LeftThings> shelf;
 
-    /// <summary>Opens those of the things that were open when the server stopped.</summary>
+    /// <summary>Restores the items on the ground, and opens the crates that were open when the server stopped.</summary>
     public GroundFinds(GameServer server, Things things) : base(server)
     {
         this.things = things;
@@ -33,7 +40,7 @@ sealed class GroundFinds : Feature
 
     double Now => Universe.Now;
 
-    /// <summary>He has another entity than when he found something that is kept for him.</summary>
+    /// <summary>Updates the items that are reserved for this player, who has a new entity after each entry.</summary>
     internal override void Enter(Citizen citizen)
     {
         lock (Universe.Door)
@@ -60,7 +67,9 @@ sealed class GroundFinds : Feature
             }
     }
 
-    /// <summary>Lays what was in a thing around its front. For a while only he who has opened it may take that.</summary>
+    /// <summary>
+    /// Lays the content of a thing on the ground in front of it. For a while only the player who has opened it may take that.
+    /// </summary>
     internal void Spill(Citizen citizen, Thing thing, List<int> items)
     {
         var front = thing.State.Transform!.Rotate!.Y;
@@ -74,7 +83,7 @@ sealed class GroundFinds : Feature
         }
     }
 
-    /// What somebody carried lies before him now. Who asks for it saves that together with his bag.
+    /// <summary>Drops things in front of the player. The caller stores this together with the change of the bag.</summary>
     internal void Drop(Citizen citizen, Heap things)
     {
         var ahead = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new(0, citizen.Role.Turn.Y, 0)));
@@ -87,7 +96,7 @@ sealed class GroundFinds : Feature
         Save(citizen.Role.Id);
     }
 
-    /// <summary>Puts a find into his bag. A mission keeps what belongs to it.</summary>
+    /// <summary>Puts an item from the ground into the player's bag. Items of a mission go to the mission instead.</summary>
     internal void PickUp(Citizen citizen, Thing thing)
     {
         if (thing.KeptFor is var (finder, _) && finder != citizen.Role.Id)
@@ -98,7 +107,7 @@ sealed class GroundFinds : Feature
             Remove(thing);
             return;
         }
-        // Either it lies in his bag, or still there.
+        // Both changes are stored in one transaction, so the item is either in the bag or on the ground.
         Server.Features.Get<Ledger>().Change(citizen, goods =>
         {
             if (thing.Traits.Length > 0)
@@ -112,7 +121,7 @@ sealed class GroundFinds : Feature
         });
     }
 
-    /// <summary>Puts something there that is gone after a while, whether somebody has opened it or not.</summary>
+    /// <summary>Puts up a thing that disappears after a while, even if somebody has opened it.</summary>
     internal Thing PutForAWhile(Scene scene, string kind, Vector3 place, float turn)
     {
         var thing = new Thing(Universe.NewEntity(), things.KindOf(kind), place, turn) { IsPassing = true, ChangesAt = Now + Lasting };
@@ -137,8 +146,8 @@ sealed class GroundFinds : Feature
     }
 
     /// <summary>
-    /// Stores what this role has dropped, or with 0 all that nobody has, and what is open. The city's alone: what lies in a room goes with
-    /// it.
+    /// Stores the items that a role has dropped. Role 0 stands for items that nobody has dropped, and for opened crates. Only those in the
+    /// city are stored; other scenes lose theirs when they end.
     /// </summary>
     internal void Save(ulong role)
     {

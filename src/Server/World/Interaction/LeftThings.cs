@@ -1,4 +1,4 @@
 namespace Veyra.Server.World;
 
-/// <summary>What of the city's ground and crates isn't as it was in the beginning, because of one role or of nobody.</summary>
+/// <summary>Items on the city's ground that one role has dropped. Role 0 has all others, and the opened crates.</summary>
 sealed record LeftThings(List<LyingItem> Lying, List<OpenedThing> Opened);

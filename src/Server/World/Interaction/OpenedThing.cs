@@ -1,4 +1,4 @@
 namespace Veyra.Server.World;
 
-/// <summary>Something that stands there open and empty. It closes at a time of the calendar, in milliseconds.</summary>
+/// <summary>An opened and empty crate. ClosesAt is the Unix time in milliseconds at which it is full again.</summary>
 sealed record OpenedThing(Vector3 Place, long ClosesAt);

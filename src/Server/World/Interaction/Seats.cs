@@ -3,13 +3,13 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// <summary>Chairs, benches and sofas: who sits down, turns, moves over and gets up.</summary>
+/// <summary>Lets players sit down on chairs, benches and sofas, turn, move over and get up.</summary>
 sealed class Seats : Feature
 {
-    /// <summary>The flag of what one sits on.</summary>
+    /// <summary>Flag of things on which players can sit.</summary>
     const int Furniture = ConfigConst.GameplayFlag.ENTITY_FEATURE_INTERACTABLE_FURNITURE;
 
-    /// Metres from one seat to the next.
+    /// <summary>Maximum distance in metres between two neighbouring seats.</summary>
     const float BesideSeat = 1.1f;
 
     public Seats(GameServer server) : base(server)
@@ -41,7 +41,7 @@ sealed class Seats : Feature
         return new ReleaseFurnitureInteractPointRes();
     }
 
-    /// Whoever sits turns, gets up, or moves over to the seat beside his, if nobody has it. The others see him do so.
+    /// <summary>Lets a seated player turn, get up, or move over to the next seat if it is free.</summary>
     NullRes MoveOnSeat(Citizen citizen, StartInterActReq request)
     {
         if ((ConfigEnum.ActionType)request.ActionType is < ConfigEnum.ActionType.SitEnter or > ConfigEnum.ActionType.SitTurnFromLeft)

@@ -4,13 +4,23 @@ using static Veyra.Config.ConfigConst;
 
 namespace Veyra.Server.World;
 
-/// Something that players use, open or take, and what others hear of it. Its flags say what can be done with it.
+/// <summary>Something that players use, open or take. Its flags determine which commands it offers.</summary>
 sealed class Thing : SceneEntity
 {
-    /// Metres from which one is told of a thing that is seen, and of one that only can be used; who knows it keeps it a little longer.
-    const float Sight = 100, Touch = 30, Further = 20;
+    /// <summary>Distance in metres from which clients are told of a visible thing.</summary>
+    const float Sight = 100;
 
-    const ulong UseBehavior = 1, Protection = 2;
+    /// <summary>Distance in metres from which clients are told of a thing without looks of its own, which can only be used.</summary>
+    const float Touch = 30;
+
+    /// <summary>Additional metres before a thing disappears again, so that it doesn't flicker at the border.</summary>
+    const float Further = 20;
+
+    /// <summary>Number of the behaviour by which players use the thing.</summary>
+    const ulong UseBehavior = 1;
+
+    /// <summary>Number of the behaviour that reserves a thing for its finder.</summary>
+    const ulong Protection = 2;
 
     readonly SceneObjectUpdate news = new();
     bool hasNews;
@@ -30,7 +40,7 @@ sealed class Thing : SceneEntity
             {
                 BehaviorList = { new GASBehaviorInfo
                     { UniqueId = UseBehavior, InteractableBehaviorInfo = new() { InteractableDistance = kind.Reach } } },
-                // A list that says nothing changes nothing, so there is always one in it.
+                // Clients ignore empty lists, so this one always has an entry.
                 ContextList = { new GASContextProto { SelfId = UseBehavior, CfgId = GameplayFlag.GAS_BEHAVIOR_INTERACTABLE } },
             },
         };
@@ -49,26 +59,31 @@ sealed class Thing : SceneEntity
 
     internal ThingKind Kind { get; }
 
+    /// <summary>Original place, to which a box returns.</summary>
     internal Vector3 Home { get; }
 
-    /// What lies there to be taken; 0 for all else.
+    /// <summary>Item that a player gets by taking the thing; 0 if it can't be taken.</summary>
     internal int Item { get; }
 
-    /// <summary>What an appraisal has shown of it.</summary>
+    /// <summary>Properties that an appraisal has given the item.</summary>
     internal ImmutableArray<Trait> Traits { get; set; } = [];
 
+    /// <summary>Complete state for clients that see the thing for the first time.</summary>
     internal SceneObjectUpdate State { get; }
 
-    /// Who is busy with it, since when, and with which command; 0 for a seat.
+    /// <summary>
+    /// The player who uses the thing, the time of the beginning in seconds on the server's clock, and the command. The command is 0 for
+    /// seats.
+    /// </summary>
     internal (Citizen Who, double Since, int Command)? Use { get; private set; }
 
-    /// Universe time at which it is closed and full again, or at which it is cleared away.
+    /// <summary>Time on the server's clock, in seconds, at which the thing is closed and filled again, or disappears.</summary>
     internal double ChangesAt { get; set; } = double.MaxValue;
 
-    /// The role that has dropped it.
+    /// <summary>The role that has dropped the item; 0 for none.</summary>
     internal ulong DroppedBy { get; init; }
 
-    /// <summary>It is cleared away in the end, and never filled again.</summary>
+    /// <summary>True if the thing disappears after a while, instead of being filled again.</summary>
     internal bool IsPassing { get; init; }
 
     internal override bool IsStirring => hasNews;
@@ -87,7 +102,9 @@ sealed class Thing : SceneEntity
         Tell();
     }
 
-    /// Over somebody's head, in flight or on the ground. What others see of the first, his record says.
+    /// <summary>
+    /// Moves the thing. <paramref name="isTold"/> is false while a player carries it, since clients then place it by that player.
+    /// </summary>
     internal void Move(Vector3 place, Vector3 turn, bool isTold = true)
     {
         Place = place;
@@ -99,21 +116,21 @@ sealed class Thing : SceneEntity
         hasNews = true;
     }
 
-    /// 0 for nobody.
+    /// <summary>Sets the entity that carries the thing; 0 for none.</summary>
     internal void SetHolder(ulong entity)
     {
         State.HoldupInfo = news.HoldupInfo = new HoldUpInfo { HoldUpList = { new HoldUpProto { HoldByEntity = entity } } };
         hasNews = true;
     }
 
-    /// Of somebody on a stage.
+    /// <summary>Plays a dance on a dancer's stage.</summary>
     internal void Perform(DancerTimelineProto dance)
     {
         State.TimelineControllerInfo = news.TimelineControllerInfo = dance;
         hasNews = true;
     }
 
-    /// An effect that somebody has on it. The games of all who see it know what that does.
+    /// <summary>Adds an effect. Clients know what it does.</summary>
     internal void Affect(ulong id, int effect, ulong by)
     {
         State.GasInfo!.ContextList.Add(new GASContextProto
@@ -125,7 +142,7 @@ sealed class Thing : SceneEntity
         Tell();
     }
 
-    /// Who comes later doesn't hear of it any more.
+    /// <summary>Removes an effect, so that clients that see the thing later don't show it.</summary>
     internal void EndEffect(ulong id)
     {
         var (contexts, effects) = (State.GasInfo!.ContextList, State.GasInfo.EffectList);
@@ -146,10 +163,10 @@ sealed class Thing : SceneEntity
         Set(GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING, false);
     }
 
-    /// <summary>The role that alone may take it, and until when, in universe time; null for everybody.</summary>
+    /// <summary>The only role that may take the item, and until when, in seconds on the server's clock. Null if everybody may.</summary>
     internal (ulong Role, double Until)? KeptFor { get; private set; }
 
-    /// <summary>Until then only he may take it. Games know him by his entity.</summary>
+    /// <summary>Reserves the item for a player until the given time. Clients know the player by the entity.</summary>
     internal void Keep(Citizen finder, double until)
     {
         Release();
@@ -159,7 +176,7 @@ sealed class Thing : SceneEntity
         Tell();
     }
 
-    /// <summary>Everybody may take it.</summary>
+    /// <summary>Lets everybody take the item.</summary>
     internal void Release()
     {
         KeptFor = null;
@@ -188,7 +205,9 @@ sealed class Thing : SceneEntity
         (news.BaseStatus, news.ObjectStatus, news.SupplyInfo) = (null, null, null);
     }
 
-    /// <summary>Each stage of damage takes the same share of its health. A wreck serves nobody.</summary>
+    /// <summary>
+    /// Tells clients the stage of damage; each stage takes an equal share of the health. A destroyed thing can't be used.
+    /// </summary>
     void TellHealth()
     {
         var stages = Kind.DamageStages ?? [];
@@ -201,7 +220,7 @@ sealed class Thing : SceneEntity
         hasNews = true;
     }
 
-    /// <summary>Whoever has had his supplies here isn't offered them again.</summary>
+    /// <summary>Notes that an account has taken its supplies here. Returns false if it had already done so.</summary>
     internal bool Supply(ulong account)
     {
         State.SupplyInfo ??= new SupplyInfo();

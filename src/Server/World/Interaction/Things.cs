@@ -5,43 +5,53 @@ using static Veyra.Config.ConfigConst;
 namespace Veyra.Server.World;
 
 /// <summary>
-/// All that players use beside vehicles: who uses what, and what comes of it. A command is only done when the thing's flags offer it, for
-/// somebody who stands there; of two who want the same, one gets it.
+/// Handles the use of all things except vehicles. A command is only executed if the thing's flags offer it and the player stands near. Only
+/// one player can use a thing at a time.
 /// </summary>
 sealed class Things : Feature
 {
-    /// Metres by which places may differ that are told late.
+    /// <summary>Tolerance in metres: clients report their position with a delay.</summary>
     const float Slack = 1;
 
-    /// Seconds after which a thing is free again, whatever its player does.
+    /// <summary>Seconds after which a thing is free again, even if its player hasn't finished.</summary>
     const double Longest = 60;
 
-    /// The ability by which players use things.
+    /// <summary>Number of the ability with which players use things.</summary>
     const int Ability = GameplayFlag.GAS_ABILITY_INTERACT;
 
-    /// <summary>The event between a tree's script and the server.</summary>
+    /// <summary>Type of the events that report the result of shaking a tree.</summary>
     const int Gathered = 1;
 
+    /// <summary>Flag of an open thing.</summary>
     const int Opened = GameplayFlag.ENTITY_ITEM_STATE_OPENED;
 
-    /// Rows of the table CommandDisplayInfo.
-    const int Buy = 6010141, Browse = 6010142, Take = 6010007, Shake = 6010023, Hide = 6010101, Lift = 6010102,
-        PullFuse = 6010104, Appraise = 6010114;
+    /// <summary>This and the next seven constants are commands: rows of the table CommandDisplayInfo.</summary>
+    const int Buy = 6010141;
+    const int Browse = 6010142;
+    const int Take = 6010007;
+    const int Shake = 6010023;
+    const int Hide = 6010101;
+    const int Lift = 6010102;
+    const int PullFuse = 6010104;
+    const int Appraise = 6010114;
 
     readonly Dictionary<int, ThingKind> kinds;
 
-    /// <summary>What each command does. All others open the thing, or close it.</summary>
+    /// <summary>The effect of each command. All others open or close the thing.</summary>
     readonly Dictionary<int, Action<Citizen, Thing>> commands;
 
-    /// Those that somebody uses, and those that change by themselves.
-    readonly List<Thing> used = [], changing = [];
+    /// <summary>Things that a player is using.</summary>
+    readonly List<Thing> used = [];
+
+    /// <summary>Things that return to their original state after a while.</summary>
+    readonly List<Thing> changing = [];
 
     public Things(GameServer server) : base(server)
     {
         Answer(SceneCmd.StartAbility, Use);
         Answer(SceneCmd.TriggerServerEvent, Hear);
         Answer(SceneCmd.UseSupplyPoint, Supply);
-        // Whose place it is, the command before has decided.
+        // Not needed: the command before has already reserved the place.
         Answer(SceneCmd.StartHideInEntity, static (Citizen _, StartHideReq _) => { });
         Answer(SceneCmd.StopHideInEntity, (Citizen citizen, StopHideReq _) => FreeAll(citizen));
         commands = new()
@@ -51,7 +61,7 @@ sealed class Things : Feature
             [Hide] = (citizen, thing) => Occupy(citizen, thing, 0),
             [Lift] = (citizen, thing) => Occupy(citizen, thing, 0),
             [Appraise] = static (citizen, thing) => citizen.Affect(GameplayFlag.GAS_EFFECT_ADDGAMEPLAYFLAG_ADDUNLOCKSHOPFLAG, thing.Entity),
-            // His own game opens a screen.
+            // Handled by the client, which opens a screen.
             [Buy] = static (_, _) => { }, [Browse] = static (_, _) => { }, [LootRunRules.HandIn] = static (_, _) => { },
         };
         kinds = server.Tables.ThingKinds.ToDictionary(static kind => kind.Id);
@@ -64,7 +74,7 @@ sealed class Things : Feature
 
     GroundFinds Finds => Server.Features.Get<GroundFinds>();
 
-    /// <summary>Whatever isn't as it stood there in the beginning: opened, damaged, or moved.</summary>
+    /// <summary>Things that aren't in their original state, because they were opened, damaged or moved.</summary>
     internal IEnumerable<Thing> Changed => changing;
 
     internal override void Enter(Citizen citizen)
@@ -91,7 +101,7 @@ sealed class Things : Feature
             }
     }
 
-    /// He is busy with nothing else then.
+    /// <summary>Reserves a thing for a player, and frees all others that the player was using.</summary>
     internal void Occupy(Citizen citizen, Thing thing, int command)
     {
         FreeAll(citizen);
@@ -126,7 +136,7 @@ sealed class Things : Feature
         Occupy(citizen, thing, request.CommandId);
     }
 
-    /// As the clients choose it: by the first row that fits the thing's flags.
+    /// <summary>Tells whether a thing offers a command now. Like clients, it uses the first row that fits the thing's flags.</summary>
     bool IsOffered(Thing thing, int command) => Server.Tables.InteractContextMapping.Values
         .FirstOrDefault(row => FlagRules.Fits(thing, static (thing, flag) => thing.Has(flag), row.hostIncludeFlags, row.hostExcludeFlags))
         ?.activeCommandList.Contains(command) == true;
@@ -136,7 +146,7 @@ sealed class Things : Feature
         Server.Features.Get<Runs>().Hear(DeedKind.Touched, citizen, thing);
         if (commands.TryGetValue(command, out var act))
             act(citizen, thing);
-        // What begins on his side asks for whatever it needs by itself.
+        // The client sends a request of its own for these commands.
         else if (Server.Tables.CommandDisplayInfo[command].interactType == ConfigEnum.InteractType.Special)
             return;
         else if (thing.Has(GameplayFlag.ENTITY_UNIT_GAMEPLAY_SCENEOBJECT_WOOD1))
@@ -147,7 +157,7 @@ sealed class Things : Feature
             thing.Set(Opened, !thing.Has(Opened));
     }
 
-    /// <summary>Each player gets something here once.</summary>
+    /// <summary>Gives a player the supplies of a supply point. Each player gets them once.</summary>
     void Supply(Citizen citizen, UseSupplyPointReq request)
     {
         var point = Near(citizen, request.SupplyEnityt);
@@ -162,10 +172,10 @@ sealed class Things : Feature
         point.Supply(citizen.Session.Account);
     }
 
-    /// <summary>Somebody has damaged it. After a while it is as new.</summary>
+    /// <summary>Repairs a damaged thing after a while.</summary>
     internal void RepairLater(Thing thing) => ChangeIn(thing, thing.Kind.Pause);
 
-    /// <summary>After so many seconds it is again as it stood there in the beginning. What lies there only for a while goes then.</summary>
+    /// <summary>Returns a thing to its original state after so many seconds. One that exists only for a while disappears then.</summary>
     internal void ChangeIn(Thing thing, double seconds)
     {
         thing.ChangesAt = Now + seconds;
@@ -173,14 +183,14 @@ sealed class Things : Feature
             changing.Add(thing);
     }
 
-    /// <summary>For so many seconds nobody can take anything from it.</summary>
+    /// <summary>Opens a thing, which stays empty for so many seconds.</summary>
     internal void OpenFor(Thing thing, double seconds)
     {
         thing.Set(Opened, true);
         ChangeIn(thing, seconds);
     }
 
-    /// What was in it lies around its front.
+    /// <summary>Opens a thing and lays its content on the ground in front of it.</summary>
     internal void Open(Citizen citizen, Thing thing)
     {
         OpenFor(thing, thing.Kind.Pause);
@@ -202,7 +212,7 @@ sealed class Things : Feature
         return items;
     }
 
-    /// What scripts of things tell: how well he has gathered. From 1, the best, to 4 for nothing.
+    /// <summary>Handles the result of shaking a tree, which the client reports: from 1 for the best to 4 for nothing.</summary>
     void Hear(Citizen citizen, TriggerServerEventReq told)
     {
         const int worst = 4;
@@ -212,11 +222,13 @@ sealed class Things : Feature
             return;
         Free(tree);
         var items = Draw(tree.Kind.DropGroup, worst - told.IntParamList[0] is > 0 and var left ? left + 1 : 0);
-        // Who missed may try again.
+        // A player who got nothing may try again.
         Gather(citizen, tree, items);
     }
 
-    /// <summary>Puts the items into his bag, and everybody near sees them fly there. What finds no room lies before him.</summary>
+    /// <summary>
+    /// Puts the items into the player's bag, or onto the ground if there is no room. Clients nearby show how they fall from the tree.
+    /// </summary>
     void Gather(Citizen citizen, Thing tree, List<int> items)
     {
         if (items.Count > 0)
@@ -244,7 +256,9 @@ sealed class Things : Feature
                 other.Session.Push(SceneCmd.TriggerClientEventNtf, news);
     }
 
-    /// Or he is refused.
+    /// <summary>
+    /// Returns a thing that the player can use now. Throws if it is too far away or gone, or if the player has no hand free.
+    /// </summary>
     internal Thing Near(Citizen citizen, ulong entity)
     {
         if (citizen.Vitals.IsDead || citizen.Seat != null)
@@ -257,7 +271,7 @@ sealed class Things : Feature
     static bool IsNear(Citizen citizen, Thing thing, float slack) => citizen.Scene == thing.Scene
         && Vector3.Distance(citizen.Role.Place, thing.Place) <= thing.Kind.Reach + slack;
 
-    /// <summary>Nobody uses it any more.</summary>
+    /// <summary>Ends the use of a thing.</summary>
     internal void Free(Thing thing)
     {
         Carrying.PutDown(thing);
@@ -265,7 +279,7 @@ sealed class Things : Feature
         used.Remove(thing);
     }
 
-    /// <summary>Returns what he uses and has this flag; null if he uses no such thing.</summary>
+    /// <summary>Returns the thing with this flag that the player is using, or null.</summary>
     internal Thing? Find(Citizen citizen, int flag) => used.Find(thing => thing.Use?.Who == citizen && thing.Has(flag));
 
     void FreeAll(Citizen citizen)
@@ -274,13 +288,13 @@ sealed class Things : Feature
             Free(thing);
     }
 
-    /// One that stands there already.
+    /// <summary>Finds a thing of this kind at a place, or null.</summary>
     internal Thing? Find(Scene scene, string kind, Vector3 place) =>
         scene.Entities.Near<Thing>(place, 0.6f).FirstOrDefault(thing => thing.Kind.Name == kind);
 
     internal List<Thing> AllOf(Scene scene, string kind) => [.. scene.Entities.All<Thing>().Where(thing => thing.Kind.Name == kind)];
 
-    /// By the name of its kind; what can be taken is an item, by its own.
+    /// <summary>Puts up a thing by the name of its kind. If it can be taken, <paramref name="item"/> names the item.</summary>
     internal Thing Put(Scene scene, string kind, Vector3 place, float turn, string item = "")
     {
         var number = item == "" ? 0 : Server.Tables.Item.Values.FirstOrDefault(row => row.guid == item)?.id
@@ -293,7 +307,7 @@ sealed class Things : Feature
     internal ThingKind KindOf(string name) => kinds.Values.FirstOrDefault(one => one.Name == name)
         ?? throw new RefusedException($"There is no thing {name}.");
 
-    /// <summary>What was open is closed and full, a tree bears again, and a box is back where it belongs.</summary>
+    /// <summary>Returns a thing to its original state: closes and fills it, repairs it, or moves it back.</summary>
     void Change(Thing thing)
     {
         if (thing.IsGone)

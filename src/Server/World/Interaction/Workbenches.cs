@@ -2,13 +2,16 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Where players make things. What it takes stays in the bag until the work is done: whoever breaks it off has lost nothing.
+/// <summary>
+/// Lets players make things at workbenches. The materials stay in the bag until the work is done, so a player who stops early loses
+/// nothing.
+/// </summary>
 sealed class Workbenches : Feature
 {
-    /// The flag of such a thing.
+    /// <summary>Flag of a workbench.</summary>
     const int Bench = Config.ConfigConst.GameplayFlag.ENTITY_UNIT_GAMEPLAY_SCENEOBJECT_BOARD;
 
-    /// Row of the table CommandDisplayInfo.
+    /// <summary>Row of the table CommandDisplayInfo.</summary>
     const int Craft = 6010113;
 
     readonly Dictionary<Citizen, Job> work = [];
@@ -43,7 +46,7 @@ sealed class Workbenches : Feature
         return new NullRes();
     }
 
-    /// His clock may be ahead: he has it as soon as it is done.
+    /// <summary>Marks the product as wanted: the client's clock may be ahead, so the player gets it as soon as it is finished.</summary>
     void Fetch(Citizen citizen, OperateComposeProductReq request)
     {
         if (work.GetValueOrDefault(citizen) is { } job)
@@ -64,7 +67,9 @@ sealed class Workbenches : Feature
         ended.Clear();
     }
 
-    /// He has the product instead of the materials, or everything as it was.
+    /// <summary>
+    /// Exchanges the materials for the product. Changes nothing if a material or the room for the product is missing by now.
+    /// </summary>
     void Finish(Citizen citizen, Job job)
     {
         var (recipe, count) = (job.Recipe, job.Count);

@@ -4,8 +4,8 @@ using Veyra.Server.Accounts;
 namespace Veyra.Server.World;
 
 /// <summary>
-/// What a player's game knows of him besides his goods: whom he can ring up, his job, and his weapon wheel. Contacts, Clubs, WorldQuests
-/// and Weapons change it.
+/// Loads and stores what a player's client knows of the player besides goods: contacts, the current job, and the weapon wheel. Contacts,
+/// Clubs, WorldQuests and Weapons change it.
 /// </summary>
 sealed class Affairs(GameServer server) : Feature(server)
 {
@@ -15,13 +15,16 @@ sealed class Affairs(GameServer server) : Feature(server)
     {
         var role = citizen.Role.Id;
         var stored = shelf.Find(role);
-        // Once they were stored together with the goods, whose next change writes only those.
+        // Earlier servers stored affairs in the same message as goods, and the next change of the goods overwrites that message.
         if (stored == null && Server.Database.Find("belongings", role) is { } goods && OldSaves.AffairsOf(goods) is { } old)
             shelf.Put(role, stored = old);
         citizen.Affairs = Read(stored ?? new([], [], null, []));
     }
 
-    /// <summary>Stores the wheel, of which there is no other news. A newer connection of the same player knows better.</summary>
+    /// <summary>
+    /// Stores the weapon wheel, whose changes aren't stored one by one. Skipped if the player already has a newer connection, whose wheel
+    /// is the current one.
+    /// </summary>
     internal override void Leave(Citizen citizen)
     {
         if (Server.Online.GetValueOrDefault(citizen.Role.AccountId) is not { } newest || newest == citizen.Session)

@@ -2,9 +2,9 @@ using System.Collections.Immutable;
 
 namespace Veyra.Server.World;
 
-/// <summary>What somebody carries, or keeps in the trunk. A change makes another bag, which shares all other cells with it.</summary>
-/// <param name="Size">How many cells it has, numbered from 0.</param>
-/// <param name="Cells">Those that have been used, in the order of their first use. Some may be empty again.</param>
+/// <summary>The contents of a player's bag or trunk. Immutable: a change returns a new bag, which shares all other cells.</summary>
+/// <param name="Size">Number of cells. They are numbered from 0.</param>
+/// <param name="Cells">Cells that have ever been used, in the order of their first use. Some may be empty.</param>
 sealed record Bag(int Size, ImmutableArray<Cell> Cells)
 {
     internal Bag(int size) : this(size, []) { }
@@ -21,7 +21,7 @@ sealed record Bag(int Size, ImmutableArray<Cell> Cells)
         }
     }
 
-    /// <summary>Returns null if no heap lies in that cell.</summary>
+    /// <summary>Returns null if the cell is empty or holds a weapon.</summary>
     internal Heap? HeapIn(int cell) => Find(cell)?.Heap;
 
     internal Cell? Find(int number)
@@ -32,7 +32,7 @@ sealed record Bag(int Size, ImmutableArray<Cell> Cells)
         return null;
     }
 
-    /// <summary>Returns the first cell in which such things lie, or null.</summary>
+    /// <summary>Returns the first cell with this item, or null.</summary>
     internal Cell? FindItem(int item)
     {
         foreach (var cell in Cells)
@@ -52,7 +52,7 @@ sealed record Bag(int Size, ImmutableArray<Cell> Cells)
 
     internal bool IsFree(int number) => number >= 0 && number < Size && Find(number) is not { IsEmpty: false };
 
-    /// <summary>Returns the first free cell. Throws if there is none.</summary>
+    /// <summary>Returns the number of the first free cell. Throws if there is none.</summary>
     internal int FindFree()
     {
         for (var number = 0; number < Size; number++)
@@ -61,7 +61,7 @@ sealed record Bag(int Size, ImmutableArray<Cell> Cells)
         throw new RefusedException("The bag is full.", Refusal.BagFull);
     }
 
-    /// <summary>Exchanges a cell.</summary>
+    /// <summary>Returns a bag in which this cell replaces the one with the same number.</summary>
     internal Bag With(Cell cell)
     {
         for (var i = 0; i < Cells.Length; i++)
@@ -70,11 +70,11 @@ sealed record Bag(int Size, ImmutableArray<Cell> Cells)
         return this with { Cells = Cells.Add(cell) };
     }
 
-    /// <summary>Lays things to those of their kind, or into a cell of their own. Throws if there is none.</summary>
+    /// <summary>Adds things to the heap of their kind, or puts them into a free cell. Throws if they need one and there is none.</summary>
     internal Bag Add(Heap heap, bool isAlone) => !isAlone && FindItem(heap.Item) is { Heap: { } own } cell
         ? With(cell with { Heap = own with { Count = own.Count + heap.Count } }) : With(new Cell(FindFree(), heap));
 
-    /// <summary>Takes things out of a cell. Throws if there are fewer.</summary>
+    /// <summary>Takes things out of a cell. Throws if it holds fewer.</summary>
     internal Bag Take(int number, int count, out Heap taken)
     {
         if (Find(number) is not { Heap: { } heap } cell || count < 1 || heap.Count < count)

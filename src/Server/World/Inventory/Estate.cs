@@ -1,6 +1,6 @@
 namespace Veyra.Server.World;
 
-/// <summary>What a role owns now. All who need it at a time have the same one in hand, and only Ledger changes it.</summary>
+/// <summary>Refers to the current goods of a role. All features share one instance for each role; only Ledger changes it.</summary>
 sealed class Estate(Goods goods)
 {
     internal Goods Goods { get; set; } = goods;

@@ -2,7 +2,7 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// What every role gets once, also those who were there before it was given. What somebody has had is stored, so it never comes anew.
+/// <summary>Gives every role certain gifts once, also roles that are older than the gift. Gifts already given are stored.</summary>
 sealed class Gifts(GameServer server) : Feature(server)
 {
     readonly Shelf<HadGifts> shelf = new(server.Database, "gifts");
@@ -11,7 +11,10 @@ sealed class Gifts(GameServer server) : Feature(server)
 
     internal bool HasHadAny(Citizen citizen) => shelf.Find(citizen.Role.Id) != null;
 
-    /// Asks to give it to who hasn't had it yet. Where that can't be done now, he gets it another time. A gift goes by any number of its own.
+    /// <summary>
+    /// Calls <paramref name="give"/> if the player hasn't had this gift yet. If that returns false, the gift is offered again another time.
+    /// The number of a gift is any that no other gift uses.
+    /// </summary>
     internal void Give(Citizen citizen, int gift, Func<bool> give)
     {
         var had = shelf.Find(citizen.Role.Id) ?? new HadGifts([]);

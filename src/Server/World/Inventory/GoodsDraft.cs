@@ -4,7 +4,8 @@ using MoneyType = Veyra.Config.ConfigEnum.MoneyType;
 namespace Veyra.Server.World;
 
 /// <summary>
-/// What a player would own after a change. Each method refuses what can't be done: Ledger then drops the draft, and nothing has happened.
+/// The goods of a player while a change is being prepared. Methods throw a RefusedException if something is impossible; Ledger then drops
+/// the draft, and nothing has changed.
 /// </summary>
 sealed class GoodsDraft(Ledger ledger, Goods goods)
 {
@@ -12,13 +13,13 @@ sealed class GoodsDraft(Ledger ledger, Goods goods)
 
     internal Goods Now { get; set; } = goods;
 
-    /// <summary>Cells of the bag of which the player's game knows already.</summary>
+    /// <summary>Cells of the bag whose new content the client already knows.</summary>
     internal IReadOnlySet<int> Known => known;
 
     /// <summary>Adds money, in hundredths.</summary>
     internal void Earn(MoneyType kind, long sum) => Now = Now with { Money = Now.Money.SetItem(kind, Now.MoneyOf(kind) + sum) };
 
-    /// <summary>Takes money, in hundredths. A price below 0 is paid out.</summary>
+    /// <summary>Takes money, in hundredths. Throws if there is too little. A negative price is paid out.</summary>
     internal void Spend(MoneyType kind, long sum)
     {
         if (Now.MoneyOf(kind) < sum)
@@ -26,7 +27,7 @@ sealed class GoodsDraft(Ledger ledger, Goods goods)
         Earn(kind, -sum);
     }
 
-    /// <summary>Takes the money first, and then the things that are handed over.</summary>
+    /// <summary>Takes the money first, and then the items that the costs name.</summary>
     internal void Pay(params IReadOnlyCollection<Cost> costs)
     {
         foreach (var (kind, sum) in Goods.PricesOf(costs))
@@ -35,7 +36,7 @@ sealed class GoodsDraft(Ledger ledger, Goods goods)
             Take(kind.Key, kind.Sum(static cost => cost.count));
     }
 
-    /// <summary>Gives back the money. Things that were handed over are gone.</summary>
+    /// <summary>Returns the money. Items that were handed over are not returned.</summary>
     internal void Refund(IEnumerable<Cost> costs)
     {
         foreach (var (kind, sum) in Goods.PricesOf(costs))
@@ -43,8 +44,8 @@ sealed class GoodsDraft(Ledger ledger, Goods goods)
     }
 
     /// <summary>
-    /// Refuses if the bag has too little room. Call it before a payment: cells that this would free don't count, and a full bag is what the
-    /// player reads of first.
+    /// Throws if the bag has too little room. Call it before a payment: cells that the payment would free don't count, and the player
+    /// should read about the full bag first.
     /// </summary>
     internal void CheckRoom(params IEnumerable<Heap> things)
     {
@@ -52,7 +53,7 @@ sealed class GoodsDraft(Ledger ledger, Goods goods)
             throw new RefusedException("The bag is full.", Refusal.BagFull);
     }
 
-    /// <summary>Adds money, weapons or things, each as one finds them in shops.</summary>
+    /// <summary>Adds an item as shops sell it. Depending on its number that is money, weapons or other things.</summary>
     internal void Add(int item, int count = 1)
     {
         if (item == ItemNumbers.Cash)
@@ -69,7 +70,7 @@ sealed class GoodsDraft(Ledger ledger, Goods goods)
 
     internal void Add(OwnedWeapon weapon) => Now = Now with { Bag = Now.Bag.With(new Cell(Now.Bag.FindFree(), Weapon: weapon)) };
 
-    /// <summary>Adds things of which something may be known. Then they don't lie with others.</summary>
+    /// <summary>Adds things. Those with traits get a cell of their own.</summary>
     internal void Add(Heap things)
     {
         var isAlone = things.Traits.Length > 0 || ledger.LiesAlone(things.Item);
@@ -89,17 +90,17 @@ sealed class GoodsDraft(Ledger ledger, Goods goods)
         return taken;
     }
 
-    /// <summary>Exchanges what is in a cell of the bag.</summary>
+    /// <summary>Replaces a cell of the bag.</summary>
     internal void Put(Cell cell) => Now = Now with { Bag = Now.Bag.With(cell) };
 
-    /// <summary>Notes how a weapon is now. The player's game has followed that by itself, and isn't told.</summary>
+    /// <summary>Stores the state of a weapon that the client has already followed by itself, so that it isn't told again.</summary>
     internal void Note(int cell, OwnedWeapon weapon)
     {
         known.Add(cell);
         Put(new Cell(cell, Weapon: weapon));
     }
 
-    /// <summary>Exchanges a vehicle for what becomes of it. Does nothing if the player doesn't own it any more.</summary>
+    /// <summary>Replaces a vehicle with the result of <paramref name="change"/>. Does nothing if the player no longer owns it.</summary>
     internal void Change(uint vehicle, Func<OwnedVehicle, OwnedVehicle> change)
     {
         if (Now.FindVehicle(vehicle) is { } own)

@@ -4,17 +4,17 @@ using MoneyType = Veyra.Config.ConfigEnum.MoneyType;
 
 namespace Veyra.Server.World;
 
-/// <summary>Writes goods as clients are told of them.</summary>
+/// <summary>Converts goods into the messages that clients read.</summary>
 sealed class GoodsMessages(GameServer server)
 {
     const int Weight = ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_WEIGHT;
 
-    /// <summary>The type of an item that is a weapon.</summary>
+    /// <summary>Value of ItemProto.ItemType for a weapon.</summary>
     const int WeaponItem = 1;
 
     static readonly MoneyType[] purses = [MoneyType.Cash, MoneyType.BankDeposit, MoneyType.Diamond];
 
-    /// <summary>Returns all that somebody owns. The client forgets what it knew of his bag and his trunk.</summary>
+    /// <summary>Returns all that a player owns. The client replaces its whole bag and trunk with the content of this message.</summary>
     internal UserDataProto Write(Goods goods) => new()
     {
         WalletInfo = WriteMoney(goods), BackpackInfo = WriteWhole(goods.Bag),
@@ -23,10 +23,10 @@ sealed class GoodsMessages(GameServer server)
         ResidenceInfo = WriteHomes(goods), VehicleInfo = WriteVehicles(goods),
     };
 
-    /// <summary>Returns what has changed, or null if that is nothing of which the client must be told.</summary>
-    /// <param name="before">What the client knows of.</param>
-    /// <param name="now">What is true now.</param>
-    /// <param name="known">Cells of the bag whose change it has seen by itself.</param>
+    /// <summary>Returns the parts that have changed, or null if the client needs to know of none.</summary>
+    /// <param name="before">Goods that the client knows.</param>
+    /// <param name="now">Current goods.</param>
+    /// <param name="known">Cells of the bag whose new content the client already knows.</param>
     internal UserDataProto? WriteChanges(Goods before, Goods now, IReadOnlySet<int> known)
     {
         var news = new UserDataProto();
@@ -48,7 +48,7 @@ sealed class GoodsMessages(GameServer server)
         return hasNews ? news : null;
     }
 
-    /// <summary>Returns the clothes and looks that somebody may put on.</summary>
+    /// <summary>Returns the clothes and looks that a player may wear.</summary>
     internal static UserDataProto WriteWardrobe(Goods goods) =>
         new() { ClothingBackpackInfo = WriteClothes(goods), SalonStoreUnlockedInfo = WriteLooks(goods) };
 
@@ -79,7 +79,7 @@ sealed class GoodsMessages(GameServer server)
         return info;
     }
 
-    /// <summary>Returns a weapon of somebody's belt, with the rounds and the wear that it has there.</summary>
+    /// <summary>Returns the record of a weapon that a player carries, with its current rounds and wear.</summary>
     internal static OwnedWeapon Read(WeaponProto weapon)
     {
         return new OwnedWeapon(weapon.WeaponId)
@@ -106,7 +106,7 @@ sealed class GoodsMessages(GameServer server)
 
     BackpackProto WriteWhole(Bag bag) => Write(bag, bag.Cells.Where(static cell => !cell.IsEmpty), isWhole: true);
 
-    /// <summary>Clients take over from each piece of news how much there is room for, and how heavy all of it is.</summary>
+    /// <summary>Writes cells together with the size and weight of the whole bag, which clients take over from every such message.</summary>
     BackpackProto Write(Bag bag, IEnumerable<Cell> cells, bool isWhole)
     {
         var written = new BackpackProto { MaxSize = bag.Size, IsFull = isWhole };

@@ -3,19 +3,23 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// <summary>What people can take into their hands: each kind of such things in the bag has a place here.</summary>
+/// <summary>
+/// Manages the things that players hold in their hands. Each kind of such things in the bag has a place in the player's list.
+/// </summary>
 sealed class Hands : Feature
 {
-    /// <summary>Every new role has one of each, and holds one of them.</summary>
+    /// <summary>Items that every new role gets, one of each. The player starts with one of them in the hand.</summary>
     static readonly int[] welcomes = [101, 102, 103, 104];
 
-    /// Bare hands.
+    /// <summary>Index that means an empty hand.</summary>
     const int None = -1;
 
-    /// <summary>The movement of a player who uses what is in the hand.</summary>
+    /// <summary>Animation number of a player who uses the thing in the hand.</summary>
     const int Using = 1;
 
-    /// <summary>What was once stored apart from the bag. Nothing waits for who has it all in the bag now.</summary>
+    /// <summary>
+    /// Things that still have to be put into the bag: earlier servers stored them apart from it. Empty once that is done.
+    /// </summary>
     readonly Shelf<WaitingThings> shelf;
 
     public Hands(GameServer server) : base(server)
@@ -30,23 +34,27 @@ sealed class Hands : Feature
 
     internal override void Enter(Citizen citizen)
     {
-        var hands = new EquipmentCompProto { ActiveWeaponCellIndex = None, ActiveThrowItemCellIndex = None, ActiveHandheldCellIndex = None };
+        var hands = new EquipmentCompProto
+            { ActiveWeaponCellIndex = None, ActiveThrowItemCellIndex = None, ActiveHandheldCellIndex = None };
         PutIntoBag(citizen);
         Fill(citizen, hands);
-        // Nobody robs a store with a cup in his hand.
+        // In a loot run the player starts with empty hands.
         if (citizen.Scene is not LootRun && hands.HandholdList.Count > 0)
             hands.ActiveHandheldCellIndex = (int)(citizen.Role.Id % (ulong)Math.Min(hands.HandholdList.Count, welcomes.Length));
         citizen.State.EquipProto = hands;
     }
 
-    /// <summary>Follows a change of the bag, and tells everybody near if it concerns the hands.</summary>
+    /// <summary>Updates the list after a change of the bag, and tells nearby players if it has changed.</summary>
     internal void Follow(Citizen citizen)
     {
         if (citizen.State.EquipProto is { } hands && Fill(citizen, hands))
             citizen.Tell(update => update.EquipProto = hands);
     }
 
-    /// <summary>Moves the welcome gifts, or what was stored apart, into the bag. While that has too little room, all of it waits.</summary>
+    /// <summary>
+    /// Moves the welcome gifts, or the things that were stored apart, into the bag. If it has too little room, nothing is moved until the
+    /// next visit.
+    /// </summary>
     void PutIntoBag(Citizen citizen)
     {
         var things = (shelf.Find(citizen.Role.Id)?.Items ?? welcomes)
@@ -56,7 +64,9 @@ sealed class Hands : Feature
                 keep: () => shelf.Put(citizen.Role.Id, new([])));
     }
 
-    /// <summary>Gives each kind of thing in the bag its place and count. Things keep their places. Returns false if nothing changed.</summary>
+    /// <summary>
+    /// Updates the place and count of each kind of thing in the bag. Kinds keep their places. Returns false if nothing changed.
+    /// </summary>
     bool Fill(Citizen citizen, EquipmentCompProto hands)
     {
         var hasChanged = false;
@@ -84,7 +94,7 @@ sealed class Hands : Feature
         return hasChanged;
     }
 
-    /// <summary>Tells whether an item is held to be used. What is thrown has its place only while it is in the hand.</summary>
+    /// <summary>Tells whether an item is held to be used. Throwable items have a place only while they are in the hand.</summary>
     bool IsHeld(int item) => Server.Tables.Item.GetValueOrDefault(item)?.itemType == Config.ConfigEnum.ItemType.Handhold
         && !Server.Features.Get<Throws>().IsThrowable(item);
 
@@ -109,11 +119,11 @@ sealed class Hands : Feature
         citizen.Tell(update => update.EquipProto = hands);
     }
 
-    /// Null unless he holds it.
+    /// <summary>Returns the item in this place of the list; null if the player isn't holding it.</summary>
     internal int? ItemIn(Citizen citizen, int cell) =>
         citizen.State.EquipProto is { } hands && hands.ActiveHandheldCellIndex == cell ? Find(hands, cell)?.ItemInfo?.PropId : null;
 
-    /// What is in his hand is his no longer.
+    /// <summary>Removes the thing that the player holds, and returns its item.</summary>
     internal int TakeAway(Citizen citizen)
     {
         var hands = citizen.State.EquipProto!;
@@ -128,7 +138,7 @@ sealed class Hands : Feature
         if (Find(hands, request.HandholdCellIndex) is not { } held)
             return;
         var item = held.ItemInfo!.PropId;
-        // What is thrown away unused does nobody good.
+        // Food that is thrown away unused has no effect.
         if (held.Anim == Using && !citizen.Vitals.IsDead)
             Server.Features.Get<Bags>().Feed(citizen, item);
         held.Anim = 0;
@@ -137,7 +147,7 @@ sealed class Hands : Feature
         citizen.Tell(update => update.EquipProto = hands);
     }
 
-    /// Null for an empty place, and for none.
+    /// <summary>Returns null if the index is out of range or the place is empty.</summary>
     static HandholdCellProto? Find(EquipmentCompProto hands, int cell) =>
         (uint)cell < (uint)hands.HandholdList.Count && hands.HandholdList[cell] is { ItemInfo: not null } held ? held : null;
 }

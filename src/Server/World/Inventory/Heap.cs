@@ -2,12 +2,12 @@ using System.Collections.Immutable;
 
 namespace Veyra.Server.World;
 
-/// <summary>Things of one kind that lie together.</summary>
-/// <param name="Item">The row of the table Item.</param>
-/// <param name="Count">How many they are: one at least.</param>
+/// <summary>A number of equal things in one cell.</summary>
+/// <param name="Item">Row of the table Item.</param>
+/// <param name="Count">Number of things, at least 1.</param>
 sealed record Heap(int Item, int Count = 1)
 {
-    /// <summary>What is known of these things, and not of others of their kind.</summary>
+    /// <summary>Properties of these things that others of the same kind don't have.</summary>
     public ImmutableArray<Trait> Traits { get; init; } = [];
 
     internal double? Find(int trait)

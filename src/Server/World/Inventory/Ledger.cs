@@ -8,22 +8,25 @@ using MoneyType = Veyra.Config.ConfigEnum.MoneyType;
 namespace Veyra.Server.World;
 
 /// <summary>
-/// What players own, and the one way to change it. A change happens as a whole, together with whatever else must be written with it, or
-/// not at all.
+/// Loads the goods of players, and is the only place that changes them. Each change is stored completely or not at all, together with other
+/// records that depend on it.
 /// </summary>
 sealed class Ledger : Feature
 {
-    /// <summary>What lies in the wallet is counted in hundredths.</summary>
+    /// <summary>Money is counted in hundredths of a yuan.</summary>
     internal const int Hundredths = 100;
 
+    /// <summary>Money of a new role, in hundredths of a yuan.</summary>
     const int FirstMoney = 500 * Hundredths;
 
     const int Price = ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE;
 
     readonly Shelf<Goods> shelf;
 
-    /// <summary>Those that somebody has in hand, and some that nobody has any more.</summary>
+    /// <summary>Estates that are in use, by role, and some whose last user has gone.</summary>
     readonly Dictionary<ulong, WeakReference<Estate>> estates = [];
+
+    /// <summary>Number of estates at which unused ones are removed from the dictionary.</summary>
     int mostEstates = 100;
 
     public Ledger(GameServer server) : base(server)
@@ -34,7 +37,7 @@ sealed class Ledger : Feature
 
     internal GoodsMessages Messages { get; }
 
-    /// <summary>Welcomes a new role with some money, and with a few tools if this city has them.</summary>
+    /// <summary>Loads the player's goods. A new role gets some money, and a few repair tools if the city has them.</summary>
     internal override void Enter(Citizen citizen)
     {
         var known = Open(citizen.Role.Id);
@@ -42,10 +45,10 @@ sealed class Ledger : Feature
         Greet(citizen, isNew: known == null);
     }
 
-    /// <summary>Returns what a role owns, also while its player is away. Null if it has never been in a scene.</summary>
+    /// <summary>Returns the goods of a role, also while its player is offline. Null if the role has never entered a scene.</summary>
     internal Goods? Find(ulong role) => Open(role)?.Goods;
 
-    /// <summary>Returns all that a player's game must know when he enters a scene.</summary>
+    /// <summary>Returns all that a client must know of its player's belongings when it enters a scene.</summary>
     internal UserDataProto Describe(Citizen citizen)
     {
         var all = Messages.Write(citizen.Goods);
@@ -54,14 +57,16 @@ sealed class Ledger : Feature
         return all;
     }
 
-    /// <summary>Tells a player again what he can wear: he asked for something that he has already, since an answer got lost.</summary>
+    /// <summary>
+    /// Sends the player's wardrobe again. Used when a client buys something that the player already owns, since the first answer got lost.
+    /// </summary>
     internal static void TellWardrobe(Citizen citizen) =>
         citizen.Session.Push(SceneCmd.UpdateUserData, GoodsMessages.WriteWardrobe(citizen.Goods));
 
-    /// <summary>Changes what a player owns, and tells him.</summary>
+    /// <summary>Changes what a player owns, and tells the client.</summary>
     /// <param name="citizen">The player.</param>
-    /// <param name="change">Changes the draft, and nothing else. If it throws, nothing has happened.</param>
-    /// <param name="keep">Stores what must be written together with it. It must not throw.</param>
+    /// <param name="change">Changes the draft, and nothing else. If it throws, nothing has changed.</param>
+    /// <param name="keep">Stores other records in the same transaction. It must not throw.</param>
     internal void Change(Citizen citizen, Action<GoodsDraft> change, Action? keep = null)
     {
         var before = citizen.Goods;
@@ -72,11 +77,11 @@ sealed class Ledger : Feature
         Server.Features.Get<Weapons>().Arm(citizen);
     }
 
-    /// <summary>Changes what a role owns whose player may be away. If he isn't, the caller tells him what he must know.</summary>
+    /// <summary>Changes the goods of a role whose player may be offline. Clients aren't told: that is up to the caller.</summary>
     internal void Change(ulong role, Action<GoodsDraft> change, Action? keep = null) =>
         Store(role, Open(role) ?? throw new RefusedException($"Role {role} owns nothing."), change, keep);
 
-    /// <summary>Gives all of it and returns true, or nothing if the bag has too little room.</summary>
+    /// <summary>Gives all things and returns true; gives nothing and returns false if the bag has too little room.</summary>
     internal bool Give(Citizen citizen, IEnumerable<MailItem> gift)
     {
         var things = gift.Where(static thing => thing.Num > 0)
@@ -91,7 +96,7 @@ sealed class Ledger : Feature
         return true;
     }
 
-    /// <summary>Pays a player for what he has done, in hundredths.</summary>
+    /// <summary>Pays a player, in hundredths of a yuan, and counts the pay towards the level.</summary>
     internal void Earn(Citizen citizen, long money)
     {
         if (money <= 0)
@@ -100,7 +105,9 @@ sealed class Ledger : Feature
         Server.Features.Get<Levels>().CountPay(citizen, money);
     }
 
-    /// <summary>Tells whether a bag has room for all of these. Weapons and finds need a cell each, others lie with their kind.</summary>
+    /// <summary>
+    /// Tells whether the bag has room for all of these things. Weapons and finds need a cell each; other things share one with their kind.
+    /// </summary>
     internal bool HasRoom(Goods goods, params IEnumerable<Heap> things)
     {
         var needed = 0L;
@@ -111,10 +118,13 @@ sealed class Ledger : Feature
 
     internal bool LiesAlone(int item) => Server.Features.Get<Weapons>().IsWeapon(item) || Server.Features.Get<Appraisals>().IsFind(item);
 
-    /// <summary>Returns a new weapon, or null if the item is none.</summary>
+    /// <summary>Returns a new weapon, or null if the item isn't a weapon.</summary>
     internal OwnedWeapon? MakeWeapon(int item) => Server.Features.Get<Weapons>().MakeOfItem(item);
 
-    /// <summary>Returns what a counter pays for one, in hundredths: the price that an appraisal has shown, or the table's.</summary>
+    /// <summary>
+    /// Returns the price for which a shop buys one of these things, in hundredths of a yuan: the appraised price if it is known, else that
+    /// of the table.
+    /// </summary>
     internal long Worth(Heap thing) => Hundredths * (long)(thing.Find(Price)
         ?? Server.Tables.ItemBaseAttribute.GetValueOrDefault(thing.Item)?.GetValueOrDefault(Price) ?? 0);
 
@@ -135,14 +145,14 @@ sealed class Ledger : Feature
             return estate;
         if (shelf.Find(role) is not { } goods)
             return null;
-        // Roles from before anybody could buy clothes.
+        // Roles from before shops sold clothes own what they wear.
         if (goods.Clothes.IsDefault)
             shelf.Put(role, goods = goods with
                 { Clothes = Server.Roles.Find(role) is { } who ? Server.Features.Get<Clothes>().ItemsOf(who) : [] });
         return Add(role, goods);
     });
 
-    /// <summary>In what somebody arrives, that is his own.</summary>
+    /// <summary>Creates the goods of a new role, which include the clothes that it wears.</summary>
     Estate Found(Role role) => Server.Database.Things.Together(() =>
     {
         var first = new Goods(ImmutableSortedDictionary.Create<MoneyType, long>().Add(MoneyType.Cash, FirstMoney), new Bag(Goods.BagSize),
@@ -166,8 +176,7 @@ sealed class Ledger : Feature
     }
 
     /// <summary>
-    /// Gives a few tools. Whoever has belongings but no gifts on record comes from before gifts were recorded, when everybody already had
-    /// these tools.
+    /// Gives a few repair tools, once. Roles without any recorded gift are older than these records, and were given the tools back then.
     /// </summary>
     void Greet(Citizen citizen, bool isNew)
     {

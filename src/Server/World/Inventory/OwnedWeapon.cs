@@ -2,19 +2,19 @@ using System.Collections.Immutable;
 
 namespace Veyra.Server.World;
 
-/// <summary>A weapon that somebody owns. What else is known of it follows from the tables.</summary>
-/// <param name="Kind">The row of the table Weapon.</param>
+/// <summary>A weapon of a player. All other properties follow from the tables.</summary>
+/// <param name="Kind">Row of the table Weapon.</param>
 sealed record OwnedWeapon(int Kind)
 {
-    /// <summary>What is mounted on it, by the place on the gun.</summary>
+    /// <summary>Mounted parts.</summary>
     public ImmutableArray<GunPart> Parts { get; init; } = [];
 
-    /// <summary>The item with which it is loaded, or 0 for what it comes with.</summary>
+    /// <summary>Item number of the rounds, or 0 for those that come with the weapon.</summary>
     public int Round { get; init; }
 
-    /// <summary>How many rounds are in the magazine. Null if it is full.</summary>
+    /// <summary>Number of rounds in the magazine. Null if it is full.</summary>
     public double? Loaded { get; init; }
 
-    /// <summary>How much it can still stand. Null if it is new.</summary>
+    /// <summary>Remaining endurance. Null if the weapon is new.</summary>
     public double? Endurance { get; init; }
 }

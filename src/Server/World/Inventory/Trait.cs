@@ -1,6 +1,6 @@
 namespace Veyra.Server.World;
 
-/// <summary>Something that is known of a thing, such as the price that an appraisal has shown.</summary>
+/// <summary>A property of a single thing, such as its appraised price.</summary>
 /// <param name="Key">A gameplay flag.</param>
-/// <param name="Value">Its meaning depends on the flag.</param>
+/// <param name="Value">A number whose meaning depends on the flag.</param>
 readonly record struct Trait(int Key, double Value);

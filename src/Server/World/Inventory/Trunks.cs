@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// <summary>Moves things between the bag and the trunk. Weapons stay in the bag.</summary>
+/// <summary>Moves things between a player's bag and trunk. Weapons stay in the bag.</summary>
 sealed class Trunks : Feature
 {
     public Trunks(GameServer server) : base(server) => Answer(SceneCmd.TransferItem, Transfer);

@@ -2,14 +2,18 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Who falls in a loot run while a mate still stands lies there for a while, and can be helped up.
+/// <summary>
+/// Lets players in a loot run revive each other. A player who falls while a mate is still standing can be helped up for a while.
+/// </summary>
 sealed class FirstAid : Feature
 {
-    /// Metres to who is helped, and of his health, what he gets back.
+    /// <summary>Maximum distance in metres at which a player can help another.</summary>
     const float Reach = 3;
+
+    /// <summary>Share of the full health that a revived player gets.</summary>
     const double Rest = 0.4;
 
-    /// <summary>Seconds for which a mate who has lost the connection is still awaited.</summary>
+    /// <summary>Seconds during which a mate without a connection still counts as present.</summary>
     const double Blink = 20;
 
     public FirstAid(GameServer server) : base(server)
@@ -19,7 +23,7 @@ sealed class FirstAid : Feature
         Answer(SceneCmd.GiveUpRevival, (Citizen citizen, RevivalReq _) => Die(citizen));
     }
 
-    /// His health is gone. False when nobody is there who could help.
+    /// <summary>Called when a player has no health left. Returns true if the player can still be revived.</summary>
     internal bool Catch(Citizen citizen)
     {
         if (citizen.IsDown)
@@ -52,7 +56,7 @@ sealed class FirstAid : Feature
                 citizen.Vitals.Heal(citizen.Vitals.Most * Rest);
             }
         }
-        // Whom he helped has died, or is gone.
+        // Frees helpers whose patient has died or left.
         foreach (var helper in scene.People)
             if (helper.State.RevivalInfo is { State: RevivalStateProto.RevivalOther } state
                 && scene.Find(state.OtherEntity)?.State.RevivalInfo is not { State: RevivalStateProto.RevivalByOther })
@@ -61,13 +65,15 @@ sealed class FirstAid : Feature
 
     void Begin(Citizen helper, ulong entity)
     {
-        if (helper.Vitals.IsDead || helper.State.RevivalInfo is { State: not RevivalStateProto.None } || helper.Scene.Find(entity) is not { IsDown: true } citizen
+        if (helper.Vitals.IsDead || helper.State.RevivalInfo is { State: not RevivalStateProto.None }
+            || helper.Scene.Find(entity) is not { IsDown: true } citizen
             || citizen.State.RevivalInfo!.State != RevivalStateProto.None || !IsNear(helper, citizen, Reach))
             return;
-        Tell(helper, new PersonRevivalProto { State = RevivalStateProto.RevivalOther, OtherEntity = entity, EndStamp = After(Server.Tables.ClientSetting.revivalTime) });
+        var end = After(Server.Tables.ClientSetting.revivalTime);
+        Tell(helper, new PersonRevivalProto { State = RevivalStateProto.RevivalOther, OtherEntity = entity, EndStamp = end });
         Tell(citizen, new PersonRevivalProto
         {
-            State = RevivalStateProto.RevivalByOther, OtherEntity = helper.Entity, EndStamp = After(Server.Tables.ClientSetting.revivalTime),
+            State = RevivalStateProto.RevivalByOther, OtherEntity = helper.Entity, EndStamp = end,
             DeadStamp = citizen.State.RevivalInfo.DeadStamp,
         });
     }
@@ -89,7 +95,7 @@ sealed class FirstAid : Feature
         citizen.Tell(static update => update.Status = new BaseStatus { IsDead = true });
     }
 
-    /// <summary>Returns whether somebody else still plays who stands, or who may be back in a moment.</summary>
+    /// <summary>Tells whether another player of the run is still standing, or has lost the connection only a moment ago.</summary>
     static bool HasMate(LootRun run, Citizen citizen) => run.Runners.Exists(mate => mate is { HasCome: true, Result: PlaySettleResult.None }
         && mate.Role != citizen.Role.Id && !(run.Now - mate.AwaySince > Blink)
         && run.Citizens.FirstOrDefault(other => other.Role.Id == mate.Role)?.Vitals.IsDead != true);

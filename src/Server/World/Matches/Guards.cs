@@ -1,17 +1,28 @@
 namespace Veyra.Server.World;
 
-/// Who watches the store by night. More of them come when the alarm is full.
+/// <summary>The guards of the department store in a loot run. More of them come when the alarm is full.</summary>
 sealed class Guards
 {
-    /// Metres that they see in the dark, and within which they hear steps; what the alarm gains when one of them sees somebody.
-    const float Sight = 8, Ears = 3;
+    /// <summary>Distance in metres at which guards see in the dark.</summary>
+    const float Sight = 8;
+
+    /// <summary>Distance in metres at which guards hear steps.</summary>
+    const float Ears = 3;
+
+    /// <summary>Points by which the alarm rises when a guard notices a player.</summary>
     const int Call = 1;
 
-    /// At once, and in a wave for each floor on which somebody is: one for each difficulty, but at least so many.
-    const int Most = 20, Wave = 2;
+    /// <summary>Maximum number of guards at the same time.</summary>
+    const int Most = 20;
 
-    /// The table Weapon: a pistol, and for who comes later also a submachine gun.
-    const int Pistol = 10001, Fast = 50001;
+    /// <summary>Minimum number of guards in a wave for one floor. A wave has as many as the difficulty, if that is more.</summary>
+    const int Wave = 2;
+
+    /// <summary>Row of the table Weapon: a pistol.</summary>
+    const int Pistol = 10001;
+
+    /// <summary>Row of the table Weapon: a submachine gun, for every second guard of a wave.</summary>
+    const int Fast = 50001;
 
     readonly Neighbours people;
     readonly LootRun run;
@@ -21,20 +32,24 @@ sealed class Guards
     internal Guards(Neighbours people, LootRun run, IEnumerable<GuardRound> rounds)
     {
         (this.people, this.run) = (people, run);
-        // Newcomers have no gun: on the easiest run an old man goes round without one, and only those are armed who come by the alarm.
+        // On the easiest run players have no guns yet: its only guard is an unarmed watchman, and armed ones come only with the alarm.
         foreach (var round in rounds.Where(round => round.Difficulty <= run.Rules.difficulty))
             watches.Add((run.Rules.difficulty == 1 ? Hire("Watchman", round.From, 0) : Hire(round.From, Pistol), round));
     }
 
-    /// Who has come to one end of his round turns to the other.
+    /// <summary>Sends guards who have reached one end of their path back to the other.</summary>
     internal void Step()
     {
         foreach (var (guard, round) in watches)
             if (guard.IsThere && round.From != round.To)
-                guard.Go(Vector3.DistanceSquared(guard.Body.Place, round.From) < Vector3.DistanceSquared(guard.Body.Place, round.To) ? round.To : round.From);
+            {
+                var place = guard.Body.Place;
+                var isNearFrom = Vector3.DistanceSquared(place, round.From) < Vector3.DistanceSquared(place, round.To);
+                guard.Go(isNearFrom ? round.To : round.From);
+            }
     }
 
-    /// To everybody who is still on his feet, from this door of his floor.
+    /// <summary>Sends a wave of guards from a door to a player on the same floor.</summary>
     internal void Reinforce(Citizen whom, Vector3 door)
     {
         all.RemoveAll(static guard => guard.Body.IsGone || guard.Body.Vitals.IsDead);

@@ -4,44 +4,70 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// One run through the department store: its clock, its floors, its alarm, and who is still in it.
+/// <summary>The scene of one loot run through the department store, with its clock, floors and alarm.</summary>
 sealed class LootRun : MatchScene
 {
-    /// Seconds that everybody has to load it, and that it stays at most when nobody plays in it any more.
-    const double LongestLoading = 30, Aftermath = 60;
+    /// <summary>Maximum time in seconds for all players to load the scene.</summary>
+    const double LongestLoading = 30;
 
-    /// Metres from the lift, and of the ring; seconds by which clients may be ahead.
-    const float AtLift = 4.5f, WayOutRadius = 2.4f;
+    /// <summary>Seconds for which the scene stays after the last player's run has ended.</summary>
+    const double Aftermath = 60;
+
+    /// <summary>Maximum distance in metres from a lift to use it.</summary>
+    const float AtLift = 4.5f;
+
+    /// <summary>Radius of the ring at the way out, in metres.</summary>
+    const float WayOutRadius = 2.4f;
+
+    /// <summary>Seconds by which a client's clock may be ahead.</summary>
     const double Slack = 0.4;
 
-    /// Metres within which nobody comes through a door: whoever has just used it would have them all at his back.
+    /// <summary>
+    /// Distance in metres from a player within which guards don't come out of a door: the player may have just used it, and would have all
+    /// of them behind.
+    /// </summary>
     const float OwnDoor = 7;
 
-    /// Seconds in which all shots count as one noise.
+    /// <summary>Seconds during which all shots raise the alarm only once.</summary>
     const double Noise = 5;
 
-    /// A row of the table Shop: it brings what one runs out of.
+    /// <summary>Row of the table Shop from which players can buy supplies during the run.</summary>
     internal const int Supplies = 14;
 
-    /// Of its files.
+    /// <summary>Name of the builder's files for this scene.</summary>
     const string Name = "Store";
 
     readonly Universe universe;
     readonly Tables tables;
     readonly Guards guards;
     readonly double madeAt;
+
+    /// <summary>Cases that hold the key to the next floor.</summary>
     readonly HashSet<Thing> keys = [];
+
+    /// <summary>Floors that were unlocked, with the role that found the key.</summary>
     readonly Dictionary<int, ulong> unlocked = [];
     PlayStage stage;
-    double stageEnds, peaceUntil, quietUntil;
+
+    /// <summary>Time at which the current stage ends, in seconds on the server's clock.</summary>
+    double stageEnds;
+
+    /// <summary>Time until which the alarm can't rise.</summary>
+    double peaceUntil;
+
+    /// <summary>Time until which shots don't raise the alarm again.</summary>
+    double quietUntil;
+
+    /// <summary>Time at which the last player's run has ended; null before that.</summary>
     double? overSince;
 
     internal LootRun(Universe universe, SceneKey key, Match match, Tables tables, Neighbours people) : base(universe, key, match)
     {
         (this.universe, this.tables, madeAt) = (universe, tables, universe.Now);
         Rules = tables.TreasureHuntPlay[match.Game.playId[0]];
-        // The place, then a bar, then how it is turned.
-        var numbers = Rules.evacuationPoint.Split('|')[0].Split(',').Select(static number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
+        // The table has the position, then a bar and the rotation.
+        var numbers = Rules.evacuationPoint.Split('|')[0].Split(',')
+            .Select(static number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
         WayOut = new Vector3(numbers[0], numbers[1], numbers[2]);
         foreach (var member in match.Camps.SelectMany(static camp => camp))
             Runners.Add(new Runner(member.AccountId, member.RoleId) { Floor = Rules.floorList[0] });
@@ -67,7 +93,8 @@ sealed class LootRun : MatchScene
         {
             var info = new TreasureHuntProto
             {
-                PlayCfgId = Rules.id, GlobalShopId = Supplies, Stage = stage, StageEndStamp = (universe.Stamp + (long)((stageEnds - universe.Now) * 1000)) / 1000,
+                PlayCfgId = Rules.id, GlobalShopId = Supplies, Stage = stage,
+                StageEndStamp = (universe.Stamp + (long)((stageEnds - universe.Now) * 1000)) / 1000,
                 AlterLevel = Rules.difficulty, TotalRewardValue = Runners.Sum(runner => runner.Locker.Sum(ValueOf)),
                 EvacuationPointList = { new EvacuationPoint { Location = Of(WayOut), Rotation = new(), Radius = WayOutRadius,
                 TimeInMs = LootRunRules.TimeInRing } },
@@ -81,7 +108,10 @@ sealed class LootRun : MatchScene
                 };
             foreach (var runner in Runners)
                 info.PlayerList.Add(new TreasurePlayerProto
-                    { RoleId = runner.Role, SettleResult = runner.Result, NowValue = runner.Locker.Sum(ValueOf) + runner.Carried, NowFloorId = runner.Floor });
+                {
+                    RoleId = runner.Role, SettleResult = runner.Result, NowValue = runner.Locker.Sum(ValueOf) + runner.Carried,
+                    NowFloorId = runner.Floor,
+                });
             foreach (var floor in Rules.floorList)
                 info.FloorList.Add(new TreasureFloorProto { FloorId = floor, UnlockRole = unlocked.GetValueOrDefault(floor) });
             return info;
@@ -90,24 +120,24 @@ sealed class LootRun : MatchScene
 
     internal Runner? Of(Citizen citizen) => Runners.Find(runner => runner.Role == citizen.Role.Id);
 
-    /// Those who come one after the other stand side by side.
+    /// <summary>Returns a free place. Arriving players stand side by side.</summary>
     internal override Vector3 FindFirstPlace() => Enumerable.Range(0, 8)
         .Select(i => Rules.spawnPoint + new Vector3((i % 4 - 1.5f) * Apart, 0, i / 4 * Apart)).FirstOrDefault(IsFree, Rules.spawnPoint);
 
-    internal int ValueOf(Heap heap) => heap.Count * (int)
-        (tables.ItemBaseAttribute.GetValueOrDefault(heap.Item)?.GetValueOrDefault(ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE) ?? 0);
+    internal int ValueOf(Heap heap) => heap.Count * (int)(tables.ItemBaseAttribute.GetValueOrDefault(heap.Item)
+        ?.GetValueOrDefault(ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE) ?? 0);
 
     void Furnish()
     {
         Furnish(tables, tables.ThingsIn(Name));
-        // On each floor one case holds the key to the next.
+        // One random case on each floor holds the key to the next.
         foreach (var floor in Rules.floorList)
             if (Entities.Near<Thing>(tables.TreasureFloor[floor].transferLocation, LootRunRules.FloorSize)
                 .Where(static thing => thing.Kind.DropGroup > 0).ToArray() is { Length: > 0 } cases)
                 keys.Add(universe.Random.GetItems(cases, 1)[0]);
     }
 
-    /// Where his car stands, and how it is turned; null when there is no room for it.
+    /// <summary>Returns the place and direction of a player's car. Null if there is no parking space left.</summary>
     internal (Vector3 Place, float Turn)? BayOf(Runner runner) => Runners.IndexOf(runner) switch
     {
         0 => (Rules.spawnPoint + Rules.spawnVehicleLocal1, Rules.spawnVehicleLocalEuler1.Y),
@@ -121,10 +151,13 @@ sealed class LootRun : MatchScene
 
     internal Vector3 LiftOf(int floor) => tables.TreasureFloor[floor].transferLocation;
 
-    /// Everybody hears of it.
+    /// <summary>Sends the new state of the run to all players with the next frame.</summary>
     internal void Changed() => HasGameChanged = true;
 
-    /// Noise, broken locks, and whoever is seen.
+    /// <summary>
+    /// Raises the alarm, because of noise, a broken lock, or a player whom a guard has seen. When it is full, guards come to each floor
+    /// with a player.
+    /// </summary>
     internal void Raise(int by)
     {
         if (stage != PlayStage.Going || peaceUntil > universe.Now || IsAlarmFull)
@@ -133,7 +166,7 @@ sealed class LootRun : MatchScene
         Changed();
         if (!IsAlarmFull)
             return;
-        // With the power on again, each switch can be pulled once more: otherwise nobody would get off the floor.
+        // A full alarm switches the power on again, so each fuse can be pulled once more. Otherwise nobody could leave the floor.
         foreach (var floor in Rules.floorList)
             foreach (var box in Entities.Near<Thing>(LiftOf(floor), LootRunRules.FloorSize))
                 if (box.Kind.Name == "FuseBox")
@@ -147,7 +180,10 @@ sealed class LootRun : MatchScene
             }
     }
 
-    /// By which guards come: the lift, and the way in. Above that is the one from the stairs, and the roof has none.
+    /// <summary>
+    /// Returns the doors through which guards come: the lift and the entrance. On upper floors the stairs replace the entrance, and the
+    /// roof has only the lift.
+    /// </summary>
     IEnumerable<Vector3> DoorsOf(int floor)
     {
         yield return LiftOf(floor);
@@ -163,20 +199,21 @@ sealed class LootRun : MatchScene
         Raise(1);
     }
 
-    /// Whoever has got away looks at his loot in peace.
+    /// <summary>False for players whose run has ended: they read the result in peace.</summary>
     internal override bool IsInPlay(Citizen citizen) => Of(citizen) is { Result: PlaySettleResult.None };
 
-    /// <summary>Hides players who got out or gave up, while they read the result. The dead stay where they fell.</summary>
+    /// <summary>Hides players who got out or gave up, while they read the result. Dead players stay visible.</summary>
     internal override bool IsVisible(Citizen citizen) => citizen.Vitals.IsDead || IsInPlay(citizen);
 
     internal override void Lose(Citizen citizen)
     {
-        // His new connection may come in before the old one has ended.
-        if (citizen.IsLoaded && Of(citizen) is { Result: PlaySettleResult.None } && !Citizens.Any(other => other.Role.Id == citizen.Role.Id))
+        // The player's new connection may enter before the old one has ended.
+        if (citizen.IsLoaded && Of(citizen) is { Result: PlaySettleResult.None }
+            && !Citizens.Any(other => other.Role.Id == citizen.Role.Id))
             Keep(citizen);
     }
 
-    /// Nothing of him stays once it has ended for him.
+    /// <summary>Removes the body of an offline player whose run has ended.</summary>
     internal void RemoveBody(Runner runner)
     {
         if (BodyOf(runner) is { IsAway: true } body)
@@ -185,7 +222,7 @@ sealed class LootRun : MatchScene
 
     Citizen? BodyOf(Runner runner) => People.FirstOrDefault(citizen => citizen.Role.Id == runner.Role);
 
-    /// Nothing raises it for a while.
+    /// <summary>Resets the alarm, which then can't rise for a while.</summary>
     internal void Calm()
     {
         Alarm = 0;
@@ -203,7 +240,7 @@ sealed class LootRun : MatchScene
             Changed();
     }
 
-    /// What he wants is checked here, whatever his screen has offered.
+    /// <summary>Takes a player to another floor and returns the place of its lift. Throws if the player can't go there.</summary>
     internal Vector3 Ride(Citizen citizen, int floor)
     {
         if (Of(citizen) is not { Result: PlaySettleResult.None } runner || !Rules.floorList.Contains(floor) || floor == runner.Floor)
@@ -224,11 +261,11 @@ sealed class LootRun : MatchScene
 
     bool IsOpen(int floor) => floor == Rules.floorList[0] || tables.TreasureFloor[floor].isExitFloor || unlocked.ContainsKey(floor);
 
-    /// By the server's clock.
+    /// <summary>Tells whether the player has been in the ring long enough, on the server's clock.</summary>
     internal bool HasWaitedInRing(Runner runner) =>
         runner.InRingSince is { } since && universe.Now - since >= LootRunRules.TimeInRing / 1000d - Slack;
 
-    /// What has come to its end in this frame: who, and why.
+    /// <summary>Runs one frame. Returns the players whose run has ended in it, with the reason.</summary>
     internal IEnumerable<(Runner, PlaySettleReason)> Step()
     {
         var now = universe.Now;

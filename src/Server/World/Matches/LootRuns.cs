@@ -4,18 +4,21 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// What players take into loot runs, do there, and bring home. Each run is settled once for each of them, as soon as his own end has come.
+/// <summary>
+/// Manages what players take into loot runs, do there, and bring home. Each player's run is settled once, as soon as it ends.
+/// </summary>
 sealed class LootRuns : Feature
 {
-    /// Metres to a locker or a switch.
+    /// <summary>Distance in metres at which a player can use a locker or switch.</summary>
     const float Reach = 3.5f;
 
-    /// What is worth handing in.
+    /// <summary>Flag of items that players can hand in.</summary>
     const int Treasure = ConfigConst.GameplayFlag.ENTITY_ITEM_TREASURE;
 
+    /// <summary>Flag of ammunition.</summary>
     const int Rounds = ConfigConst.GameplayFlag.ENTITY_ITEM_EQUIP_WEAPON_AMMO;
 
-    /// What they own, as it was before the run. It is theirs again when nothing comes of it.
+    /// <summary>Goods of players before their current run. They are restored if the run is lost with the server.</summary>
     readonly Shelf<BeforeRun> before;
 
     public LootRuns(GameServer server) : base(server)
@@ -37,7 +40,9 @@ sealed class LootRuns : Feature
         && match.Game.playId is [var play, ..] && Server.Tables.TreasureHuntPlay.ContainsKey(play)
         ? new LootRun(Universe, key, match, Server.Tables, Server.Features.Get<Neighbours>()) : null;
 
-    /// His weapons with their rounds, what he eats, as long as he can carry it, and the car that he drives.
+    /// <summary>
+    /// Suggests luggage: the player's weapons with ammunition, food up to the maximum weight, and the car that was driven last.
+    /// </summary>
     internal TreasureReadyInfo Suggest(Citizen citizen)
     {
         var luggage = new TreasureReadyInfo { VehicleId = Server.Features.Get<Garages>().LastCarOf(citizen) };
@@ -48,10 +53,11 @@ sealed class LootRuns : Feature
         return Check(citizen, luggage);
     }
 
-    /// Without what he doesn't have, has named twice, or can't carry.
+    /// <summary>Returns the luggage without things that the player doesn't own, has named twice or can't carry.</summary>
     internal TreasureReadyInfo Check(Citizen citizen, TreasureReadyInfo wanted)
     {
-        var luggage = new TreasureReadyInfo { VehicleId = Server.Features.Get<Garages>().CanBring(citizen, wanted.VehicleId) ? wanted.VehicleId : 0 };
+        var canBring = Server.Features.Get<Garages>().CanBring(citizen, wanted.VehicleId);
+        var luggage = new TreasureReadyInfo { VehicleId = canBring ? wanted.VehicleId : 0 };
         var weight = 0d;
         foreach (var index in wanted.GetItemCellList.Distinct())
             if (citizen.Goods.Bag.Find(index) is { IsEmpty: false } cell && !LootRunRules.IsTooHeavy(weight + WeightOf(cell), MostWeight))
@@ -62,7 +68,10 @@ sealed class LootRuns : Feature
         return luggage;
     }
 
-    /// In a run he has only what he has packed. Whoever comes out of one that nobody knows any more has what he had before it.
+    /// <summary>
+    /// Replaces the player's goods with the luggage at the beginning of a run. A player who returns after the run was lost gets back the
+    /// goods from before it.
+    /// </summary>
     internal override void Enter(Citizen citizen)
     {
         var kept = before.Find(citizen.Role.Id)?.Goods;
@@ -81,7 +90,7 @@ sealed class LootRuns : Feature
         }
     }
 
-    /// <summary>Leaves him only what he has packed. His trunk is empty at the beginning, and what was in it lies at home.</summary>
+    /// <summary>Leaves the player only the luggage. The trunk begins empty: its content stays at home.</summary>
     void Pack(Citizen citizen, LootRun run, Runner runner)
     {
         var luggage = run.Match.Luggage.GetValueOrDefault(citizen.Role.AccountId) ?? new();
@@ -97,7 +106,7 @@ sealed class LootRuns : Feature
             garages.BringTrunk(citizen, luggage.VehicleId, run, place, turn);
     }
 
-    /// Whoever goes elsewhere before his end has given up.
+    /// <summary>A player who goes into another scene before the end has given up.</summary>
     internal override void Leave(Citizen citizen)
     {
         if (citizen.Next is { } next && next != citizen.Scene && In(citizen) is var (run, runner))
@@ -116,7 +125,7 @@ sealed class LootRuns : Feature
                 continue;
             if (runner.End is { } end && runner.Reader != citizen)
             {
-                // He was away when it ended.
+                // The player was offline when the run ended, and sees the result now.
                 runner.Reader = citizen;
                 citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { PlayData = new PlayerPlayData { TreasureInfo = end } });
             }
@@ -137,7 +146,7 @@ sealed class LootRuns : Feature
             Server.Features.Get<Matchmaking>().End(run.Match);
     }
 
-    /// Also for who is away and doesn't want to go on with it.
+    /// <summary>Ends the run of a player who gives up, also while offline.</summary>
     internal void GiveUp(ulong account)
     {
         if (Server.Features.Get<Matchmaking>().Of(account) is { HasBegun: true } match
@@ -146,7 +155,7 @@ sealed class LootRuns : Feature
             Settle(run, runner, isWin: false, PlaySettleReason.None);
     }
 
-    /// How much he can still carry there; elsewhere it doesn't matter.
+    /// <summary>Throws if the player is in a loot run and can't carry so many more things.</summary>
     internal void CheckWeight(Citizen citizen, int item, int count = 1)
     {
         if (citizen.Scene is not LootRun)
@@ -170,13 +179,13 @@ sealed class LootRuns : Feature
 
     double WeightOf(Cell cell) => cell.Heap is { } heap ? heap.Count * WeightOf(heap.Item) : 0;
 
-    double WeightOf(int item) =>
-        Server.Tables.ItemBaseAttribute.GetValueOrDefault(item)?.GetValueOrDefault(ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_WEIGHT) ?? 0;
+    double WeightOf(int item) => Server.Tables.ItemBaseAttribute.GetValueOrDefault(item)
+        ?.GetValueOrDefault(ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_WEIGHT) ?? 0;
 
     static (LootRun Run, Runner Runner)? In(Citizen citizen) =>
         citizen.Scene is LootRun run && run.Of(citizen) is { Result: PlaySettleResult.None } runner ? (run, runner) : null;
 
-    /// On his floor. Its trunk is as good as his bag there.
+    /// <summary>Tells whether the player's car is on the same floor. Its trunk can then be used like the bag.</summary>
     bool HasCar(Citizen citizen) => Server.Features.Get<Garages>().IsAtOwn(citizen, LootRunRules.FloorSize);
 
     void HandIn(Citizen citizen, bool isInTrunk, int index, int count)
@@ -216,12 +225,14 @@ sealed class LootRuns : Feature
         try
         {
             var place = run.Ride(citizen, request.FloorId);
-            place = Enumerable.Range(0, 6).Select(i => place + new Vector3((i % 3 - 1) * Scene.Apart, 0, -(i / 3) * Scene.Apart)).FirstOrDefault(run.IsFree, place);
-            citizen.Session.Push(SceneCmd.TeleportToPointNtf, run.Teleport(citizen, place, Server.Tables.TreasureFloor[request.FloorId].transferRotation));
+            place = Enumerable.Range(0, 6).Select(i => place + new Vector3((i % 3 - 1) * Scene.Apart, 0, -(i / 3) * Scene.Apart))
+                .FirstOrDefault(run.IsFree, place);
+            citizen.Session.Push(SceneCmd.TeleportToPointNtf,
+                run.Teleport(citizen, place, Server.Tables.TreasureFloor[request.FloorId].transferRotation));
         }
         catch (RefusedException refusal)
         {
-            // He waits behind a black screen for either answer.
+            // The client shows a black screen until it gets either answer.
             citizen.Session.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)(refusal.Number switch
                 { Refusal.LiftsStill => TipReason.LiftsStill, Refusal.FloorLocked => TipReason.FloorLocked, _ => TipReason.NoLift }) });
         }
@@ -235,7 +246,9 @@ sealed class LootRuns : Feature
 
     bool Is(int item, int flag) => Server.Tables.ItemBase.GetValueOrDefault(item)?.itemFlags.Contains(flag) == true;
 
-    /// All that he has now lies in his own bag, or comes as a letter.
+    /// <summary>
+    /// Ends a player's run: puts everything that the player has kept into the own bag, or sends it by letter, and adds experience.
+    /// </summary>
     void Settle(LootRun run, Runner runner, bool isWin, PlaySettleReason why)
     {
         runner.Result = isWin ? PlaySettleResult.Success : PlaySettleResult.Fail;
@@ -247,7 +260,7 @@ sealed class LootRuns : Feature
         var citizen = Server.Online.GetValueOrDefault(runner.Account)?.Citizen is { } here && here.Role.Id == runner.Role ? here : null;
         if (citizen != null)
             Server.Features.Get<Weapons>().Note(citizen);
-        // Null for who has never come.
+        // Null if the player never entered the run.
         if (runner.Before is { } home)
             Ledger.Change(runner.Role, goods => gain = BringHome(run, runner, goods, home, told, letter),
                 keep: () => before.Put(runner.Role, new(null)));
@@ -266,8 +279,8 @@ sealed class LootRuns : Feature
     }
 
     /// <summary>
-    /// Puts what he comes with, and what lies in his locker, to what he had left at home. Returns the worth of the treasures that weren't
-    /// his before.
+    /// Adds what the player carries, and the content of the locker, to the goods that were left at home. Returns the value of the treasures
+    /// that the player didn't own before.
     /// </summary>
     int BringHome(LootRun run, Runner runner, GoodsDraft goods, Goods home, TreasureSelfState told, Dictionary<uint, uint> letter)
     {
@@ -284,7 +297,7 @@ sealed class LootRuns : Feature
             gain += run.ValueOf(find);
         }
         var (bag, trunk) = (new Bag(home.Bag.Size, [.. left[false].Where(static cell => !cell.IsEmpty)]), home.Trunk);
-        // A letter can't say what an appraisal has shown. Those finds come first, and have the room from which they were packed.
+        // Letters can't hold the result of an appraisal, so appraised finds come first: there is room for them where they were packed.
         foreach (var cell in carried.Concat(inTrunk).Where(IsAppraised))
             PutBack(ref bag, cell, letter);
         foreach (var find in runner.Locker.Select(static find => new Cell(-1, find)).OrderByDescending(IsAppraised))
@@ -296,7 +309,7 @@ sealed class LootRuns : Feature
         goods.Now = goods.Now with { Bag = bag, Trunk = trunk };
         return gain;
 
-        // A share of the heap, drawn piece by piece.
+        // Removes a random part of the heap, if players lose such things when they fail.
         Cell Lose(Cell cell)
         {
             if (cell.Heap is not { } heap || !run.Rules.failedLoseFlags.Exists(flag => Is(heap.Item, flag))
@@ -310,7 +323,9 @@ sealed class LootRuns : Feature
         }
     }
 
-    /// <summary>Lays things to those of their kind, into their old cell, or into another. What finds no room comes with a letter.</summary>
+    /// <summary>
+    /// Adds things to the heap of their kind, or puts them into their old cell or a free one. Adds them to the letter if there is no room.
+    /// </summary>
     void PutBack(ref Bag bag, Cell cell, Dictionary<uint, uint> letter)
     {
         if (cell.IsEmpty)
@@ -332,18 +347,21 @@ sealed class LootRuns : Feature
 
     static bool IsAppraised(Cell cell) => cell.Heap is { Traits.Length: > 0 };
 
-    /// Letters have a door of their own, which nobody opens while he holds that of the universe.
+    /// <summary>
+    /// Sends the letter on another thread, since Letters has a lock of its own that must not be taken while Universe.Door is held.
+    /// </summary>
     void SendLater(ulong role, Dictionary<uint, uint> gift) => Task.Run(() => Server.Features.Get<Letters>().Send(role,
         new OwnersLetter { Title = "#Letter_Loot", Text = "#Letter_Loot_Text", Gift = gift, Days = 365 })).Forget();
 
     /// <summary>
-    /// Returns the experience for things of this value that he brings home and hadn't before, against what one is sent for. Whoever stays
-    /// to his end always gets a little. Whoever gives up doesn't: he could do so again and again.
+    /// Returns the experience for a run, which depends on the value of new treasures compared to the goal. Players who stay to the end
+    /// always get a little. Those who give up don't, since they could repeat it endlessly.
     /// </summary>
     static ulong ExperienceFor(LootRun run, int value, TreasureSelfState end)
     {
         const int most = 600;
         var least = end.IsWin || end.Reason != PlaySettleReason.None ? 20 : 0;
-        return (ulong)(least + Math.Min(Math.Max(value, 0) / (double)Math.Max(run.Rules.goalPriceValue, 1), 2) * most * run.Rules.difficulty / (end.IsWin ? 2 : 4));
+        var share = Math.Min(Math.Max(value, 0) / (double)Math.Max(run.Rules.goalPriceValue, 1), 2);
+        return (ulong)(least + share * most * run.Rules.difficulty / (end.IsWin ? 2 : 4));
     }
 }

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// People who have found each other, from then on until their game has ended.
+/// <summary>A group of players who have found each other for a game. Exists until the game has ended.</summary>
 sealed class Match(ulong number, Dungeon game, List<UserBaseProto[]> camps, long readyUntil)
 {
     internal ulong Number => number;
@@ -12,23 +12,24 @@ sealed class Match(ulong number, Dungeon game, List<UserBaseProto[]> camps, long
 
     internal List<UserBaseProto[]> Camps => camps;
 
-    /// Accounts.
+    /// <summary>Accounts of the players.</summary>
     internal IEnumerable<ulong> People => camps.SelectMany(static camp => camp).Select(static member => member.AccountId);
 
-    /// Server seconds until which they pack.
+    /// <summary>Unix time in seconds until which the players prepare.</summary>
     internal long ReadyUntil => readyUntil;
 
-    /// What each takes along, and who has said that he is done.
+    /// <summary>The luggage of each player, by account.</summary>
     internal Dictionary<ulong, TreasureReadyInfo> Luggage { get; } = [];
 
+    /// <summary>Accounts of the players who have finished preparing.</summary>
     internal HashSet<ulong> Done { get; } = [];
 
-    /// With what each drives, if he has chosen.
+    /// <summary>The vehicle that each player has chosen, by account.</summary>
     internal Dictionary<ulong, Ride> Rides { get; } = [];
 
     internal bool HasBegun => BegunAt != null;
 
-    /// <summary>Seconds on the server's clock; null before that.</summary>
+    /// <summary>Time on the server's clock in seconds; null before the game has begun.</summary>
     internal double? BegunAt { get; set; }
 
     internal bool Has(ulong account) => People.Contains(account);

@@ -3,14 +3,15 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// Where a match is played. Whoever loses his connection has some minutes to come back.
+/// <summary>Base class for scenes in which a match is played. Players who lose their connection can return for some minutes.</summary>
 abstract class MatchScene(Universe universe, SceneKey key, Match match) : Scene(universe, key, SceneTypeEnumProto.Dungeon)
 {
+    /// <summary>Seconds for which an offline player can return.</summary>
     internal const double LongestAway = 5 * 60;
 
     internal Match Match => match;
 
-    /// <summary>It ends at once when nobody belongs to the match any more.</summary>
+    /// <summary>Seconds for which the empty scene stays: none if nobody belongs to the match any more.</summary>
     protected override double Patience => match.People.Any() ? LongestAway : 0;
 
     internal override bool Admits(Role role) => match.Camps.Exists(camp => Array.Exists(camp, member => member.RoleId == role.Id));

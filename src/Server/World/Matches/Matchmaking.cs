@@ -3,19 +3,25 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Finds people for a game: whoever leads a team chooses, the others say that they are ready, and then it looks for more of them. Everybody
-/// concerned hears of each change. Some games have a hall, in which one waits for more.
+/// <summary>
+/// Finds players for a game. The leader of a team chooses the game, the members say that they are ready, and then the server looks for
+/// others. Some games have a hall in which the players wait.
+/// </summary>
 sealed class Matchmaking : Feature
 {
+    /// <summary>Frames between two attempts to form matches.</summary>
     const int FramesBetweenLooks = 15;
 
-    /// Seconds that everybody has to come into the hall.
+    /// <summary>Seconds that players have to load the hall.</summary>
     const double LongestLoading = 30;
 
-    /// <summary>Seconds before which leaving a match counts as walking out, and after which one walk-out is forgotten.</summary>
-    const double Early = 60, Forgiveness = 60;
+    /// <summary>Seconds after the beginning in which leaving a match counts as a walk-out.</summary>
+    const double Early = 60;
 
-    /// <summary>How often an account may walk out before it has to wait: each match costs the server a scene.</summary>
+    /// <summary>Seconds after which one walk-out is forgotten.</summary>
+    const double Forgiveness = 60;
+
+    /// <summary>Number of walk-outs after which an account has to wait, since each match costs the server a scene.</summary>
     const int MostWalkOuts = 3;
 
     /// <summary>Walk-outs by account.</summary>
@@ -30,7 +36,7 @@ sealed class Matchmaking : Feature
     {
         walkOuts = new(server.Clock, 1 / Forgiveness, MostWalkOuts * Forgiveness);
         Answer(LogicCmd.SelectPlay, Choose);
-        // His screen has closed, which changes nothing here.
+        // The client has closed its menu, which changes nothing on the server.
         Answer(LogicCmd.CancelPlay, static (Citizen _, CancelPlayReq _) => { });
         Answer(LogicCmd.TeamMatchReady, SetReady);
         Answer(LogicCmd.StartMatch, Start);
@@ -47,15 +53,15 @@ sealed class Matchmaking : Feature
 
     long Now => Universe.Stamp / 1000;
 
-    /// The one that he prepares for, or plays in; null for none.
+    /// <summary>Returns the match that an account prepares for or plays; null if there is none.</summary>
     internal Match? Of(ulong account) => matches.Values.FirstOrDefault(match => match.Has(account));
 
-    /// Looking for one counts as well.
+    /// <summary>Tells whether an account looks for a match, or has one.</summary>
     internal bool IsBusy(ulong account) => Of(account) != null || parties.Exists(party => party.Has(account));
 
     internal Match? Find(ulong number) => matches.GetValueOrDefault(number);
 
-    /// Its scene is over, or could never be made.
+    /// <summary>Removes a match whose scene has ended or couldn't be created.</summary>
     internal void End(Match match)
     {
         matches.Remove(match.Number);
@@ -63,7 +69,7 @@ sealed class Matchmaking : Feature
             Tell(account);
     }
 
-    /// <summary>Takes an account out of the match that it plays, if there is one. What it carries in a loot run is settled first.</summary>
+    /// <summary>Takes an account out of the match that it plays, if there is one. Its loot run is settled first.</summary>
     internal void Release(ulong account)
     {
         if (Of(account) is not { BegunAt: { } since } match)
@@ -94,15 +100,16 @@ sealed class Matchmaking : Feature
                 citizen.Next = Universe.City;
     }
 
-    /// Whoever goes away looks for nobody.
+    /// <summary>Players who leave the server, or go elsewhere, stop looking for a match.</summary>
     internal override void Leave(Citizen citizen)
     {
         if (citizen.Session.HasEnded || citizen.Next is not (null or Hall))
             Stop(citizen.Role.AccountId);
     }
 
-    /// The hall of a game, for all who wait for it.
-    internal override Scene? Make(SceneKey key) => parties.Find(party => HallOf(party.Game) == key) is { } party && Server.Features.Get<Races>().MissionOf(party.Game) is { } mission
+    /// <summary>Creates the hall of a game, for all players who wait for it.</summary>
+    internal override Scene? Make(SceneKey key) => parties.Find(party => HallOf(party.Game) == key) is { } party
+        && Server.Features.Get<Races>().MissionOf(party.Game) is { } mission
         ? new Hall(Universe, key, party.Game, mission, Universe.City.Terrain) : null;
 
     static SceneKey HallOf(Dungeon game) => new(game.waitSceneId, (ulong)game.id);
@@ -125,7 +132,8 @@ sealed class Matchmaking : Feature
 
     void Choose(Citizen citizen, SelectPlayReq request)
     {
-        if (Teams.Of(citizen.Role.AccountId) is not { } team || team.Leader != citizen.Role.AccountId || !Server.Tables.Dungeon.ContainsKey(request.PlayId))
+        if (Teams.Of(citizen.Role.AccountId) is not { } team || team.Leader != citizen.Role.AccountId
+            || !Server.Tables.Dungeon.ContainsKey(request.PlayId))
             return;
         if (team.Game != request.PlayId)
             team.Ready.Clear();
@@ -158,7 +166,8 @@ sealed class Matchmaking : Feature
         var team = Teams.Of(account);
         if (team != null && team.Leader != account)
             throw new RefusedException("Somebody else leads his team.", Refusal.NotLeader);
-        if (team != null && team.Members.Exists(member => member.BaseInfo!.AccountId != account && !team.Ready.Contains(member.BaseInfo.AccountId)))
+        if (team != null
+            && team.Members.Exists(member => member.BaseInfo!.AccountId != account && !team.Ready.Contains(member.BaseInfo.AccountId)))
             throw new RefusedException("Not everybody is ready.", Refusal.NotReady);
         ulong[] members = team == null ? [account] : [.. team.Members.Select(static member => member.BaseInfo!.AccountId)];
         if (members.Length > game.maxPlayerNumInTeam * game.maxTeamNum)
@@ -174,10 +183,11 @@ sealed class Matchmaking : Feature
         return new NullRes();
     }
 
-    /// Or he reads why.
+    /// <summary>Throws if the player can't join, with the reason to show.</summary>
     void CheckCanJoin(ulong account, Dungeon game)
     {
-        if (Server.Online.GetValueOrDefault(account)?.Citizen is not { IsLoaded: true } citizen || !CanLeave(citizen) || citizen.Vitals.IsDead)
+        if (Server.Online.GetValueOrDefault(account)?.Citizen is not { IsLoaded: true } citizen
+            || !CanLeave(citizen) || citizen.Vitals.IsDead)
             throw new RefusedException("Somebody isn't there.", Refusal.NotReady);
         if (Of(account) != null)
             throw new RefusedException("He plays already.", Refusal.NotReady);
@@ -189,7 +199,7 @@ sealed class Matchmaking : Feature
             throw new RefusedException("He has too little money.", Refusal.TooLittleMoney);
     }
 
-    /// <summary>A match fetches people from the street and from their homes.</summary>
+    /// <summary>Tells whether a match may fetch a player from the current scene.</summary>
     static bool CanLeave(Citizen citizen) => citizen.Scene is City or Hall or Home;
 
     internal Cost[] CostOf(Dungeon game) => [.. game.cost.Select(id => Server.Tables.Cost.GetValueOrDefault(id)).OfType<Cost>()];
@@ -210,18 +220,20 @@ sealed class Matchmaking : Feature
 
     bool IsOnline(UserBaseProto member) => Server.Online.ContainsKey(member.AccountId);
 
-    /// Nobody is on his way into the hall.
-    bool IsThere(Party party) =>
-        Array.TrueForAll(party.Members, member => Server.Online.GetValueOrDefault(member.AccountId)?.Citizen is { IsLoaded: true, Next: null });
+    /// <summary>Tells whether all players of a party have arrived in the scene to which they were sent.</summary>
+    bool IsThere(Party party) => Array.TrueForAll(party.Members,
+        member => Server.Online.GetValueOrDefault(member.AccountId)?.Citizen is { IsLoaded: true, Next: null });
 
-    /// Out of the hall, or from the way there.
+    /// <summary>Sends a player who is in the hall, or on the way there, back into the city.</summary>
     void TakeHome(ulong account)
     {
         if (Server.Online.GetValueOrDefault(account)?.Citizen is { } citizen && (citizen.Next ?? citizen.Scene) is Hall)
             Server.Features.Get<Scenes>().Send(account, Universe.City);
     }
 
-    /// Those who have waited longest come first. With the least number there, some seconds are left for more.
+    /// <summary>
+    /// Tries to form a match. Parties that have waited longest come first. Once there are enough players, it waits a few seconds for more.
+    /// </summary>
     void Gather(Dungeon game)
     {
         var camps = new List<(List<UserBaseProto> People, bool TakesOthers)>();
@@ -248,7 +260,7 @@ sealed class Matchmaking : Feature
 
         bool TryPlace(Party party)
         {
-            // Where each plays for himself, friends come along as rivals.
+            // If each plays for himself, friends become rivals.
             if (game.maxPlayerNumInTeam == 1)
             {
                 if (camps.Count + party.Members.Length > game.maxTeamNum)
@@ -256,9 +268,11 @@ sealed class Matchmaking : Feature
                 camps.AddRange(party.Members.Select(member => (new List<UserBaseProto> { member }, party.TakesOthers)));
                 return true;
             }
-            // Strangers are rivals first, and then fill up the smallest team.
-            if (party.TakesOthers && camps.Where(camp => camp.TakesOthers && camp.People.Count + party.Members.Length <= game.maxPlayerNumInTeam)
-                .OrderBy(static camp => camp.People.Count).FirstOrDefault().People is { } friends && (camps.Count == game.maxTeamNum || friends.Count < game.minPlayerNumInTeam))
+            // A party forms a new team while the match needs more of them. Otherwise it joins the smallest team that takes strangers.
+            if (party.TakesOthers
+                && camps.Where(camp => camp.TakesOthers && camp.People.Count + party.Members.Length <= game.maxPlayerNumInTeam)
+                    .OrderBy(static camp => camp.People.Count).FirstOrDefault().People is { } friends
+                && (camps.Count == game.maxTeamNum || friends.Count < game.minPlayerNumInTeam))
             {
                 friends.AddRange(party.Members);
                 return true;
@@ -285,7 +299,7 @@ sealed class Matchmaking : Feature
         }
     }
 
-    /// Whoever can't pay any more is left out with his friends; then the others look on.
+    /// <summary>Creates the match. If one of the players can't join any more, all of them are told that it has failed.</summary>
     void Found(Dungeon game, List<UserBaseProto[]> camps)
     {
         var people = camps.SelectMany(static camp => camp).Select(static member => member.AccountId).ToArray();
@@ -314,7 +328,8 @@ sealed class Matchmaking : Feature
 
     void Pack(Citizen citizen, PlayerChangeReadyReq request)
     {
-        if (Of(citizen.Role.AccountId) is not { HasBegun: false } match || request.ReadyInfo == null || match.Done.Contains(citizen.Role.AccountId))
+        if (Of(citizen.Role.AccountId) is not { HasBegun: false } match || request.ReadyInfo == null
+            || match.Done.Contains(citizen.Role.AccountId))
             return;
         match.Luggage[citizen.Role.AccountId] = Server.Features.Get<LootRuns>().Check(citizen, request.ReadyInfo);
         Tell(citizen.Role.AccountId);
@@ -328,12 +343,13 @@ sealed class Matchmaking : Feature
             Tell(other);
     }
 
-    /// Whoever has gone meanwhile stays behind; the others pay, and are on their way.
+    /// <summary>Starts the match. Players who have left or can't pay stay behind; the others pay and are sent into its scene.</summary>
     void Begin(Match match)
     {
         match.BegunAt = Universe.Now;
         foreach (var account in match.People.ToArray())
-            if (Server.Online.GetValueOrDefault(account)?.Citizen is not { } citizen || !CanLeave(citizen) || !TryPay(citizen, CostFor(match, account)))
+            if (Server.Online.GetValueOrDefault(account)?.Citizen is not { } citizen
+                || !CanLeave(citizen) || !TryPay(citizen, CostFor(match, account)))
             {
                 Release(match, account);
                 TakeHome(account);
@@ -359,8 +375,9 @@ sealed class Matchmaking : Feature
         }
     }
 
-    /// With what he drives.
-    Cost[] CostFor(Match match, ulong account) => match.Rides.GetValueOrDefault(account)?.Rent is { } rent ? [.. CostOf(match.Game), rent] : CostOf(match.Game);
+    /// <summary>Returns the costs of the game and of the rented vehicle.</summary>
+    Cost[] CostFor(Match match, ulong account) =>
+        match.Rides.GetValueOrDefault(account)?.Rent is { } rent ? [.. CostOf(match.Game), rent] : CostOf(match.Game);
 
     bool TryPay(Citizen citizen, Cost[] costs)
     {
@@ -372,7 +389,7 @@ sealed class Matchmaking : Feature
 
     void Tell(ulong account) => Tell(account, Server.Online.GetValueOrDefault(account));
 
-    /// All that concerns him, each time.
+    /// <summary>Sends the player everything about the current search or match. The client replaces what it knew before.</summary>
     void Tell(ulong account, Session? session) =>
         session?.Push(LogicCmd.UpdateUserLogicData, new UserLogicData { LogicServer = 1, MatchInfo = Describe(account) });
 

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Players who look for a match together: a team, or one alone.
+/// <summary>Players who look for a match together: a team, or a single player.</summary>
 sealed class Party(ulong leader, UserBaseProto[] members, Dungeon game, bool takesOthers, double since)
 {
     internal ulong Leader => leader;
@@ -14,11 +14,12 @@ sealed class Party(ulong leader, UserBaseProto[] members, Dungeon game, bool tak
 
     internal Dungeon Game => game;
 
-    /// Strangers may fill it up.
+    /// <summary>True if strangers may join the team.</summary>
     internal bool TakesOthers => takesOthers;
 
+    /// <summary>Time on the server's clock, in seconds, at which the search began.</summary>
     internal double Since => since;
 
-    /// Server seconds at which a match that has enough people begins; 0 while some are missing.
+    /// <summary>Unix time in seconds at which the match begins if nobody else joins; 0 while there are too few players.</summary>
     internal long BeginsAt { get; set; }
 }

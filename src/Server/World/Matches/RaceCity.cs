@@ -3,33 +3,34 @@ using Veyra.Server.Authored;
 
 namespace Veyra.Server.World;
 
-/// The city again, for those who race or deliver against each other. Nobody else is in it, and each finds his car at the start.
+/// <summary>A copy of the city for a race or delivery match, with only its players in it. Each of them finds a car at the start.</summary>
 sealed class RaceCity(Universe universe, SceneKey key, Match match, MissionFile mission, Terrain city) : MatchScene(universe, key, match)
 {
-    /// Metres from a car to who stands beside it.
+    /// <summary>Distance in metres between a car and a player who stands beside it.</summary>
     const float Beside = 2.2f;
 
-    /// <summary>Metres from the straight lines between the areas of the mission. Farther away, parked cars are scenery.</summary>
+    /// <summary>Distance in metres from the straight lines between the mission's areas. Parked cars farther away are scenery.</summary>
     const float TrackSide = 60;
 
     internal override Terrain Terrain => city;
 
     internal MissionFile Mission => mission;
 
+    /// <summary>Time at which the scene was created, in seconds on the server's clock.</summary>
     internal double MadeAt { get; } = universe.Now;
 
-    /// Null before it begins, and when it can't.
+    /// <summary>Null before the mission begins, and if it can't begin.</summary>
     internal MissionRun? Run { get; set; }
 
     internal bool HasBegun { get; set; }
 
-    /// Universe time; null while it is driven.
+    /// <summary>Time at which the mission has ended, in seconds on the server's clock; null before that.</summary>
     internal double? OverSince { get; set; }
 
-    /// By role.
+    /// <summary>The current car of each player, by role.</summary>
     internal Dictionary<ulong, Vehicle> Cars { get; } = [];
 
-    /// Since when somebody can't drive on.
+    /// <summary>Time since which a player can't drive on, by role, in seconds on the server's clock.</summary>
     internal Dictionary<ulong, double> Stranded { get; } = [];
 
     internal bool IsNearTrack(Vector3 place)
@@ -45,5 +46,6 @@ sealed class RaceCity(Universe universe, SceneKey key, Match match, MissionFile 
         return false;
     }
 
-    internal override Vector3 FindFirstPlace() => mission.units.Select(static unit => unit.position + new Vector3(Beside, 0, 0)).FirstOrDefault(IsFree, mission.main.activatePos);
+    internal override Vector3 FindFirstPlace() => mission.units.Select(static unit => unit.position + new Vector3(Beside, 0, 0))
+        .FirstOrDefault(IsFree, mission.main.activatePos);
 }

@@ -4,17 +4,29 @@ using Veyra.Server.Authored;
 
 namespace Veyra.Server.World;
 
-/// Races and deliveries as matches: who drives with what, when they begin, and the way back onto the track.
+/// <summary>Runs races and deliveries as matches: chooses the vehicles, starts the mission, and puts players back onto the track.</summary>
 sealed class Races : Feature
 {
-    /// Seconds that everybody has to load the city, that it stays afterwards, and after which who can't drive on is put back.
-    const double LongestLoading = 30, Aftermath = 60, Patience = 3;
+    /// <summary>Seconds that players have to load the city.</summary>
+    const double LongestLoading = 30;
 
-    /// Of these, what is left for who has been put back: first his game stands him beside his car.
+    /// <summary>Seconds for which the scene stays after the end.</summary>
+    const double Aftermath = 60;
+
+    /// <summary>Seconds after which a player who can't drive on is put back.</summary>
+    const double Patience = 3;
+
+    /// <summary>
+    /// Seconds, as a part of Patience, after which a player who was put back gets into the new car. The client first has to place the
+    /// player beside it.
+    /// </summary>
     const double Boarding = 1;
 
-    /// Degrees from which a car lies on its side, and metres a second below which it stays there.
-    const float Overturned = 75, Still = 1;
+    /// <summary>Degrees of roll above which a car lies on its side.</summary>
+    const float Overturned = 75;
+
+    /// <summary>Speed in metres a second below which such a car counts as lying still.</summary>
+    const float Still = 1;
 
     public Races(GameServer server) : base(server)
     {
@@ -26,7 +38,8 @@ sealed class Races : Feature
 
     internal override Scene? Make(SceneKey key)
     {
-        if (Server.Features.Get<Matchmaking>().Find(key.Owner) is not { } match || match.Game.targetSceneId != key.Number || MissionOf(match.Game) is not { } mission)
+        if (Server.Features.Get<Matchmaking>().Find(key.Owner) is not { } match || match.Game.targetSceneId != key.Number
+            || MissionOf(match.Game) is not { } mission)
             return null;
         var race = new RaceCity(Universe, key, match, mission, Universe.City.Terrain);
         Vehicles.Park(race, race.IsNearTrack);
@@ -63,7 +76,7 @@ sealed class Races : Feature
                 if (player.Citizen is { } citizen)
                     Watch(race, player, citizen);
                 else if (race.Cars.Remove(player.Role, out var left) && !left.IsGone)
-                    // Nobody runs into it. When he is back, he gets another one.
+                    // Removes the empty car, so that nobody runs into it. The player gets another one after returning.
                     race.Entities.Remove(left);
     }
 
@@ -73,20 +86,22 @@ sealed class Races : Feature
             Server.Features.Get<Matchmaking>().End(race.Match);
     }
 
-    /// Null for what is no race.
+    /// <summary>Returns the mission of a game; null if the game isn't a race or delivery.</summary>
     internal MissionFile? MissionOf(Dungeon game) => game.gameCfgId == "" ? null
         : Server.Tables.Missions.All.Values.FirstOrDefault(mission => mission.main.Guid == game.gameCfgId);
 
-    /// Whoever has chosen nothing gets the first one, for nothing.
+    /// <summary>Returns the vehicle of a player. A player who has chosen none gets the first rental car, free of charge.</summary>
     internal Ride RideOf(Match match, ulong account)
     {
         if (match.Rides.TryGetValue(account, out var chosen))
             return chosen;
-        var rents = Server.Tables.PlayVehicle.GetValueOrDefault(MissionOf(match.Game)?.main.missionProperties.playVehicleCfgId ?? 0)?.rentVehicleList ?? [];
+        var rules = Server.Tables.PlayVehicle.GetValueOrDefault(MissionOf(match.Game)?.main.missionProperties.playVehicleCfgId ?? 0);
+        var rents = rules?.rentVehicleList ?? [];
         return new Ride(rents.Select(KindOf).FirstOrDefault());
     }
 
-    int KindOf(int rent) => Server.Tables.VehicleRent.TryGetValue(rent, out var row) ? Server.Tables.Vehicle.GetValueOrDefault(row.rentVehicleList)?.vehicleType ?? 0 : 0;
+    int KindOf(int rent) => Server.Tables.VehicleRent.TryGetValue(rent, out var row)
+        ? Server.Tables.Vehicle.GetValueOrDefault(row.rentVehicleList)?.vehicleType ?? 0 : 0;
 
     Vehicle Put(RaceCity race, Ride ride, Vector3 place, float turn)
     {
@@ -96,7 +111,7 @@ sealed class Races : Feature
         return car;
     }
 
-    /// Those who are late find it in full swing.
+    /// <summary>Starts the mission with the players who have loaded the scene. Later ones only look on.</summary>
     void Begin(RaceCity race)
     {
         race.HasBegun = true;
@@ -105,7 +120,10 @@ sealed class Races : Feature
             race.Match.Camps.Select(camp => camp.Select(member => people.GetValueOrDefault(member.RoleId)).OfType<Citizen>()));
     }
 
-    /// Nobody goes on foot for long. Who has died, lies on his side or has wrecked his car goes on from his last gate.
+    /// <summary>
+    /// Puts a player back onto the track after dying, wrecking the car or turning it over. A player who has left an intact car is put back
+    /// into it.
+    /// </summary>
     void Watch(RaceCity race, RunPlayer player, Citizen citizen)
     {
         var car = citizen.Seat?.Vehicle ?? race.Cars.GetValueOrDefault(player.Role);
@@ -128,7 +146,9 @@ sealed class Races : Feature
         }
     }
 
-    /// To his last gate. Who delivers goes on where he fell, unless that was into the water.
+    /// <summary>
+    /// Returns the place where a player continues: at the last gate of a race, or for deliveries on the spot, unless that is under water.
+    /// </summary>
     static (Vector3 Place, float Turn) WayBack(RaceCity race, RunPlayer player, Citizen citizen, Vehicle? car)
     {
         var start = (race.Mission.units[0].position, race.Mission.units[0].angleBar.Y);
@@ -146,7 +166,8 @@ sealed class Races : Feature
         player.HasDied = false;
         if (citizen.Vitals.IsDead)
             citizen.Vitals.Heal();
-        citizen.Session.Push(SceneCmd.TeleportToPointNtf, race.Teleport(citizen, car.Beside(place).FirstOrDefault(race.IsFree, place), new Vector3(0, turn, 0)));
+        var free = car.Beside(place).FirstOrDefault(race.IsFree, place);
+        citizen.Session.Push(SceneCmd.TeleportToPointNtf, race.Teleport(citizen, free, new Vector3(0, turn, 0)));
         race.Stranded[player.Role] = Universe.Now - Patience + Boarding;
     }
 
@@ -157,13 +178,14 @@ sealed class Races : Feature
             throw new RefusedException("He owns no such vehicle.", Refusal.OthersThing);
         if (own.IsWreck)
             throw new RefusedException("It is a wreck.", Refusal.Wrecked);
-        if (!Server.Tables.VehicleBase.TryGetValue(own.Kind, out var kind) || rules.limitVehicleType.Count > 0 && !rules.limitVehicleType.Contains(kind.vechicleType))
+        if (!Server.Tables.VehicleBase.TryGetValue(own.Kind, out var kind)
+            || rules.limitVehicleType.Count > 0 && !rules.limitVehicleType.Contains(kind.vechicleType))
             throw new RefusedException("Nobody races with that.", Refusal.DoesntFit);
         match.Rides[citizen.Role.AccountId] = new Ride(kind.id, GoodsMessages.Write(own).BaseInfo);
         return new NullRes();
     }
 
-    /// It is paid when the match begins.
+    /// <summary>Rents a vehicle, which is paid for when the match begins.</summary>
     NullRes Rent(Citizen citizen, PlayRentVehicleReq request)
     {
         var (match, rules) = RulesFor(citizen, request.PlayVehicleId);
@@ -177,6 +199,8 @@ sealed class Races : Feature
     }
 
     (Match Match, PlayVehicle Rules) RulesFor(Citizen citizen, int play) =>
-        Server.Features.Get<Matchmaking>().Of(citizen.Role.AccountId) is { HasBegun: false } match && MissionOf(match.Game)?.main.missionProperties.playVehicleCfgId == play
-        && Server.Tables.PlayVehicle.TryGetValue(play, out var rules) ? (match, rules) : throw new RefusedException("He prepares for no such race.", Refusal.NotOffered);
+        Server.Features.Get<Matchmaking>().Of(citizen.Role.AccountId) is { HasBegun: false } match
+        && MissionOf(match.Game)?.main.missionProperties.playVehicleCfgId == play
+        && Server.Tables.PlayVehicle.TryGetValue(play, out var rules)
+        ? (match, rules) : throw new RefusedException("He prepares for no such race.", Refusal.NotOffered);
 }

@@ -3,5 +3,8 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// With what somebody drives in a match. Base tells the looks of his own car, Rent what a lent one costs; null for neither.
+/// <summary>
+/// The vehicle of a player in a match. Base describes the looks of the player's own car, Rent is the price of a rental car; each is null
+/// for the other kind.
+/// </summary>
 sealed record Ride(int Kind, VehicleBaseInfo? Base = null, Cost? Rent = null);

@@ -2,12 +2,22 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Marks for each where a loot run goes on: a locker while he carries something, the lift once he has enough, and at last the way out.
+/// <summary>
+/// Shows each player in a loot run where to go next: to a locker while carrying treasure, to the lift with enough of it, and finally to the
+/// way out.
+/// </summary>
 static class RunGuide
 {
-    /// Rows of the tables MapIcon and LegendInfo: a star on the map, and a ring on the ground.
-    const int MapIcon = 10014, Ring = 51, Yellow = 3;
+    /// <summary>Row of the table MapIcon: a star.</summary>
+    const int MapIcon = 10014;
 
+    /// <summary>Row of the table LegendInfo: a ring on the ground.</summary>
+    const int Ring = 51;
+
+    /// <summary>Number of the mark's colour.</summary>
+    const int Yellow = 3;
+
+    /// <summary>Diameter of the ring in metres.</summary>
     const float Width = 2;
 
     internal static void Lead(LootRun run, Runner runner, Citizen citizen, int carried)
@@ -21,7 +31,8 @@ static class RunGuide
             foreach (var (where, icon) in new[] { (MapType.MiniMap, MapIcon), (MapType.World, Ring) })
                 marks.TagInfoList.Add(new MapTagProto
                 {
-                    TagUnique = (uint)where + 1, MapType = where, IconType = icon, IconColor = where == MapType.World ? Yellow : 0, TagType = TagType.Position,
+                    TagUnique = (uint)where + 1, MapType = where, IconType = icon,
+                    IconColor = where == MapType.World ? Yellow : 0, TagType = TagType.Position,
                     Pos = Scene.Of(next), Rotation = new(), Scale = Width, EdgeDisplay = true,
                 });
         citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { TagData = marks });

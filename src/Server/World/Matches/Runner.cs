@@ -2,42 +2,45 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Somebody in a loot run.
+/// <summary>A player in a loot run.</summary>
 sealed class Runner(ulong account, ulong role)
 {
     internal ulong Account => account;
 
     internal ulong Role => role;
 
-    /// What he has handed in. That is safe.
+    /// <summary>Treasures that the player has handed in, and can't lose any more.</summary>
     internal List<Heap> Locker { get; } = [];
 
-    /// <summary>What the treasures are worth that this runner carries or has in the trunk. They can still be lost.</summary>
+    /// <summary>Value of the treasures that the player carries or has in the trunk. They can still be lost.</summary>
     internal int Carried { get; set; }
 
-    /// <summary>The goods of which Carried tells.</summary>
+    /// <summary>The goods for which Carried was computed.</summary>
     internal Goods? Counted { get; set; }
 
-    /// What he owned when he came; null before that.
+    /// <summary>The player's goods from before the run; null until the player has entered it.</summary>
     internal Goods? Before { get; set; }
 
     internal PlaySettleResult Result { get; set; }
 
-    /// How it ended for him, and who has read it; null before that.
+    /// <summary>Result of the player's run; null before its end.</summary>
     internal TreasureSelfState? End { get; set; }
 
+    /// <summary>The player as the last one to whom the result was sent. A player who reconnects is another Citizen.</summary>
     internal Citizen? Reader { get; set; }
 
-    /// Of the table TreasureFloor.
+    /// <summary>Row of the table TreasureFloor.</summary>
     internal int Floor { get; set; }
 
+    /// <summary>True once the player has loaded the scene.</summary>
     internal bool HasCome { get; set; }
 
-    /// Where his map leads him; null for nowhere.
+    /// <summary>Place that the player's map marks; null for none.</summary>
     internal Vector3? Mark { get; set; }
 
-    /// Universe time since which he stands in the ring, and since which he is away; null when he doesn't, and isn't.
+    /// <summary>Time since which the player has been standing in the ring, in seconds on the server's clock; null outside of it.</summary>
     internal double? InRingSince { get; set; }
 
+    /// <summary>Time since which the player has been offline, in seconds on the server's clock; null while online.</summary>
     internal double? AwaySince { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Veyra.Server.World;
 
-/// Something that has been done to what a mission has put up: by whom, to whom, and how.
+/// <summary>An action on something that a mission has put up. By is null if no player of the mission did it.</summary>
 readonly record struct Deed(DeedKind Kind, RunPlayer? By, SceneEntity What);
 
 enum DeedKind

@@ -3,10 +3,10 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// How far everybody has come: experience, and the levels that it is worth.
+/// <summary>Counts the experience of players, and raises their levels.</summary>
 sealed class Levels(GameServer server) : Feature(server)
 {
-    /// That each new level brings.
+    /// <summary>Diamonds that a player gets for each new level.</summary>
     const int Diamonds = 3;
 
     readonly Shelf<Progress> shelf = new(server.Database, "levels");
@@ -15,7 +15,10 @@ sealed class Levels(GameServer server) : Feature(server)
 
     internal int Of(ulong role) => Find(role).RoleLevel;
 
-    /// All who see him hear of it. Whoever adds it writes together what belongs to it.
+    /// <summary>
+    /// Adds experience and tells all clients that see the player. Call it inside of Things.Together to store it together with other
+    /// changes.
+    /// </summary>
     internal void Add(Citizen citizen, int experience)
     {
         if (experience <= 0)
@@ -24,7 +27,7 @@ sealed class Levels(GameServer server) : Feature(server)
         citizen.Tell(update => update.StatisticsInfo = now);
     }
 
-    /// <summary>Adds to what the player has earned so far, from hundredths.</summary>
+    /// <summary>Adds a payment, in hundredths of a yuan, to the total that the player has earned.</summary>
     internal void CountPay(Citizen citizen, long money)
     {
         var now = Find(citizen.Role.Id);
@@ -33,13 +36,15 @@ sealed class Levels(GameServer server) : Feature(server)
         citizen.Tell(update => update.StatisticsInfo = now);
     }
 
-    /// <summary>Adds experience, and diamonds for each new level. Without a citizen, the caller tells the player of them.</summary>
+    /// <summary>
+    /// Adds experience, and diamonds for each new level. If <paramref name="citizen"/> is null, the caller must tell the client.
+    /// </summary>
     internal StatisticsInfo Add(ulong role, int experience, Citizen? citizen)
     {
         var now = Find(role);
         now.RoleExp += (ulong)experience;
         var before = now.RoleLevel;
-        // What the next level needs counts from the last one on.
+        // Experience counts from the last level on.
         while (Server.Tables.RoleLv.TryGetValue(now.RoleLevel, out var row) && row.nextNeedExp > 0 && now.RoleExp >= row.nextNeedExp
             && Server.Tables.RoleLv.ContainsKey(now.RoleLevel + 1))
         {
@@ -59,7 +64,7 @@ sealed class Levels(GameServer server) : Feature(server)
         void Reward(GoodsDraft goods) => goods.Earn(Config.ConfigEnum.MoneyType.Diamond, Diamonds * (now.RoleLevel - before));
     }
 
-    /// <summary>Returns it as players are told of it.</summary>
+    /// <summary>Returns the level and experience in the form that clients read.</summary>
     internal StatisticsInfo Find(ulong role)
     {
         var (level, experience, earned) = shelf.Find(role) ?? new Progress();

@@ -1,4 +1,6 @@
 namespace Veyra.Server.World;
 
-/// What stands in the street where a goal is, by rows of the table LegendInfo: a ring on the ground, and the hoops of a track.
+/// <summary>
+/// Signs that show a goal in the street, as rows of the table LegendInfo: a ring on the ground, or the arrows of a race track.
+/// </summary>
 enum MarkSign { Ring = 51, Turn, Finish, Ahead }

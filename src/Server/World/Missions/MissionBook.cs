@@ -4,7 +4,10 @@ using Veyra.Server.Authored;
 
 namespace Veyra.Server.World;
 
-/// All missions by number, as the builder has written them. They are read anew when that changes; whoever plays one keeps what he has begun.
+/// <summary>
+/// All missions by number, as the builder has written them. The file is read again when it changes; missions already being played keep
+/// their old version.
+/// </summary>
 sealed class MissionBook(string file)
 {
     static readonly JsonSerializerOptions options = new()
@@ -18,7 +21,7 @@ sealed class MissionBook(string file)
 
     internal Dictionary<int, MissionFile> All { get; private set; } = [];
 
-    /// True when something has changed.
+    /// <summary>Reads the file if it has changed. Returns true if the missions are different now.</summary>
     internal bool Look()
     {
         if (File.GetLastWriteTimeUtc(file) is var time && time == written || !File.Exists(file))
@@ -35,7 +38,7 @@ sealed class MissionBook(string file)
         }
         catch (Exception exception) when (exception is IOException or JsonException or ArgumentException)
         {
-            Log.Warning($"{file} can't be read, so the missions of before hold on: {exception.Message}");
+            Log.Warning($"{file} can't be read, so the earlier missions stay in use: {exception.Message}");
             return false;
         }
     }

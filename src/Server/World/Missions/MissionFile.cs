@@ -1,12 +1,12 @@
 namespace Veyra.Server.Authored;
 
-/// One mission, with all that belongs to it.
+/// <summary>A mission with its stages, areas, units and reward.</summary>
 public partial class MissionFile
 {
     public MainMission main = new();
     public SubMission[] stages = [];
 
-    /// For whoever has put up all that it needs.
+    /// <summary>Returns the mission without its units, for callers that put them up themselves.</summary>
     internal MissionFile WithoutUnits() => new() { main = main, stages = stages, areas = areas, reward = reward };
 
     internal int Number => main.missionID;
@@ -17,9 +17,11 @@ public partial class MissionFile
     internal int Pay => reward.money + stages.SelectMany(static stage => stage.completionConditions).OfType<DeliverGoods>()
         .Sum(static goods => goods.RewardNumber * goods.AreaConfigs.Sum(static group => group.RandomCount));
 
-    /// <summary>True for missions of the city. Those of halls and matches have no ring.</summary>
+    /// <summary>True for missions that begin at a ring in the city. Those of matches have none.</summary>
     internal bool HasRing => main.activatePos != default;
 
-    /// <summary>True if somebody offers it by phone. It can begin anywhere then, and goes on from the stage that was reached.</summary>
+    /// <summary>
+    /// True if somebody offers the mission by phone. It can then begin anywhere, and continues at the stage that was reached before.
+    /// </summary>
     internal bool IsCall => main.callerID != 0;
 }

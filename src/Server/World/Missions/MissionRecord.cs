@@ -1,14 +1,14 @@
 namespace Veyra.Server.World;
 
-/// <summary>What a role has done of the city's missions.</summary>
+/// <summary>The stored progress of a role in the city's missions.</summary>
 sealed record MissionRecord
 {
-    /// <summary>The numbers of those that were won.</summary>
+    /// <summary>Numbers of the missions that the role has won.</summary>
     public List<int> Won { get; init; } = [];
 
-    /// <summary>The one in which he can go on; null for none.</summary>
+    /// <summary>The mission that can be continued; null if there is none.</summary>
     public OpenMission? Open { get; init; }
 
-    /// <summary>What he has earned while he was away; null for nothing.</summary>
+    /// <summary>Pay for a mission that was won while the player was offline; null if there is none.</summary>
     public UnpaidMission? Unpaid { get; init; }
 }

@@ -3,20 +3,26 @@ using Veyra.Server.Authored;
 
 namespace Veyra.Server.World;
 
-/// What its players are told.
+/// <summary>Tells the clients of a mission what to show: goals, marks, panels and results.</summary>
 sealed partial class MissionRun
 {
-    /// Rows of the tables MapIcon and LegendInfo: a star on the map, and a pin over somebody.
-    const int MapIcon = 10014, Pin = 10, Yellow = 3;
+    /// <summary>Row of the table MapIcon: a star.</summary>
+    const int MapIcon = 10014;
+
+    /// <summary>Row of the table LegendInfo: a pin above a person or vehicle.</summary>
+    const int Pin = 10;
+
+    /// <summary>Number of the marks' colour.</summary>
+    const int Yellow = 3;
 
     readonly List<(RunStage? Stage, UIPanel What)> panels = [];
 
-    /// By variable: what was told last, and when.
+    /// <summary>Values that were sent last, with the time in seconds, by variable.</summary>
     readonly Dictionary<string, (int[] Values, double At)> told = [];
 
     readonly Dictionary<(Vector3, ulong), uint> tags = [];
 
-    /// The goal stands in every one of them, or it would vanish.
+    /// <summary>Sends a message. Each one must contain the current goal, or clients would hide it.</summary>
     internal void Tell(RunPlayer player, Action<MissionDisplayNtf>? fill = null)
     {
         var notice = new MissionDisplayNtf { MissionUnique = Unique, MissionGuid = Mission.main.Guid };
@@ -43,11 +49,12 @@ sealed partial class MissionRun
         panels.RemoveAll(panel => panel.Stage == stage);
     }
 
-    /// All that stands on his map and in his street.
+    /// <summary>Sends all marks that the player sees on the map and in the street.</summary>
     internal void TellMarks(RunPlayer player)
     {
         var list = new PlayerTagProto();
-        foreach (var mark in stages.Where(stage => stage.IsShown && stage.Players.Contains(player)).SelectMany(stage => stage.MarksOf(player)))
+        foreach (var mark in stages.Where(stage => stage.IsShown && stage.Players.Contains(player))
+            .SelectMany(stage => stage.MarksOf(player)))
         {
             var key = (mark.On == null ? mark.Place : default, mark.On?.Entity ?? 0);
             if (!tags.TryGetValue(key, out var unique))
@@ -59,9 +66,11 @@ sealed partial class MissionRun
 
             MapTagProto Tag(uint number, MapType where, int icon) => new()
             {
-                TagUnique = number, MapType = where, IconType = icon, IconColor = where == MapType.World && icon != (int)MarkSign.Finish ? Yellow : 0,
+                TagUnique = number, MapType = where, IconType = icon,
+                IconColor = where == MapType.World && icon != (int)MarkSign.Finish ? Yellow : 0,
                 TagType = mark.On == null ? TagType.Position : TagType.Entity, EntityId = mark.On?.Entity ?? 0, Pos = Scene.Of(mark.Place),
-                Rotation = new() { Y = mark.Turn }, Scale = mark.Width, EdgeDisplay = true, IsNavigate = list.TagInfoList.Count == 0 && !mark.IsFollowed,
+                Rotation = new() { Y = mark.Turn }, Scale = mark.Width, EdgeDisplay = true,
+                IsNavigate = list.TagInfoList.Count == 0 && !mark.IsFollowed,
             };
         }
         player.Push(SceneCmd.UpdateUserData, new UserDataProto { TagData = list });
@@ -90,12 +99,13 @@ sealed partial class MissionRun
         {
             if (isFirst && films.Length == 0)
                 notice.StartInfo = Title();
-            // Who has begun it knows its films; his friends are shown the first one.
+            // The player who began the mission knows its films; the others are told to show the first one.
             else if (isFirst && player != Players[0])
                 notice.CutsceneInfo = new MissionDisplayCutscene { CfgId = films[0] };
         });
         if (isFirst && player == Players[0])
-            foreach (var panel in Mission.main.presentationContents.OfType<UIPanel>().Where(static panel => panel.panelType != PanelType.SettlementPanel))
+            foreach (var panel in Mission.main.presentationContents.OfType<UIPanel>()
+                .Where(static panel => panel.panelType != PanelType.SettlementPanel))
                 panels.Add((null, panel));
         TellValues(isAll: true);
         foreach (var (stage, panel) in panels)
@@ -126,7 +136,8 @@ sealed partial class MissionRun
             foreach (var player in team)
                 described.PlayerList.Add(new GamePlayerProto
                 {
-                    EntityId = player.Citizen?.Entity ?? 0, Name = player.Name, Score = player.Score, Rank = player.Rank, Money = player.Money,
+                    EntityId = player.Citizen?.Entity ?? 0, Name = player.Name, Score = player.Score, Rank = player.Rank,
+                    Money = player.Money,
                     Exp = player.Exp, ExtraParam1 = player.Delivered,
                     ExtraParam2 = Result == null && player.Time == 0 ? StillPlaying : player.Time,
                 });
@@ -141,7 +152,7 @@ sealed partial class MissionRun
             MissionUnique = Unique, IsClose = isClose, SubMissionGuid = stage?.What.Guid ?? Mission.main.Guid, PresentationCfgId = panel.id,
         });
 
-    /// Only what has changed; a clock runs by itself.
+    /// <summary>Sends the variables that have changed. Clients continue clocks by themselves.</summary>
     void TellValues(bool isAll = false)
     {
         MissionVariableSyncNtf? news = null;
@@ -185,13 +196,17 @@ sealed partial class MissionRun
         var value = new TriggerVariableValue();
         foreach (var number in values)
             value.IntList.Add(number);
-        news.VariableList.Add(new TriggerVariable { VariableGuid = name, VariableType = TriggerVariableType.IntList, VariableValue = value });
+        news.VariableList.Add(new TriggerVariable
+            { VariableGuid = name, VariableType = TriggerVariableType.IntList, VariableValue = value });
     }
 
     static Race? RaceOf(RunStage? stage) => stage?.Goals.OfType<Race>().FirstOrDefault();
 
-    /// For each player. "2.count" is that of the stage's second goal, "Car.health" that of a unit in percent; "left" that of a danger when no goal
-    /// has a clock.
+    /// <summary>
+    /// Returns the value of a variable for each player; null if it has none. "2.count" is the count of the stage's second goal,
+    /// "Car.health" the health of a unit in percent. "left" is the time left of the first goal with a clock, or else of a condition that
+    /// fails the mission.
+    /// </summary>
     int[]? Read(string name, RunStage? stage)
     {
         var (of, what) = name.Split('.') is [var first, var second] ? (first, second) : ("", name);
@@ -207,7 +222,8 @@ sealed partial class MissionRun
             "count" when Goal() is { } goal => [.. Players.Select(goal.CountOf)],
             "clock" when RaceOf(stage) is { } race => [.. Players.Select(race.ClockOf)],
             "par" when RaceOf(stage) is { } race => [.. Players.Select(race.ToBeat)],
-            "left" when (stage?.Goals ?? []).Concat(dangers).FirstOrDefault(static goal => goal.Left != null) is { } clock => [.. Players.Select(player => (int)(clock.LeftOf(player) ?? 0))],
+            "left" when (stage?.Goals ?? []).Concat(dangers).FirstOrDefault(static goal => goal.Left != null) is { } clock =>
+                [.. Players.Select(player => (int)(clock.LeftOf(player) ?? 0))],
             _ => null,
         };
 
@@ -219,7 +235,8 @@ sealed partial class MissionRun
     void TellResult(RunPlayer player)
     {
         if (Result == RunResult.Won)
-            foreach (var panel in Mission.main.presentationContents.OfType<UIPanel>().Where(static panel => panel.panelType == PanelType.SettlementPanel))
+            foreach (var panel in Mission.main.presentationContents.OfType<UIPanel>()
+                .Where(static panel => panel.panelType == PanelType.SettlementPanel))
             {
                 var news = new MissionVariableSyncNtf { MissionUnique = Unique };
                 foreach (var line in panel.UIContents)
@@ -230,11 +247,12 @@ sealed partial class MissionRun
             }
         var end = Mission.main.presentationContents.OfType<EndMission>().FirstOrDefault();
         Tell(player, notice => notice.EndInfo = Result == RunResult.Won
-            ? new MissionDisplayEnd { MainTitle = "#MISSION_COMPLETE", SubTitle = Reason != "" ? Reason : end?.mainTitle ?? Rules.missionName }
+            ? new MissionDisplayEnd
+                { MainTitle = "#MISSION_COMPLETE", SubTitle = Reason != "" ? Reason : end?.mainTitle ?? Rules.missionName }
             : new MissionDisplayEnd { MainTitle = "#MISSION_FAILED", SubTitle = Reason });
     }
 
-    /// Nothing of it stays with him.
+    /// <summary>Removes everything of the mission from the player's screen.</summary>
     void Dismiss(RunPlayer player)
     {
         player.Push(SceneCmd.UpdateUserData, new UserDataProto { TagData = new PlayerTagProto() });

@@ -3,21 +3,21 @@ using Veyra.Server.Authored;
 
 namespace Veyra.Server.World;
 
-/// <summary>The goals that designers show as clocks, counts and rows of points. Each player is told when one of them changes.</summary>
+/// <summary>Sends the goals that appear as clocks, counts or rows of points, whenever one of them changes for a player.</summary>
 sealed partial class MissionRun
 {
-    /// <summary>Milliseconds by which a clock may differ before it is told anew: it runs by itself in between.</summary>
+    /// <summary>Milliseconds by which a clock may differ before it is sent again. Clients continue clocks by themselves.</summary>
     const int ClockSlack = 700;
 
-    /// <summary>Their numbers count from 1.</summary>
+    /// <summary>The goals that were shown so far. Clients know them by their place in this list, counted from 1.</summary>
     readonly List<(RunStage Stage, DynamicGoalHint What)> goalHints = [];
 
-    /// <summary>By player and hint: what was told last. For clocks, when they end.</summary>
+    /// <summary>Values that were sent last, by player and goal. For clocks, the time at which they end.</summary>
     readonly Dictionary<(RunPlayer, int), long> toldGoals = [];
 
     internal void Open(DynamicGoalHint hint, RunStage stage) => goalHints.Add((stage, hint));
 
-    /// <summary>Somebody who comes back knows nothing of them any more.</summary>
+    /// <summary>Forgets what was sent to a player, since a client that reconnects has lost it.</summary>
     void ForgetGoals(RunPlayer player)
     {
         for (var i = 0; i < goalHints.Count; i++)
@@ -53,7 +53,7 @@ sealed partial class MissionRun
         return true;
     }
 
-    /// <summary>Each kind replaces what was told of it before, so all of them are named.</summary>
+    /// <summary>Describes all goals. Each message replaces what the client knew before.</summary>
     MissionDisplayGoal Describe(RunPlayer player)
     {
         var told = new MissionDisplayGoal();
@@ -65,14 +65,21 @@ sealed partial class MissionRun
             {
                 case DisplayType.Timer:
                     told.TimerList.Add(new TimerWindowDisplayInfo
-                        { Id = (ulong)id, IsDisappear = isOver, DurationMili = value, StartTimestampMili = Server.Universe.Stamp, Mode = TimerMode.Once, Title = what.text });
+                    {
+                        Id = (ulong)id, IsDisappear = isOver, DurationMili = value, StartTimestampMili = Server.Universe.Stamp,
+                        Mode = TimerMode.Once, Title = what.text,
+                    });
                     break;
                 case DisplayType.Number:
-                    told.CountList.Add(new MissionGoalCount { Id = id, IsDisappear = isOver, CurCount = value, MaxCount = what.totalValue, Text = what.text });
+                    told.CountList.Add(new MissionGoalCount
+                        { Id = id, IsDisappear = isOver, CurCount = value, MaxCount = what.totalValue, Text = what.text });
                     break;
                 case DisplayType.RoundPoint:
                     told.RoundList.Add(new MissionGoalRound
-                        { Id = id, IsDisappear = isOver, HasCount = value, FinishCount = value, TotalCount = what.totalValue, Text = what.text });
+                    {
+                        Id = id, IsDisappear = isOver, HasCount = value, FinishCount = value, TotalCount = what.totalValue,
+                        Text = what.text,
+                    });
                     break;
             }
         }

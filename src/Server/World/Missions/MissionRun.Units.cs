@@ -2,20 +2,25 @@ using Veyra.Server.Authored;
 
 namespace Veyra.Server.World;
 
-/// What the mission has put up, and where its areas are.
+/// <summary>Puts up the people, vehicles and things of a mission, and finds its areas.</summary>
 sealed partial class MissionRun
 {
-    /// Of an area that says nothing of its size: metres across, and up.
+    /// <summary>Size in metres of an area that has none of its own: width, height and depth.</summary>
     static readonly Vector3 usual = new(6, 4, 6);
 
-    /// All that it puts up is seen by its players alone.
+    /// <summary>Roles that can see the units of the mission.</summary>
     readonly HashSet<ulong> roles = [];
 
+    /// <summary>Units that the mission uses, by their description.</summary>
     readonly List<(MissionUnit What, SceneEntity Unit)> units = [];
+
+    /// <summary>Things of the city that the mission only borrows.</summary>
     readonly HashSet<SceneEntity> lent = [];
+
+    /// <summary>Index of the next point on the path of each person.</summary>
     readonly Dictionary<Npc, int> corners = [];
 
-    /// By its own name, or by that of its group.
+    /// <summary>Returns the units with this name, or in the group with this name.</summary>
     internal IEnumerable<SceneEntity> Units(string name)
     {
         foreach (var (what, unit) in units)
@@ -52,14 +57,14 @@ sealed partial class MissionRun
 
     Vector3 PlaceOf(SceneAreaInstance area) => CarrierOf(area)?.Place ?? area.position;
 
-    /// What comes with a stage, or for 0 what is there from the beginning.
+    /// <summary>Puts up the units that appear with a stage; stage 0 means the beginning of the mission.</summary>
     void PutUp(int stage)
     {
         foreach (var what in Mission.units)
         {
             if (what.stage != stage)
                 continue;
-            // The city's own benches and doors serve as well.
+            // Uses a thing of the city if the right one already stands there, such as a bench or door.
             if (what.thing != "" && Server.Features.Get<Things>().Find(Scene, what.thing, what.position) is { } known)
             {
                 units.Add((what, known));
@@ -87,10 +92,11 @@ sealed partial class MissionRun
         _ => Server.Features.Get<Things>().Put(Scene, what.thing, what.position, what.angleBar.Y),
     };
 
-    /// Whoever has a way stays where it ends.
+    /// <summary>Creates a person, whose home is the end of the path if there is one.</summary>
     Npc MakePerson(MissionUnit what)
     {
-        var person = Server.Features.Get<Neighbours>().Put(Scene, what.person, what.way is [.., var end] ? end : what.position, what.angleBar.Y);
+        var home = what.way is [.., var end] ? end : what.position;
+        var person = Server.Features.Get<Neighbours>().Put(Scene, what.person, home, what.angleBar.Y);
         if (what.way.Length > 0)
             person.PutAt(what.position);
         return person;
@@ -113,7 +119,7 @@ sealed partial class MissionRun
         return vehicle;
     }
 
-    /// Who has a way of his own goes on, unless somebody keeps him busy. Vehicles don't vanish while they are needed.
+    /// <summary>Sends people on to the next point of their paths, unless they are busy, and keeps vehicles from being removed.</summary>
     void LeadUnits()
     {
         foreach (var (what, unit) in units)
@@ -127,6 +133,7 @@ sealed partial class MissionRun
             }
     }
 
+    /// <summary>Removes the units of the mission. After a victory, its people stay for a while.</summary>
     internal void TakeDown()
     {
         foreach (var (_, unit) in units)
@@ -145,7 +152,7 @@ sealed partial class MissionRun
                 driven.Scene?.Entities.Remove(driven);
             }
             else if (unit is Vehicle car && car.Seats.Any(static seat => seat.Rider != null))
-                // Nobody falls out of it. It vanishes as others do, once he has left it.
+                // The vehicle has passengers, so it is removed like any abandoned one when they have left it.
                 car.LeftAt = Server.Universe.Now;
             else
                 unit.Scene?.Entities.Remove(unit);

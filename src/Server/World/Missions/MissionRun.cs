@@ -3,30 +3,39 @@ using Veyra.Server.Authored;
 
 namespace Veyra.Server.World;
 
-/// A mission that is played: by whom, and how far they are. It knows no rings, teams or rewards: whoever begins it gives it its players, and
-/// hears of its end. All is asked with the door of the universe in hand.
+/// <summary>
+/// One mission being played: its players and their progress. The feature that starts it chooses the players, and handles the reward when it
+/// ends. Lock Universe.Door before using it.
+/// </summary>
 sealed partial class MissionRun
 {
     readonly List<RunStage> stages = [];
 
-    /// Who waits at a stage until nobody is on his way to it any more.
+    /// <summary>Players who wait at the beginning of a stage until no running stage leads to it any more.</summary>
     readonly Dictionary<int, HashSet<RunPlayer>> waiting = [];
 
-    /// Seconds after their length at which films are over.
+    /// <summary>Seconds after the length of the films at which the mission begins, even if a client hasn't reported their end.</summary>
     const double Slack = 10;
 
-    /// <summary>The time of the finish for whoever will never reach it.</summary>
+    /// <summary>Finishing time of players who have given up.</summary>
     const int GivenUp = -1;
 
-    /// <summary>The time of the finish for players who are still on the way when another one reads the result.</summary>
+    /// <summary>Finishing time of players who are still racing when another one sees the result.</summary>
     const int StillPlaying = -2;
 
+    /// <summary>Players who are still watching the first films.</summary>
     readonly List<RunPlayer> watching = [];
 
-    /// <summary>They stand in the results of the others, too.</summary>
+    /// <summary>Players who have given up. They still appear in the results.</summary>
     readonly List<RunPlayer> gaveUp = [];
+
+    /// <summary>Conditions that make the mission fail.</summary>
     Goal[] dangers = [];
+
+    /// <summary>Time on the server's clock, in seconds, at which the first films are over; 0 if there are none.</summary>
     double openingEnds;
+
+    /// <summary>Number of the stage with which this run begins.</summary>
     int first;
 
     internal MissionRun(GameServer server, Scene scene, MissionFile mission, uint unique, IEnumerable<RunPlayer> players)
@@ -40,13 +49,13 @@ sealed partial class MissionRun
             roles.Add(player.Role);
     }
 
-    /// Before he reads the result: what it has earned each of them is written into his Money and Exp.
+    /// <summary>Raised before the players see the result. Handlers set Money and Exp of each player.</summary>
     internal event Action<MissionRun>? Judged;
 
-    /// He has read it: now it is paid.
+    /// <summary>Raised after the players have been sent the result. Handlers pay them.</summary>
     internal event Action<MissionRun>? Ended;
 
-    /// A stage begins.
+    /// <summary>Raised when a stage begins, with its number.</summary>
     internal event Action<MissionRun, int>? Advanced;
 
     internal GameServer Server { get; }
@@ -55,31 +64,31 @@ sealed partial class MissionRun
 
     internal MissionFile Mission { get; }
 
-    /// Never used twice.
+    /// <summary>A number that is never used again.</summary>
     internal uint Unique { get; }
 
-    /// Team by team.
+    /// <summary>Players, sorted by team.</summary>
     internal List<RunPlayer> Players { get; }
 
-    /// Null while it is played.
+    /// <summary>Null while the mission is being played.</summary>
     internal RunResult? Result { get; private set; }
 
-    /// The key of a text: why the players have failed, or what their designer says of how they have won.
+    /// <summary>Key of the text that explains the result: why the players have failed, or the designer's words for this victory.</summary>
     internal string Reason { get; private set; } = "";
 
-    /// Seconds for which it has been played. It stands still while everybody is away.
+    /// <summary>Seconds for which the mission has been played. Stands still while all players are offline.</summary>
     internal double Time { get; private set; }
 
     internal int Deaths { get; private set; }
 
     internal IReadOnlyList<RunStage> Stages => stages;
 
-    /// What others have done before, for goals that ask it.
+    /// <summary>Tells whether a player has won a certain mission before.</summary>
     internal Func<RunPlayer, int, bool> HasDone { get; init; } = static (_, _) => false;
 
     MissionProperties Rules => Mission.main.missionProperties;
 
-    /// From the first stage, or from the one that it had reached.
+    /// <summary>Starts the mission, at the first stage or the one that was reached before.</summary>
     internal void Begin(int stage = 1)
     {
         Server.Features.Get<Runs>().SendHome(roles);
@@ -92,14 +101,14 @@ sealed partial class MissionRun
             Enter(stage, Players);
         else
         {
-            // They see the films first, each for himself.
+            // Each player sees the films before the first stage begins.
             watching.AddRange(Players);
             openingEnds = Server.Universe.Now + Slack
                 + Rules.missionStartCutsceneIds.Sum(film => Server.Tables.CutScene.GetValueOrDefault(film)?.seconds ?? 0);
         }
     }
 
-    /// He has seen the films before it. False when there are none.
+    /// <summary>Called when a player has finished the first films. Returns false if the player wasn't watching any.</summary>
     internal bool FinishOpening(RunPlayer player)
     {
         if (!watching.Remove(player))
@@ -109,14 +118,14 @@ sealed partial class MissionRun
         return true;
     }
 
-    /// Ten times a second, of which so many seconds have passed.
+    /// <summary>Called ten times a second, with the seconds that have passed since the last call.</summary>
     internal void Tick(double seconds)
     {
         if (Result != null)
             return;
         if (openingEnds > 0)
         {
-            // No clock runs before they have seen it. Who is away keeps nobody waiting.
+            // No clock runs while players are watching. Offline players don't delay the others.
             if (watching.Exists(static player => player.Citizen != null) && Server.Universe.Now < openingEnds)
                 return;
             openingEnds = 0;
@@ -128,7 +137,7 @@ sealed partial class MissionRun
         LeadUnits();
         foreach (var danger in dangers)
             danger.Look();
-        // Who only has to listen any more can't fail.
+        // A stage without goals has only a conversation left, so the players can't fail any more.
         var ended = stages.Exists(static stage => stage.Goals.Length > 0) ? Array.Find(dangers, static danger => danger.Holds) : null;
         if ((ended ?? stages.Select(static stage => stage.Danger).FirstOrDefault(static danger => danger != null))
             is { } happened)
@@ -158,7 +167,7 @@ sealed partial class MissionRun
         TellGoals();
     }
 
-    /// Something that it has put up was touched, taken or killed.
+    /// <summary>Called when a unit of the mission was touched, taken or killed.</summary>
     internal void Hear(DeedKind kind, ulong by, SceneEntity what)
     {
         if (Result != null)
@@ -179,7 +188,7 @@ sealed partial class MissionRun
 
     internal void Fail(string reason) => End(RunResult.Failed, reason);
 
-    /// Somebody is back: after a lost connection, or from the hospital.
+    /// <summary>Shows the mission to a player who has reconnected, or comes back from the hospital.</summary>
     internal void Return(RunPlayer player, Citizen citizen)
     {
         player.Citizen = citizen;
@@ -190,7 +199,7 @@ sealed partial class MissionRun
                 stage.Show(player);
     }
 
-    /// He goes on from the beginning of his stage. Who has friends there finds them where they are.
+    /// <summary>Lets a player continue after dying. A single player restarts the stage; in a team the others go on meanwhile.</summary>
     internal void Revive(RunPlayer player)
     {
         if (Players.Count == 1)
@@ -199,14 +208,17 @@ sealed partial class MissionRun
             Return(player, player.Citizen!);
     }
 
-    /// In a match everybody is put back onto the track, and nobody spoils it for the others.
+    /// <summary>
+    /// Counts the death of a player, and ends the mission if there were too many. Deaths in a match never do: its players are put back onto
+    /// the track.
+    /// </summary>
     internal void CountDeath()
     {
         if (++Deaths > Rules.teamLifeLimit && Rules.dungeonId == 0)
             Fail("#Mission_TooManyDeaths");
     }
 
-    /// It is over, and somebody is back who hasn't read how.
+    /// <summary>Shows the result to a player who was offline when the mission ended.</summary>
     internal void TellEnd(RunPlayer player, Citizen citizen)
     {
         player.Citizen = citizen;
@@ -215,7 +227,7 @@ sealed partial class MissionRun
         Dismiss(player);
     }
 
-    /// He doesn't play any more. The others go on.
+    /// <summary>Removes a player who has given up. The others continue.</summary>
     internal void Leave(RunPlayer player)
     {
         if (!Players.Contains(player))
@@ -248,7 +260,7 @@ sealed partial class MissionRun
             End(outcome.result == OutcomeType.Defeat ? RunResult.Failed : RunResult.Won, outcome.text);
             return;
         }
-        // Another way that the same players could have gone is closed now.
+        // Closes the other stages of the same players: they were alternatives to this one.
         foreach (var other in stages.FindAll(other => other == stage || other.Players.Intersect(stage.Players).Any()))
         {
             stages.Remove(other);
@@ -272,7 +284,9 @@ sealed partial class MissionRun
             End(RunResult.Won, "");
     }
 
-    /// Who has done it before is surprised again.
+    /// <summary>
+    /// Returns the stages that follow. If chance decides, players who have won the mission before get another one than the first.
+    /// </summary>
     NextStage[] WaysOn(SubMission what) => !what.isByChance ? what.nextStages
         : [what.nextStages[HasDone(Players[0], Mission.Number) ? 1 + (int)(Unique % (what.nextStages.Length - 1)) : 0]];
 
@@ -292,7 +306,8 @@ sealed partial class MissionRun
         if (Result != null)
             return;
         (Result, Reason) = (result, reason);
-        Log.Info($"Mission {Mission.Number} of {string.Join(", ", Players.Select(static player => player.Name))}: {result} {reason} after {Time:0} s");
+        var names = string.Join(", ", Players.Select(static player => player.Name));
+        Log.Info($"Mission {Mission.Number} of {names}: {result} {reason} after {Time:0} s");
         foreach (var stage in stages)
             stage.Close();
         stages.Clear();

@@ -4,35 +4,42 @@ using Veyra.Server.Authored;
 
 namespace Veyra.Server.World;
 
-/// The missions of the city: who may begin which, where, with whom, and what it earns him.
+/// <summary>Runs the missions of the city: decides who can begin which one, and pays the players.</summary>
 sealed class Missions : Feature
 {
-    /// Metres to the ring.
+    /// <summary>Distance in metres from the ring at which a mission can begin.</summary>
     const float Reach = 5;
 
-    /// Seconds for which somebody has been free before he is called, and in which who began at a ring may go on after the server has stopped.
-    const double Leisure = 120, Patience = 300;
+    /// <summary>Seconds without a mission or job after which a player is called.</summary>
+    const double Leisure = 120;
 
-    /// Seconds in which a mission that was just failed, or is offered by phone, can begin at once.
+    /// <summary>Seconds in which a player who returns can continue a mission that began at a ring.</summary>
+    const double Patience = 300;
+
+    /// <summary>Seconds in which a mission that has just failed, or is offered by phone, can begin wherever the player is.</summary>
     const double Regret = 60;
 
-    /// What a player was called for goes by numbers below this one among the gifts.
+    /// <summary>
+    /// Calls are recorded as gifts, so that each player gets them once. Their numbers are this one minus the number of the mission.
+    /// </summary>
     const int CallsAsGifts = -100000;
 
-    /// In frames.
+    /// <summary>Frames between two checks.</summary>
     const int Interval = 30;
 
-    /// By how much a story pays less when one has done it before.
+    /// <summary>Number by which the money and experience of a story mission are divided when it is played again.</summary>
     const int Again = 5;
 
     readonly Shelf<MissionRecord> shelf;
 
     readonly Shelf<BestTimes> times;
 
-    /// Since when each has had nothing to do.
+    /// <summary>Time at which each player in the city became free, in seconds on the server's clock.</summary>
     readonly Dictionary<Citizen, double> free = [];
 
-    /// By role, the mission that can begin wherever the player is, and until when: one that was just failed, or is offered by phone.
+    /// <summary>
+    /// Missions that can begin wherever the player is, by role, and until when: one that has just failed, or is offered by phone.
+    /// </summary>
     readonly Dictionary<ulong, (int Mission, double Until)> atHand = [];
 
     uint last;
@@ -60,7 +67,7 @@ sealed class Missions : Feature
 
     long Now => Universe.Stamp / 1000;
 
-    /// However long he has been at his stage, his time to come back begins now.
+    /// <summary>Stores the stage again, so that the time in which the player can return begins now.</summary>
     internal override void Leave(Citizen citizen)
     {
         free.Remove(citizen);
@@ -103,7 +110,7 @@ sealed class Missions : Feature
 
     static bool IsWanted(Citizen citizen) => citizen.State.WantedStatusInfo is { WantedLevel: > 0 };
 
-    /// Each with a ring is a line of its own on his map.
+    /// <summary>Sends the client all missions with a ring, for its map.</summary>
     void Offer(Citizen citizen)
     {
         foreach (var mission in Book.All.Values.Where(static mission => mission is { HasRing: true, main.missionProperties.dungeonId: 0 }))
@@ -118,7 +125,10 @@ sealed class Missions : Feature
             Pay = mission.Pay / PartOf(citizen.Role.Id, mission), IsCalling = isCalling,
         });
 
-    /// <summary>Nobody is called twice: whoever says no, or gives up later, finds the mission at its ring and in the phone.</summary>
+    /// <summary>
+    /// Lets somebody call the player to offer a mission. Each player is called once: afterwards the mission is available at its ring and in
+    /// the phone.
+    /// </summary>
     void Call(Citizen citizen, MissionFile mission) => Server.Features.Get<Gifts>().Give(citizen, CallsAsGifts - mission.Number, () =>
     {
         atHand[citizen.Role.Id] = (mission.Number, Universe.Now + Regret);
@@ -133,7 +143,7 @@ sealed class Missions : Feature
         var isAtHand = IsAtHand(citizen, mission);
         if (!isAtHand && Vector3.Distance(citizen.Role.Place, mission.main.activatePos) > Reach)
             throw new RefusedException("He isn't at its ring.", Refusal.TooFar);
-        // Who begins again is taken back to the ring, also out of a vehicle.
+        // A player who tries again is taken back to the ring, and may therefore be in a vehicle.
         if (citizen.Vitals.IsDead || citizen.Seat != null && !isAtHand && mission.main.missionProperties.vehicleIDs.Length == 0)
             throw new RefusedException("He must stand there.", Refusal.OnFootOnly);
         if (IsWanted(citizen))
@@ -155,27 +165,34 @@ sealed class Missions : Feature
     bool IsAtHand(Citizen citizen, MissionFile mission) =>
         atHand.TryGetValue(citizen.Role.Id, out var before) && before.Mission == mission.Number && Universe.Now < before.Until;
 
-    /// Who was called and has failed goes on from the stage that he had reached.
+    /// <summary>
+    /// Returns the stage with which the mission begins: for one that is offered by phone, the stage that the player had reached.
+    /// </summary>
     int Reached(Citizen citizen, MissionFile mission) =>
         mission.IsCall && RecordOf(citizen.Role.Id).Open is { } open && open.Mission == mission.Number ? open.Stage : 1;
 
-    /// He, and whoever of his team is with him, or has just failed with him, and has nothing else to do.
+    /// <summary>
+    /// Returns the player and those members of the team who can take part: they are near, or have just failed the same mission, and are
+    /// free.
+    /// </summary>
     Citizen[] PlayersOf(MissionFile mission, Citizen citizen, bool isAtHand = false)
     {
         if (!mission.IsForTeams || Server.Features.Get<Teams>().Of(citizen.Role.AccountId) is not { } team)
             return [citizen];
-        var friends = citizen.Scene.People.Where(other => other != citizen && team.Find(other.Role.AccountId) != null && !other.Vitals.IsDead
+        var friends = citizen.Scene.People.Where(other => other != citizen && team.Find(other.Role.AccountId) != null
+            && !other.Vitals.IsDead
             && (Vector3.Distance(other.Role.Place, citizen.Role.Place) <= PeopleRules.Together || isAtHand && IsAtHand(other, mission))
             && !Runs.IsBusy(other) && !IsWanted(other));
         return [citizen, .. friends.Take(mission.main.missionProperties.teamMemberAmountLimit - 1)];
     }
 
-    internal void Begin(int mission, Citizen citizen, int stage = 1) => Begin(Book.All[mission], PlayersOf(Book.All[mission], citizen), stage);
+    internal void Begin(int mission, Citizen citizen, int stage = 1) =>
+        Begin(Book.All[mission], PlayersOf(Book.All[mission], citizen), stage);
 
-    /// One that names what the city doesn't have never begins.
+    /// <summary>Starts a mission in the city. Nothing happens if the mission needs something that the city doesn't have.</summary>
     void Begin(MissionFile mission, Citizen[] players, int stage = 1) => Play(Universe.City, mission, [players], stage);
 
-    /// Team by team, also for those who have found each other for a match.
+    /// <summary>Starts a mission, in the city or in a match, with its players sorted by team. Returns null if it can't begin.</summary>
     internal MissionRun? Play(Scene scene, MissionFile mission, IEnumerable<IEnumerable<Citizen>> teams, int stage = 1)
     {
         var run = Runs.Add(scene, mission, ++last, teams, (player, number) => HasDone(player.Role, number));
@@ -198,7 +215,10 @@ sealed class Missions : Feature
         }
     }
 
-    /// As many percent as the customer's car is still worth. Who has heard the story before gets less for it.
+    /// <summary>
+    /// Sets the reward of each player. Money is reduced by the damage of the unit that the mission names, such as the customer's car, and
+    /// if the player has won the story before.
+    /// </summary>
     void Reckon(MissionRun run)
     {
         if (run.Result != RunResult.Won)
@@ -209,12 +229,13 @@ sealed class Missions : Feature
         {
             var isStory = IsStory(run.Mission);
             var part = PartOf(player.Role, run.Mission);
-            // In a race the second gets half of it, and who hasn't arrived a tenth. What teams have earned on the way is theirs.
+            // In a race the second player gets half of the reward, and one who hasn't arrived a tenth. Teams in a delivery match keep the
+            // money that they have earned on the way.
             if (player.Rank > 0)
                 part = player.Time > 0 || run.Mission.main.missionProperties.missionType != MissionType.Race ? player.Rank : 10;
             player.Money = player.Money / (isStory ? part : 1) + (int)(reward.money * share) / part;
             player.Exp = reward.exp / part;
-            // Who hasn't arrived has none.
+            // A player who hasn't arrived has no time.
             if (run.Mission.main.missionProperties.missionType == MissionType.Race && (player.Time > 0 || player.Rank == 0))
                 KeepTime(player, run.Mission.Number, player.Time > 0 ? (int)player.Time : (int)(run.Time * 1000));
         }
@@ -222,7 +243,7 @@ sealed class Missions : Feature
 
     static bool IsStory(MissionFile mission) => mission.main.missionProperties.missionType == MissionType.Robbery;
 
-    /// <summary>By which the pay is divided for this player.</summary>
+    /// <summary>Returns the number by which the reward is divided for this player.</summary>
     int PartOf(ulong role, MissionFile mission) => IsStory(mission) && HasDone(role, mission.Number) ? Again : 1;
 
     void KeepTime(RunPlayer player, int mission, int time)
@@ -249,8 +270,9 @@ sealed class Missions : Feature
                     else
                         record = record with { Unpaid = new(run.Mission.Number, player.Money, player.Exp) };
                 }
-                // At each door he has been paid for what he brought.
-                else if (run.Mission.main.missionProperties.missionType == MissionType.DeliveryPizza && player is { Money: > 0, Citizen: { } courier })
+                // A courier who fails keeps the pay for the doors that were reached.
+                else if (run.Mission.main.missionProperties.missionType == MissionType.DeliveryPizza
+                    && player is { Money: > 0, Citizen: { } courier })
                     Server.Features.Get<Ledger>().Earn(courier, player.Money);
                 shelf.Put(player.Role, record);
                 return true;
@@ -265,7 +287,8 @@ sealed class Missions : Feature
                 continue;
             Offer(citizen);
             if (run.Result == RunResult.Won)
-                Server.Features.Get<Contacts>().Happened(citizen, Config.ConfigEnum.PhoneBookTriggerEvent.CompleteMission, run.Mission.Number);
+                Server.Features.Get<Contacts>()
+                    .Happened(citizen, Config.ConfigEnum.PhoneBookTriggerEvent.CompleteMission, run.Mission.Number);
         }
     }
 
@@ -274,10 +297,11 @@ sealed class Missions : Feature
         Server.Features.Get<Ledger>().Earn(citizen, money);
         Server.Features.Get<Levels>().Add(citizen, experience);
         if (mission?.reward.things is { Length: > 0 } things)
-            Server.Features.Get<Ledger>().Give(citizen, [.. things.Select(static thing => new MailItem { Id = (uint)thing.item, Num = (uint)thing.count })]);
+            Server.Features.Get<Ledger>().Give(citizen,
+                [.. things.Select(static thing => new MailItem { Id = (uint)thing.item, Num = (uint)thing.count })]);
     }
 
-    /// Who plays alone finds his stage again, even when the server has stopped meanwhile.
+    /// <summary>Stores the stage of a single player, who can then continue even after a restart of the server.</summary>
     void Remember(MissionRun run, int stage)
     {
         if (run.Players is not [{ } player])
@@ -285,7 +309,7 @@ sealed class Missions : Feature
         shelf.Put(player.Role, RecordOf(player.Role) with { Open = new(run.Mission.Number, stage, Now), Unpaid = null });
     }
 
-    /// What he has given up doesn't begin again by itself.
+    /// <summary>Forgets the open mission, so that it doesn't continue by itself.</summary>
     void Forget(ulong role) => shelf.Put(role, RecordOf(role) with { Open = null, Unpaid = null });
 
     void Resume(Citizen citizen)
@@ -300,7 +324,7 @@ sealed class Missions : Feature
             Forget(citizen.Role.Id);
             return true;
         });
-        // What began with a call goes on whenever the player comes back.
+        // A mission that was offered by phone continues whenever the player returns.
         if (record.Open is var (begun, stage, since) && Book.All.TryGetValue(begun, out var mission)
             && (mission.IsCall || Now - since < Patience))
             Begin(mission, [citizen], stage);

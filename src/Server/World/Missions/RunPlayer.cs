@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Somebody who plays a mission, also while he is away.
+/// <summary>A player of a mission. Stays in it while the connection is lost.</summary>
 sealed class RunPlayer(ulong role, string name, int team)
 {
     internal event System.Action? Died;
@@ -13,30 +13,32 @@ sealed class RunPlayer(ulong role, string name, int team)
 
     internal int Team => team;
 
-    /// Null while his connection is lost.
+    /// <summary>Null while the connection is lost.</summary>
     internal Citizen? Citizen { get; set; }
 
+    /// <summary>Time on the server's clock, in seconds, at which the connection was lost.</summary>
     internal double LostAt { get; set; }
 
     internal int Score { get; set; }
 
     internal int Rank { get; set; }
 
-    /// Goods that his team has brought where they belong.
+    /// <summary>Number of deliveries that the player's team has made in time.</summary>
     internal int Delivered { get; set; }
 
-    /// What it has earned him: in hundredths, and experience.
+    /// <summary>Money that the player has earned with this mission, in hundredths of a yuan.</summary>
     internal int Money { get; set; }
 
+    /// <summary>Experience that the player has earned with this mission.</summary>
     internal int Exp { get; set; }
 
-    /// Milliseconds that he took, for who keeps best times.
+    /// <summary>Time in milliseconds in which the player has finished; 0 before that.</summary>
     internal long Time { get; set; }
 
-    /// And what he has needed at best.
+    /// <summary>Best time of the player for this mission, in milliseconds; 0 if there is none.</summary>
     internal int Best { get; set; }
 
-    /// And hasn't woken up yet.
+    /// <summary>True from the player's death until the player is back in play.</summary>
     internal bool HasDied { get; set; }
 
     internal bool IsHere => Citizen is { Vitals.IsDead: false };

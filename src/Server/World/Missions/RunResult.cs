@@ -5,6 +5,6 @@ enum RunResult
     Won,
     Failed,
 
-    /// All have left.
+    /// <summary>All players have given up.</summary>
     Left,
 }

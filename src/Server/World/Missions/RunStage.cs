@@ -3,15 +3,30 @@ using Veyra.Server.Authored;
 
 namespace Veyra.Server.World;
 
-/// One stage of a run, for some of its players or for all. First comes its film, then what somebody says; meanwhile its goals hold already, but
-/// nobody goes on before he has heard it.
+/// <summary>
+/// One stage of a mission, for some or all of its players. It may begin with a film, followed by a conversation. Its goals can be reached
+/// during the conversation, but the next stage waits for the end.
+/// </summary>
 sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> players)
 {
-    /// Seconds: of a talk at most, and after the length of a film.
-    const double LongestTalk = 60, Slack = 10;
+    /// <summary>Maximum length of a conversation in seconds.</summary>
+    const double LongestTalk = 60;
 
-    readonly List<RunPlayer> players = [.. players], busy = [];
-    Goal[] successes = [], dangers = [];
+    /// <summary>Seconds after the length of a film at which the stage goes on, even if a client hasn't reported the end.</summary>
+    const double Slack = 10;
+
+    readonly List<RunPlayer> players = [.. players];
+
+    /// <summary>Players who are still watching the film, or listening to the conversation.</summary>
+    readonly List<RunPlayer> busy = [];
+
+    /// <summary>Conditions that must hold at the end, or the mission has failed.</summary>
+    Goal[] successes = [];
+
+    /// <summary>Conditions that make the mission fail at once.</summary>
+    Goal[] dangers = [];
+
+    /// <summary>Time on the server's clock, in seconds, at which the film or conversation counts as finished.</summary>
     double until;
     int film;
     int lastMarks;
@@ -24,7 +39,7 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
 
     internal Goal[] Goals { get; private set; } = [];
 
-    /// The film before it is over.
+    /// <summary>True when the film at the beginning is over.</summary>
     internal bool IsShown { get; private set; }
 
     internal bool HasBeenHeard => IsShown && busy.Count == 0;
@@ -37,12 +52,13 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
 
     internal bool IsTooLate => Array.Exists(Goals, static goal => goal.IsLost && goal.Left == 0);
 
-    /// What must not happen while it runs, and has.
+    /// <summary>A condition that makes the mission fail and now holds; null if there is none.</summary>
     internal Goal? Danger => HasBeenHeard ? Array.Find(dangers, static danger => danger.Holds) : null;
 
     internal IEnumerable<Mark> Marks => Goals.Where(static goal => !goal.Holds).SelectMany(static goal => goal.Marks);
 
-    internal IEnumerable<Mark> MarksOf(RunPlayer player) => Goals.Where(static goal => !goal.Holds).SelectMany(goal => goal.MarksOf(player));
+    internal IEnumerable<Mark> MarksOf(RunPlayer player) =>
+        Goals.Where(static goal => !goal.Holds).SelectMany(goal => goal.MarksOf(player));
 
     internal bool Watches(int number) => film == number && busy.Count > 0;
 
@@ -62,12 +78,13 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
         foreach (var player in players)
             run.Tell(player, notice => notice.CutsceneInfo = new MissionDisplayCutscene
             {
-                CfgId = film, FadeoutColor = Color(scene.fadeOutcolor), FadeinMili = scene.fadeOutTime, FadeinColor = Color(scene.fadeIncolor),
+                CfgId = film, FadeoutColor = Color(scene.fadeOutcolor), FadeinMili = scene.fadeOutTime,
+                FadeinColor = Color(scene.fadeIncolor),
                 FadeoutMili = scene.fadeInTime,
             });
     }
 
-    /// What was done of it counts no longer, except for gates of a race.
+    /// <summary>Resets the goals after the death of a single player, except for the gates of a race.</summary>
     internal void Restart()
     {
         var before = Goals;
@@ -89,7 +106,7 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
             Show();
         foreach (var goal in Goals)
             goal.Look();
-        // What is reached needs no mark any more, and somebody who gets into his car needs another.
+        // Marks disappear when their goal is reached, and change when a player gets into the vehicle.
         var marks = new HashCode();
         foreach (var mark in Marks)
             marks.Add((mark.On == null ? mark.Place : default, mark.On));
@@ -111,7 +128,9 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
             goal.Drive(player, time, place);
     }
 
-    /// He has seen the film, or heard all. False when he should do neither.
+    /// <summary>
+    /// Called when a player has finished the film or the conversation. Returns false if the player should be watching neither.
+    /// </summary>
     internal bool Finish(RunPlayer player, int? number) => (IsShown ? number == null : number == film) && busy.Remove(player);
 
     internal void Forget(RunPlayer player)
@@ -122,7 +141,7 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
 
     internal void Close() => run.Close(this);
 
-    /// All that stands on his screen while it runs, but not what was said.
+    /// <summary>Shows the player the goal and marks of the stage, but not the conversation again.</summary>
     internal void Show(RunPlayer player)
     {
         run.Tell(player);

@@ -3,20 +3,25 @@ using Veyra.Server.Authored;
 
 namespace Veyra.Server.World;
 
-/// All missions that are played, in the city and in matches. Each player plays one.
+/// <summary>Runs all missions being played, in the city and in matches. Each player plays at most one.</summary>
 sealed class Runs : Feature
 {
-    /// Frames between two looks, and seconds that a run waits for who has lost his connection.
+    /// <summary>Frames between two updates of a mission.</summary>
     const int Interval = 3;
+
+    /// <summary>Seconds for which a player who has lost the connection can return.</summary>
     const double Patience = 300;
 
-    /// Seconds for which people stay when all is done, and metres beyond which one has left them.
-    const double Farewell = 90, Away = 45;
+    /// <summary>Seconds for which people stay after a victory.</summary>
+    const double Farewell = 90;
+
+    /// <summary>Distance in metres from the players at which such people disappear earlier.</summary>
+    const double Away = 45;
 
     readonly List<MissionRun> all = [];
     readonly Dictionary<ulong, (MissionRun Run, RunPlayer Player)> byRole = [];
 
-    /// People of missions that are over. Nobody vanishes while one still talks with him.
+    /// <summary>People of finished missions, who stay until the end of their conversation with a player.</summary>
     readonly List<(Npc Who, double Until)> staying = [];
 
     int frame;
@@ -29,21 +34,22 @@ sealed class Runs : Feature
 
     internal IReadOnlyList<MissionRun> All => all;
 
-    /// Null for who plays nothing.
+    /// <summary>Returns the mission that a role plays, or null.</summary>
     internal MissionRun? Of(ulong role) => byRole.TryGetValue(role, out var known) ? known.Run : null;
 
-    /// <summary>Returns whether he plays a mission, or has a job to do.</summary>
+    /// <summary>Tells whether a player has a mission or job.</summary>
     internal bool IsBusy(Citizen citizen) => Of(citizen.Role.Id) != null || WorldQuests.IsBusy(citizen);
 
-    /// <summary>Refuses whatever would lead him away from a mission or a job.</summary>
+    /// <summary>Throws if the player has a mission or job that must be finished first.</summary>
     internal void CheckIsFree(Citizen citizen)
     {
         if (IsBusy(citizen))
             throw new RefusedException("He has a mission or a job to do.", Refusal.BusyElsewhere);
     }
 
-    /// Team by team. Whoever begins it listens to its end, and calls its Begin.
-    internal MissionRun Add(Scene scene, MissionFile mission, uint unique, IEnumerable<IEnumerable<Citizen>> teams, Func<RunPlayer, int, bool>? hasDone = null)
+    /// <summary>Adds a mission, with its players sorted by team. The caller subscribes to its events and then calls its Begin.</summary>
+    internal MissionRun Add(Scene scene, MissionFile mission, uint unique, IEnumerable<IEnumerable<Citizen>> teams,
+        Func<RunPlayer, int, bool>? hasDone = null)
     {
         var players = teams.SelectMany((team, number) => team.Select(citizen => Join(citizen, number))).ToArray();
         var run = new MissionRun(Server, scene, mission, unique, players) { HasDone = hasDone ?? (static (_, _) => false) };
@@ -53,7 +59,7 @@ sealed class Runs : Feature
         return run;
     }
 
-    /// It never began.
+    /// <summary>Removes a mission that couldn't begin.</summary>
     internal void Drop(MissionRun run)
     {
         all.Remove(run);
@@ -62,7 +68,7 @@ sealed class Runs : Feature
         run.TakeDown();
     }
 
-    /// True when it belongs to what he plays.
+    /// <summary>Tells the player's mission of a deed. Returns false if the unit doesn't belong to one.</summary>
     internal bool Hear(DeedKind kind, Citizen by, SceneEntity what)
     {
         if (Of(by.Role.Id) is not { } run || !run.HasPutUp(what))
@@ -71,7 +77,7 @@ sealed class Runs : Feature
         return true;
     }
 
-    /// He doesn't want to go on.
+    /// <summary>Removes a player from the mission, at the player's own wish. Returns false if there is none.</summary>
     internal bool GiveUp(ulong role)
     {
         if (!byRole.TryGetValue(role, out var known))
@@ -80,17 +86,20 @@ sealed class Runs : Feature
         return true;
     }
 
-    /// His own game says where he is in his vehicle, and when. It is believed near that.
+    /// <summary>
+    /// Passes on the exact position of a driver, which races need. The client reports it, and it is ignored if it is far from the vehicle.
+    /// </summary>
     internal void Drive(Citizen citizen, long time, Vector3 place)
     {
         const float slack = 10;
-        if (citizen.Seat is { } seat && byRole.TryGetValue(citizen.Role.Id, out var known) && Vector3.Distance(place, seat.Vehicle.Place) < slack)
+        if (citizen.Seat is { } seat && byRole.TryGetValue(citizen.Role.Id, out var known)
+            && Vector3.Distance(place, seat.Vehicle.Place) < slack)
             known.Run.Drive(known.Player, time, place);
     }
 
     internal void Arrest(Citizen citizen) => Of(citizen.Role.Id)?.Fail("#Mission_Arrested");
 
-    /// Who loses his connection comes back; who goes elsewhere has left.
+    /// <summary>Players who lose their connection stay in the mission, those who go into another scene don't.</summary>
     internal override void Leave(Citizen citizen)
     {
         if (!byRole.TryGetValue(citizen.Role.Id, out var known) || known.Player.Citizen != citizen)
@@ -103,7 +112,7 @@ sealed class Runs : Feature
 
     internal void Stay(Npc who) => staying.Add((who, Universe.Now + Farewell));
 
-    /// They play something else now, in which the same people may be needed.
+    /// <summary>Removes the people of earlier missions of these roles, since the next mission may need the same ones.</summary>
     internal void SendHome(IReadOnlySet<ulong> roles) => SendHome(one => one.Who.OnlyFor?.Overlaps(roles) == true);
 
     void SendHome(Predicate<(Npc Who, double Until)> isDone)

@@ -1,4 +1,4 @@
 namespace Veyra.Server.World;
 
-/// <summary>A mission that was won by somebody who wasn't there any more, and what it has earned him. Money is in hundredths.</summary>
+/// <summary>The reward for a mission that was won while the player was offline. Money is in hundredths of a yuan.</summary>
 sealed record UnpaidMission(int Mission, int Money, int Experience);

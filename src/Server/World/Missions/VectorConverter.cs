@@ -3,12 +3,12 @@ using System.Text.Json.Serialization;
 
 namespace Veyra.Server.World;
 
-/// Three numbers in a row.
+/// <summary>Reads and writes a vector as a list of three numbers.</summary>
 sealed class VectorConverter : JsonConverter<Vector3>
 {
     public override Vector3 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
         JsonSerializer.Deserialize<float[]>(ref reader) is [var x, var y, var z] ? new Vector3(x, y, z)
-            : throw new JsonException("A place has three numbers.");
+            : throw new JsonException("A position must have three numbers.");
 
     public override void Write(Utf8JsonWriter writer, Vector3 value, JsonSerializerOptions options) =>
         JsonSerializer.Serialize(writer, new[] { value.X, value.Y, value.Z });

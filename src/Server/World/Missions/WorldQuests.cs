@@ -3,19 +3,25 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Small jobs that one takes in passing. Pizza is the only one: some doors, drawn by chance, and more money for who is quick. What is open lies
-/// with what the player owns, so that it outlasts everything.
+/// <summary>
+/// Small jobs in the city. The only one is to deliver pizza to a few random doors, with a tip for speed. The current job is stored with the
+/// player's affairs, and survives a restart of the server.
+/// </summary>
 sealed class WorldQuests : Feature
 {
-    /// Metres to where a job is given, and to a door.
+    /// <summary>Distance in metres at which a player can take a job, or deliver at a door.</summary>
     const float Reach = 5;
 
-    /// Seconds for each door in which the whole tip is earned, and after which only half of it is.
-    const double Quick = 45, Slow = 150;
+    /// <summary>Seconds for each door within which the player earns the whole tip.</summary>
+    const double Quick = 45;
 
+    /// <summary>Seconds for each door after which the player earns only half of the tip.</summary>
+    const double Slow = 150;
+
+    /// <summary>Time on the server's clock, in seconds, at which a role has taken its job.</summary>
     readonly Dictionary<ulong, double> begun = [];
 
-    /// <summary>By role, where and when somebody has delivered last, or has taken the job.</summary>
+    /// <summary>Place and time of the last delivery, or of taking the job, by role.</summary>
     readonly Dictionary<ulong, (Vector3 Place, double At)> last = [];
 
     public WorldQuests(GameServer server) : base(server)
@@ -23,10 +29,11 @@ sealed class WorldQuests : Feature
         Answer(SceneCmd.AcceptWorldQuest, Accept);
         Answer(SceneCmd.DeliverPizza, Deliver);
         Answer(SceneCmd.FinishWorldQuest, GiveUp);
-        // He has read how it ended.
+        // The client reports that the player has read the result.
         Answer(SceneCmd.EndWorldQuest, (Citizen citizen, EndWorldQuestReq request) =>
         {
-            if (citizen.Affairs.WorldQuestInfo?.QuestInfo is { State: not WorldQuestState.Doing } ended && ended.QuestCfgId == request.QuestCfgId)
+            if (citizen.Affairs.WorldQuestInfo?.QuestInfo is { State: not WorldQuestState.Doing } ended
+                && ended.QuestCfgId == request.QuestCfgId)
             {
                 citizen.Affairs.WorldQuestInfo = null;
                 Server.Features.Get<Affairs>().Save(citizen);
@@ -67,7 +74,7 @@ sealed class WorldQuests : Feature
         return new NullRes();
     }
 
-    /// Each door pays, and the last one the tip.
+    /// <summary>Pays for a delivery, and adds the tip at the last door.</summary>
     NullRes Deliver(Citizen citizen, DeliverPizzaReq request)
     {
         if (!IsBusy(citizen) || citizen.Affairs.WorldQuestInfo!.QuestInfo is not { QuestInfo.Pizza: { } list } quest

@@ -2,18 +2,24 @@ using Quaternion = System.Numerics.Quaternion;
 
 namespace Veyra.Server.World;
 
-/// A way on foot leads round the vehicles that stand on it: the ground for ways knows only what never moves.
+/// <summary>Leads paths round standing vehicles, since the terrain only knows obstacles that never move.</summary>
 static class Detour
 {
-    /// Metres to the paint, also for who stands at its door, and from which a vehicle can stand in the way.
-    const float Room = 0.45f, Close = 0.1f, Reach = 8;
+    /// <summary>Distance in metres that a path keeps from a vehicle.</summary>
+    const float Room = 0.45f;
 
-    /// Metres a second.
+    /// <summary>Distance in metres that suffices for a path that begins or ends beside a vehicle.</summary>
+    const float Close = 0.1f;
+
+    /// <summary>Distance in metres from a path within which vehicles are considered.</summary>
+    const float Reach = 8;
+
+    /// <summary>Speed in metres a second below which a vehicle counts as standing.</summary>
     const float Standing = 1.5f;
 
     internal static Vector3[] Round(Scene scene, Vector3[] way)
     {
-        // The kerb has corners, and cars stand on them.
+        // Removes corners of the path that are inside of a standing vehicle.
         way = [.. way.Where((corner, i) => i == 0 || i == way.Length - 1
             || !StandingNear(scene, corner, 0).Any(vehicle => vehicle.Touches(corner, Room)))];
         List<Vector3>? longer = null;
@@ -21,19 +27,25 @@ static class Detour
         {
             var (from, to) = (way[i - 1], way[i]);
             if (FirstBetween(scene, from, to) is { } vehicle && Corners(vehicle, from, to) is { } corners)
-                (longer ??= [.. way[..i]]).AddRange(corners.Select(corner => scene.Terrain.TryNearest(corner, out var ground) ? ground : corner));
+            {
+                longer ??= [.. way[..i]];
+                longer.AddRange(corners.Select(corner => scene.Terrain.TryNearest(corner, out var ground) ? ground : corner));
+            }
             longer?.Add(to);
         }
         return longer?.ToArray() ?? way;
     }
 
-    static Vehicle? FirstBetween(Scene scene, Vector3 from, Vector3 to) => StandingNear(scene, (from + to) / 2, Vector3.Distance(from, to) / 2)
-        .Where(vehicle => Crosses(vehicle, from, to, Room * 0.9f)).MinBy(vehicle => Vector3.DistanceSquared(vehicle.Place, from));
+    static Vehicle? FirstBetween(Scene scene, Vector3 from, Vector3 to) =>
+        StandingNear(scene, (from + to) / 2, Vector3.Distance(from, to) / 2)
+            .Where(vehicle => Crosses(vehicle, from, to, Room * 0.9f)).MinBy(vehicle => Vector3.DistanceSquared(vehicle.Place, from));
 
     static IEnumerable<Vehicle> StandingNear(Scene scene, Vector3 place, float metres) =>
         scene.Entities.Near<Vehicle>(place, metres + Reach).Where(static vehicle => vehicle.Speed.Length() < Standing);
 
-    /// One or two of its four. Null for who starts or ends too close to it.
+    /// <summary>
+    /// Returns the one or two corners of the vehicle that the path should go round. Null if it begins or ends too close to the vehicle.
+    /// </summary>
     static Vector3[]? Corners(Vehicle vehicle, Vector3 from, Vector3 to)
     {
         var (x, z) = (vehicle.Limits.HalfWidth + Room, vehicle.Limits.HalfLength + Room);
@@ -45,7 +57,7 @@ static class Detour
                 + Vector3.Distance(corners[^1], to));
     }
 
-    /// The line meets its outline, so many metres wider.
+    /// <summary>Tells whether a line crosses the outline of the vehicle, enlarged by <paramref name="slack"/> metres.</summary>
     static bool Crosses(Vehicle vehicle, Vector3 from, Vector3 to, float slack)
     {
         var back = Quaternion.Inverse(vehicle.Rotation);

@@ -2,14 +2,16 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Trots behind its owner. When something holds him up, it waits beside him.
+/// <summary>Lets a dog follow its owner. When the owner stops, the dog waits beside the owner.</summary>
 sealed class DogMind(Npc body, Npc owner) : Mind(body)
 {
-    /// Milliseconds that it is behind him on his round, and metres at which it sits beside him.
+    /// <summary>Milliseconds by which the dog is behind its owner on their round.</summary>
     const long Behind = 1100;
+
+    /// <summary>Distance in metres from the owner at which the dog sits down.</summary>
     const float Beside = 1.1f;
 
-    /// When the round began on which it is.
+    /// <summary>Start time of the round that the dog is following; null if the owner isn't on one.</summary>
     long? followed;
 
     internal override void Think(double now)

@@ -2,17 +2,31 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Those who guard the yard at the quay. Who falls is replaced, once nobody is there to see it.
+/// <summary>
+/// Puts up the gang that guards the yard at the quay. Members who die are replaced after a while, when no player is near.
+/// </summary>
 sealed class Gang(GameServer server) : Feature(server)
 {
-    /// Metres: from where one sees somebody come, and hears something break.
-    const float Seen = 70, Hearing = 25;
+    /// <summary>Distance in metres from a post within which players count as present.</summary>
+    const float Seen = 70;
 
-    /// Seconds between two looks at the posts, until somebody new stands there, and for which one remembers who has fought.
-    const double Interval = 1, Replaced = 90, Fight = 60;
+    /// <summary>Distance in metres within which people hear something break.</summary>
+    const float Hearing = 25;
 
+    /// <summary>Seconds between two checks of the posts.</summary>
+    const double Interval = 1;
+
+    /// <summary>Seconds until a dead guard is replaced.</summary>
+    const double Replaced = 90;
+
+    /// <summary>Seconds after a fight in which a player counts as having taken part.</summary>
+    const double Fight = 60;
+
+    /// <summary>The guard of each post. FreeAt is the time at which a dead one can be replaced, or 0.</summary>
     readonly Dictionary<Post, (Npc Npc, double FreeAt)> guards = [];
     double next;
+
+    /// <summary>True if all guards are beaten.</summary>
     bool isTaken = true;
 
     internal override void Tick()
@@ -25,7 +39,8 @@ sealed class Gang(GameServer server) : Feature(server)
                 guards[post] = (Put(post), 0);
             else if (guard.Npc.IsGone && guard.FreeAt == 0)
                 guards[post] = guard with { FreeAt = Universe.Now + Replaced };
-            else if (guard.Npc.IsGone && Universe.Now > guard.FreeAt && !Universe.City.People.Any(citizen => Vector3.Distance(citizen.Role.Place, post.Place) < Seen))
+            else if (guard.Npc.IsGone && Universe.Now > guard.FreeAt
+                && !Universe.City.People.Any(citizen => Vector3.Distance(citizen.Role.Place, post.Place) < Seen))
                 guards[post] = (Put(post), 0);
         var wasTaken = isTaken;
         isTaken = guards.Values.All(static guard => guard.Npc.Mind is Watchman { IsBeaten: true });
@@ -33,7 +48,7 @@ sealed class Gang(GameServer server) : Feature(server)
             Congratulate();
     }
 
-    /// Something breaks there: one of them goes and looks, and whoever else is near turns round.
+    /// <summary>Lets one of the guards investigate a noise. Others nearby turn round.</summary>
     internal void Hear(Scene scene, Vector3 place)
     {
         var isSeen = false;
@@ -44,11 +59,12 @@ sealed class Gang(GameServer server) : Feature(server)
                 neighbour.Look(place);
     }
 
-    /// Whoever has fought there.
+    /// <summary>Congratulates the players who have beaten all guards.</summary>
     void Congratulate()
     {
         foreach (var citizen in Universe.City.People)
-            if (!citizen.Vitals.IsDead && Universe.Now - citizen.LastFight < Fight && guards.Keys.Any(post => Vector3.Distance(citizen.Role.Place, post.Place) < Seen))
+            if (!citizen.Vitals.IsDead && Universe.Now - citizen.LastFight < Fight
+                && guards.Keys.Any(post => Vector3.Distance(citizen.Role.Place, post.Place) < Seen))
                 citizen.Session.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.YardTaken });
     }
 

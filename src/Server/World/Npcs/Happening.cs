@@ -1,4 +1,7 @@
 namespace Veyra.Server.World;
 
-/// What can be done to somebody, or close to him.
-enum Happening { RunInto, Pushed, PushedAgain, Hit, FightNear, ShotAt, ShotNear, Dance, SlowCar, FastCar, PulledOut, Greeted, GreetedAgain, Followed }
+/// <summary>Events to which people of the city react.</summary>
+enum Happening
+{
+    RunInto, Pushed, PushedAgain, Hit, FightNear, ShotAt, ShotNear, Dance, SlowCar, FastCar, PulledOut, Greeted, GreetedAgain, Followed,
+}

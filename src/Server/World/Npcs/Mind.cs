@@ -1,16 +1,16 @@
 namespace Veyra.Server.World;
 
-/// What goes on in somebody's head: it tells its body what to do.
+/// <summary>Base class for the behaviour of a person or animal of the city.</summary>
 abstract class Mind(Npc body)
 {
     internal Npc Body => body;
 
-    /// Five times a second, while a player is near enough to see him.
+    /// <summary>Called five times a second while a player is near.</summary>
     internal abstract void Think(double now);
 
-    /// He has been hurt, and may be dead.
+    /// <summary>Called after the body was hurt, perhaps fatally.</summary>
     internal virtual void Suffer(Harm harm) { }
 
-    /// Nobody is near any more.
+    /// <summary>Called instead of Think while no player is near.</summary>
     internal virtual void Rest(double now) { }
 }

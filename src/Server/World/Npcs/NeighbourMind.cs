@@ -4,23 +4,46 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// A neighbour's temper. He has his habits, and does something else only for as long as somebody gives him a reason to.
+/// <summary>
+/// Behaviour of a neighbour, which depends on the temper. Neighbours follow their habits until something happens to them, and return to
+/// them afterwards.
+/// </summary>
 sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
 {
-    /// Seconds: of a fright that nobody tells the end of, in which a second push or greeting counts as one more, of lying dazed, and of going
-    /// on after somebody.
-    const double LongestFright = 4, Memory = 10, Dazed = 20, Fallen = 3, Rage = 25;
+    /// <summary>Maximum seconds for which a neighbour stays startled if no client reports the end.</summary>
+    const double LongestFright = 4;
 
-    /// Seconds in which he enjoys what he was given.
+    /// <summary>Seconds in which a second push or greeting counts as a repetition.</summary>
+    const double Memory = 10;
+
+    /// <summary>Seconds for which a beaten neighbour lies on the ground.</summary>
+    const double Dazed = 20;
+
+    /// <summary>Seconds for which a neighbour who was hit by a car lies on the ground.</summary>
+    const double Fallen = 3;
+
+    /// <summary>Seconds for which a neighbour goes on fighting.</summary>
+    const double Rage = 25;
+
+    /// <summary>Seconds for which a neighbour enjoys a gift.</summary>
     const double Enjoys = 5.5;
 
-    /// Metres: to who is left alone in a fight, that one runs and walks away, and to the next place to hide.
-    const float TooFar = 22, Flight = 26, Leaving = 9, ToCover = 12;
+    /// <summary>Distance in metres at which a neighbour stops fighting a player.</summary>
+    const float TooFar = 22;
 
-    /// Health of a player below which nobody hits him any more.
+    /// <summary>Distance in metres that a neighbour runs away.</summary>
+    const float Flight = 26;
+
+    /// <summary>Distance in metres that a neighbour walks away.</summary>
+    const float Leaving = 9;
+
+    /// <summary>Maximum distance in metres to a cover.</summary>
+    const float ToCover = 12;
+
+    /// <summary>Health of a player below which neighbours stop hitting.</summary>
     const double Enough = 20;
 
-    /// Shy, calm, grumpy, tough, proud.
+    /// <summary>Reactions to each event, in the order of Temper: shy, calm, grumpy, tough, proud.</summary>
     static readonly Dictionary<Happening, Reaction[]> reactions = new()
     {
         [Happening.RunInto] = [Apologise, ShakeHead, Scold, Scold, Scold],
@@ -39,23 +62,46 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
         [Happening.Followed] = [LookOn, LookOn, Scold, Scold, LookOn],
     };
 
-    /// By the numbers of MonsterAnimation and of NpcMoodBubble, what he talks about, and for how long.
+    /// <summary>
+    /// How each reaction looks and sounds: row of MonsterAnimation, row of NpcMoodBubble, subject of the talk, and length in seconds.
+    /// </summary>
     static readonly Dictionary<Reaction, (int Gesture, int Mood, Scenario About, double Seconds)> acts = new()
     {
         [Greet] = (1, 1, Scenario.TalkNpcRespond, 1.8), [Apologise] = (2, 2, Scenario.WalkIntoNpc, 1.7),
-        [ShakeHead] = (3, 3, Scenario.TooClose, 1.5), [Scold] = (4, 4, Scenario.WalkIntoNpc, 2.2), [Laugh] = (7, 1, Scenario.RandomDialogue, 3.5),
-        [LookOn] = (5, 5, Scenario.CrimeNearby, 4), [CallHelp] = (6, 6, Scenario.CarStolen, 3.6), [PushBack] = (10, 4, Scenario.PlayerWarning, 1),
+        [ShakeHead] = (3, 3, Scenario.TooClose, 1.5), [Scold] = (4, 4, Scenario.WalkIntoNpc, 2.2),
+        [Laugh] = (7, 1, Scenario.RandomDialogue, 3.5),
+        [LookOn] = (5, 5, Scenario.CrimeNearby, 4), [CallHelp] = (6, 6, Scenario.CarStolen, 3.6),
+        [PushBack] = (10, 4, Scenario.PlayerWarning, 1),
     };
 
     enum Mood { Habit, Startled, Busy, Going, Boxing, Hiding, Lying, Returning }
 
     Mood mood;
-    double until, pushedAt = double.NegativeInfinity, greetedAt = double.NegativeInfinity;
+
+    /// <summary>Time at which the current mood ends, in seconds on the server's clock.</summary>
+    double until;
+
+    /// <summary>Time at which a player last pushed the neighbour.</summary>
+    double pushedAt = double.NegativeInfinity;
+
+    /// <summary>Time at which a player last greeted the neighbour.</summary>
+    double greetedAt = double.NegativeInfinity;
     Fists? fists;
     Cover? cover;
+
+    /// <summary>Time at which the neighbour drinks a gift; null for none.</summary>
     double? drinksAt;
-    Citizen? other, startler;
+
+    /// <summary>The player to whom the neighbour reacts.</summary>
+    Citizen? other;
+
+    /// <summary>The player who has startled the neighbour.</summary>
+    Citizen? startler;
+
+    /// <summary>Event to which the neighbour reacts after being startled; null for none.</summary>
     Happening? cause;
+
+    /// <summary>Event that the neighbour will notice in a moment.</summary>
     (Happening What, Citizen Who, double Due)? noticed;
 
     internal bool IsBoxing => mood == Mood.Boxing;
@@ -64,7 +110,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
 
     double Now => city.Now;
 
-    /// Somebody or something startles him. The client that saw it first shows it, and says when it is over.
+    /// <summary>Startles the neighbour. The client that saw the event first shows the reaction, and reports when it is over.</summary>
     internal void Startle(Citizen by, Vector3 place, Happening? happening)
     {
         if (IsDown || mood is Mood.Startled or Mood.Boxing || Body.Seat != null)
@@ -80,14 +126,14 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
             EndFright();
     }
 
-    /// Something happens around him. He takes a moment to see it, so a crowd doesn't turn as one.
+    /// <summary>Lets the neighbour notice an event after a short random delay, so that a crowd doesn't turn round all at once.</summary>
     internal void Notice(Happening happening, Citizen who, double slowest = 0.5)
     {
         if (noticed is null or { What: Happening.Dance })
             noticed = (happening, who, Now + city.Random.NextDouble() * slowest);
     }
 
-    /// Something breaks there. For that nobody gets up from his bench.
+    /// <summary>Turns the neighbour towards a noise. Seated neighbours only say something.</summary>
     internal void Look(Vector3 place)
     {
         if (!HasTime || IsDown)
@@ -102,7 +148,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
         (mood, until) = (Mood.Busy, Now + seconds);
     }
 
-    /// What he does next. Who is busy with something worse takes no notice.
+    /// <summary>Chooses the reaction to an event. Ignored while the neighbour is busy with something worse.</summary>
     internal void Meet(Happening happening, Citizen who)
     {
         if (happening == Happening.Pushed)
@@ -115,12 +161,16 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
             happening = Now - greetedAt < Memory ? Happening.GreetedAgain : happening;
             greetedAt = Now;
         }
-        if (IsDown || Body.Seat != null || mood == Mood.Boxing || mood is Mood.Going or Mood.Hiding && happening is not (Happening.Hit or Happening.ShotAt or Happening.PushedAgain))
+        var isFleeing = mood is Mood.Going or Mood.Hiding;
+        var isAttacked = happening is Happening.Hit or Happening.ShotAt or Happening.PushedAgain;
+        if (IsDown || Body.Seat != null || mood == Mood.Boxing || isFleeing && !isAttacked)
             return;
         Do(reactions[happening][(int)Body.Temper], who);
     }
 
-    /// Blows only daze him, and what a car leaves alive gets up again.
+    /// <summary>
+    /// Reacts to damage. A neighbour beaten with fists or hit by a car gets up again after a while; one killed in another way doesn't.
+    /// </summary>
     internal override void Suffer(Harm harm)
     {
         var by = Body.Scene!.Find(harm.By);
@@ -138,14 +188,14 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
             Meet(harm.Kind is HarmKind.Shot or HarmKind.Blast ? Happening.ShotAt : Happening.Hit, by);
     }
 
-    /// By somebody who wants his car. What he says to that comes when he is on his feet.
+    /// <summary>Called when a player pulls the neighbour out of a car. The reaction follows once the neighbour has got out.</summary>
     internal void BePulledOut(Citizen by)
     {
         (mood, until, startler, cause) = (Mood.Startled, Now + 1.7, by, Happening.PulledOut);
         Body.TakeOver();
     }
 
-    /// He got what was held out to him, or didn't want it.
+    /// <summary>Shows whether the neighbour takes a gift.</summary>
     internal void Answer(Citizen giver, bool takes)
     {
         Turn(giver);
@@ -155,11 +205,11 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
         drinksAt = takes ? Now + 1.9 : null;
     }
 
-    /// Nobody walks back to whom the police looks for.
+    /// <summary>False while a wanted player is near the neighbour's home.</summary>
     bool DaresHome => other is not { State.WantedStatusInfo.WantedLevel: > 0 } || other.Scene != Body.Scene || other.Session.HasEnded
         || Vector3.Distance(other.Role.Place, Body.Home) > Flight;
 
-    /// He can be given something, and talked to.
+    /// <summary>True if a player can talk to the neighbour, or give something.</summary>
     internal bool HasTime => mood is Mood.Habit or Mood.Busy or Mood.Returning && Body.Seat == null;
 
     internal override void Think(double now)
@@ -222,11 +272,12 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
         mood = Mood.Habit;
     }
 
-    /// His own one stands where he lives, unless somebody has it. Nobody sees him get in.
+    /// <summary>Puts a driver into the car in front of the home, unless somebody else sits in it. Called while no player is near.</summary>
     void SitInCar()
     {
         foreach (var car in Body.Scene!.Entities.Near<Vehicle>(Body.Row.position, 3))
-            if (car is { IsDead: false, IsAway: false, OnlyFor: null, Seats.Length: > 0 } && !Array.Exists(car.Seats, static seat => seat.IsTaken))
+            if (car is { IsDead: false, IsAway: false, OnlyFor: null, Seats.Length: > 0 }
+                && !Array.Exists(car.Seats, static seat => seat.IsTaken))
             {
                 car.Seats[0].Take(Body);
                 return;
@@ -266,9 +317,9 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
                 Flee(who.Role.Place, 2, runs: false);
                 Body.Say(Scenario.TooClose, 2);
                 break;
-            // Nobody runs towards what he hides from.
-            case Hide when Body.Scene!.Terrain.FindCover(Body.Place, who.Role.Place, ToCover, cover => Vector3.Distance(cover.Place, who.Role.Place)
-                > Vector3.Distance(Body.Place, who.Role.Place) - 1.5f) is { } near:
+            // A neighbour doesn't run towards the danger to reach a cover.
+            case Hide when Body.Scene!.Terrain.FindCover(Body.Place, who.Role.Place, ToCover, cover =>
+                Vector3.Distance(cover.Place, who.Role.Place) > Vector3.Distance(Body.Place, who.Role.Place) - 1.5f) is { } near:
                 (mood, until, cover) = (Mood.Hiding, Now + 11, near);
                 Body.Go(near.Place, runs: true);
                 Body.Say(Scenario.NPCTakeCover, 6);
@@ -278,7 +329,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
                 break;
             default:
                 var (gesture, picture, about, seconds) = acts[reaction];
-                // For so little nobody gets up from his bench.
+                // Seated neighbours don't get up for a small matter.
                 if (mood == Mood.Habit && Body.IsOnSeat && reaction is Greet or ShakeHead or Laugh or LookOn)
                 {
                     Body.Say(about, picture);
@@ -300,7 +351,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
         Body.Face(who.Role.Place);
     }
 
-    /// Away from there, where there is room.
+    /// <summary>Sends the neighbour away from a danger, in a direction where there is room.</summary>
     void Flee(Vector3 danger, float metres, bool runs)
     {
         var away = Body.Place - danger;
@@ -327,7 +378,8 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
 
     void Spar(double now)
     {
-        if (other is not { } foe || now > until || foe.Scene != Body.Scene || foe.Session.HasEnded || foe.Vitals.IsDead || foe.Vitals.Health <= Enough
+        if (other is not { } foe || now > until || foe.Scene != Body.Scene || foe.Session.HasEnded
+            || foe.Vitals.IsDead || foe.Vitals.Health <= Enough
             || foe.Seat != null || Vector3.Distance(foe.Role.Place, Body.Place) > TooFar)
         {
             Body.Gesture(0);

@@ -2,15 +2,15 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// What is done to them, who has seen it, and who comes after the dead.
+/// <summary>Handles harm to people of the city: their witnesses, their deaths, and who replaces them.</summary>
 sealed partial class Neighbours
 {
-    /// Seconds for which somebody without a home lies where he died.
+    /// <summary>Seconds after which the body of a person without a home disappears.</summary>
     const double Burial = 30;
 
     readonly List<(Npc Npc, double Due)> dead = [];
 
-    /// Of a player, which has been found possible.
+    /// <summary>Applies a player's blow, which was checked before.</summary>
     internal void Hurt(Npc npc, Citizen by, Blow blow)
     {
         if (blow.Amount > 0)
@@ -20,7 +20,7 @@ sealed partial class Neighbours
         Alarm(npc.Scene!, npc.Place, by, npc);
     }
 
-    /// All around see a fight, or hear a shot.
+    /// <summary>Lets everybody nearby notice a fight or shot.</summary>
     internal void Alarm(Scene scene, Vector3 place, Citizen by, Npc? but = null, float metres = 9, Happening what = Happening.FightNear)
     {
         foreach (var witness in scene.Entities.Near<Npc>(place, metres))
@@ -34,29 +34,30 @@ sealed partial class Neighbours
                 recruit.Alert(new Foe(by, null));
     }
 
-    /// A player, or one of the city's own people.
+    /// <summary>Returns the player or person with this entity; null if there is none.</summary>
     internal static Foe? Find(Scene scene, ulong entity) => scene.Find(entity) is { } citizen ? new Foe(citizen, null)
         : scene.Entities.Find<Npc>(entity) is { } npc ? new Foe(null, npc) : null;
 
-    /// Over his own soles and those of the other one, through neither walls nor smoke.
+    /// <summary>Tells whether a person sees another. Both places are on the ground; walls and smoke block the view.</summary>
     internal bool Sees(Scene scene, Vector3 from, Vector3 to, float height = 1.3f)
     {
         var (eyes, chest) = (from + Vector3.UnitY * 1.6f, to + Vector3.UnitY * height);
         return scene.Terrain.IsClear(eyes, chest) && !Server.Features.Get<Throws>().IsSmoky(scene, eyes, chest);
     }
 
+    /// <summary>Number of people who have fought with a gun so far.</summary>
     int fighters;
 
-    /// <summary>The number of the next one who fights with a gun.</summary>
+    /// <summary>Returns the number for the next person who fights with a gun.</summary>
     internal int CountFighter() => fighters++;
 
     internal int CountWhoShootAt(Foe foe) => all.Count(npc => npc.Mind is Recruit { IsShooting: true } recruit && recruit.Foe == foe);
 
-    /// Nobody else is behind it, or runs there.
+    /// <summary>Tells whether nobody else is in this cover, or on the way there.</summary>
     internal static bool IsFree(Cover cover, Npc wants) => wants.Scene!.Entities.Near<Npc>(cover.Place, 30)
         .All(npc => npc == wants || Vector3.Distance(npc.Goal, cover.Place) > 0.8f && Vector3.Distance(npc.Place, cover.Place) > 0.8f);
 
-    /// Null when he was healed.
+    /// <summary>Called after each change of a person's health. <paramref name="felt"/> is null if it was healed.</summary>
     void Feel(Npc npc, Harm? felt)
     {
         if (felt is not { } harm)
@@ -64,12 +65,13 @@ sealed partial class Neighbours
             npc.IsAvenged = false;
             return;
         }
-        // Whoever fights back may be beaten, and who is paid for it may be shot at.
+        // It is no crime to beat a person who fights back, or to shoot at a rival.
         var isFair = npc.Mind is NeighbourMind { IsBoxing: true } or Recruit { Side: Side.Rivals };
         npc.Mind!.Suffer(harm);
         if (npc.Vitals.IsDead && (harm.Kind != HarmKind.Blow || npc.Mind is Recruit))
             Die(npc, harm);
-        if (isFair || npc.IsAvenged || !npc.Vitals.IsDead && harm.Kind is not (HarmKind.Shot or HarmKind.Blast) || npc.Scene?.Find(harm.By) is not { } by)
+        var isSerious = npc.Vitals.IsDead || harm.Kind is HarmKind.Shot or HarmKind.Blast;
+        if (isFair || npc.IsAvenged || !isSerious || npc.Scene?.Find(harm.By) is not { } by)
             return;
         npc.IsAvenged = true;
         Server.Features.Get<PassiveMode>().Blame(by);
@@ -80,10 +82,13 @@ sealed partial class Neighbours
         npc.Die();
         dead.Add((npc, Now + (npc.Row.id == 0 ? Burial : npc.Row.rebornTime)));
         npc.Scene!.Show(npc, new SceneEvent
-            { EnumType = SceneEventType.Kill, Kill = new KillInfo { KillerEntity = harm.By, DeadEntity = npc.Entity, FinalHitData = new HitData() } });
+        {
+            EnumType = SceneEventType.Kill,
+            Kill = new KillInfo { KillerEntity = harm.By, DeadEntity = npc.Entity, FinalHitData = new HitData() },
+        });
     }
 
-    /// Whoever has a home is there again, as if nothing had been.
+    /// <summary>Replaces the dead after a while, if they have a home.</summary>
     void Bury()
     {
         for (var i = dead.Count - 1; i >= 0; i--)

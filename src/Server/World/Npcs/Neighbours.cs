@@ -4,23 +4,34 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// The people who live in the city, each at his place and with his habits, and what is done to them.
+/// <summary>Manages the people who live in the city, and what players do to them.</summary>
 sealed partial class Neighbours : Feature
 {
-    /// Frames between two thoughts.
+    /// <summary>Frames between two calls of a person's mind.</summary>
     const int Interval = 6;
 
-    /// Metres within which a way belongs to a home, and from which players are seen.
-    const float AtHome = 3, Sight = 120;
+    /// <summary>Maximum distance in metres between a home and the footpath that belongs to it.</summary>
+    const float AtHome = 3;
 
-    /// Metres by which a client may see somebody elsewhere than he is, and from which he can be startled.
-    const float Slack = 1.5f, Startling = 20;
+    /// <summary>Distance in metres within which a player makes people active.</summary>
+    const float Sight = 120;
 
-    /// Metres to who can be spoken to, with some for the way that the line takes.
+    /// <summary>Metres by which a client may see a person at another place.</summary>
+    const float Slack = 1.5f;
+
+    /// <summary>Maximum distance in metres from which a player can startle a person.</summary>
+    const float Startling = 20;
+
+    /// <summary>Maximum distance in metres to talk to a person. It includes a tolerance for the delay.</summary>
     const float Beside = 3;
 
+    /// <summary>All people and animals, in all scenes.</summary>
     readonly List<Npc> all = [];
+
+    /// <summary>Blows of neighbours that haven't landed yet.</summary>
     readonly List<(Npc By, Citizen Whom, Blow Blow, double Due)> blows = [];
+
+    /// <summary>Time at which a person has refused a player's gift, by role and entity, in seconds on the server's clock.</summary>
     readonly Dictionary<(ulong, ulong), double> refusals = [];
     int frame;
 
@@ -30,11 +41,12 @@ sealed partial class Neighbours : Feature
             if (server.Tables.Npc.TryGetValue(home.npcId, out var kind))
                 Add(home, kind);
             else
-                Log.Warning($"Home {home.id} belongs to {home.npcId}, who is missing in the table of people.");
+                Log.Warning($"Home {home.id} belongs to person {home.npcId}, who is missing in the table Npc.");
         Answer(SceneCmd.EnterFastReflex, Startle);
         Answer(SceneCmd.StartInteractToNpc, Greet);
         Answer(SceneCmd.GiveHandholdToNpc, Give);
-        Answer(SceneCmd.ExitFastReflex, (Citizen citizen, ExitFastReflexReq request) => MindOf(citizen, request.ReflexEntity)?.Recover(citizen));
+        Answer(SceneCmd.ExitFastReflex,
+            (Citizen citizen, ExitFastReflexReq request) => MindOf(citizen, request.ReflexEntity)?.Recover(citizen));
     }
 
     internal double Now => Universe.Now;
@@ -45,7 +57,7 @@ sealed partial class Neighbours : Feature
 
     internal override void Tick()
     {
-        // Those of a scene that has ended go with it.
+        // Removes people whose scene has ended.
         all.RemoveAll(static npc => npc.IsGone);
         Bury();
         foreach (var npc in all)
@@ -75,7 +87,7 @@ sealed partial class Neighbours : Feature
         }
     }
 
-    /// A blow of a neighbour is on its way. Whom he means may still step aside.
+    /// <summary>Starts a blow of a neighbour, which the player can still dodge.</summary>
     internal void Strike(Npc by, Citizen whom, Blow blow)
     {
         if (by.State.MonsterInfo!.TargetEntity != whom.Entity)
@@ -83,7 +95,7 @@ sealed partial class Neighbours : Feature
         blows.Add((by, whom, blow, Now + blow.Meets + 0.5));
     }
 
-    /// The game of whom he means has seen it land. False when there was no such blow.
+    /// <summary>Called when the victim's client has seen a blow land. Returns false if the hit isn't a blow of a neighbour.</summary>
     internal bool TakeBlow(Citizen citizen, HitData hit)
     {
         if (hit.HitType != HitKinds.Fist || hit.TargetEntity != citizen.Entity
@@ -102,12 +114,13 @@ sealed partial class Neighbours : Feature
         Citizen? nearest = null;
         var least = Sight * Sight;
         foreach (var citizen in npc.Scene!.Citizens)
-            if (citizen.IsLoaded && npc.IsFor(citizen) && Vector3.DistanceSquared(citizen.Role.Place, npc.Place) is var distance && distance < least)
+            if (citizen.IsLoaded && npc.IsFor(citizen)
+                && Vector3.DistanceSquared(citizen.Role.Place, npc.Place) is var distance && distance < least)
                 (nearest, least) = (citizen, distance);
         return nearest;
     }
 
-    /// What somebody's client shows already. It counts only for himself, and where he is.
+    /// <summary>Handles an event that the player's client already shows. It must concern the player, who must be near.</summary>
     void Startle(Citizen citizen, FastReflexReq request)
     {
         if (citizen.Scene.Entities.Find<Npc>(request.ReflexEntity) is not { Mind: NeighbourMind mind } npc
@@ -149,7 +162,9 @@ sealed partial class Neighbours : Feature
         return new StartInteractToNpcRes { InteractedEntity = request.InteractedEntity };
     }
 
-    /// He takes what he likes, unless he has just said no. The thing changes hands in one step.
+    /// <summary>
+    /// Offers a gift to a neighbour. The neighbour takes it if it is a favourite thing, and no other gift was refused shortly before.
+    /// </summary>
     GiveHandholdToNpcRes Give(Citizen citizen, GiveHandholdToNpcReq request)
     {
         if (Before(citizen, request.NpcEntity) is not { Mind: NeighbourMind { HasTime: true } mind } npc)
@@ -171,7 +186,7 @@ sealed partial class Neighbours : Feature
 
     static float SpeedNear(Citizen citizen, ulong vehicle) => (citizen.Scene.Entities.Find<Vehicle>(vehicle)?.Speed.Length() ?? 0) * 3.6f;
 
-    /// Who says nothing, though he still stood there, is struck all the same.
+    /// <summary>Lands a blow. If the victim's client hasn't reported it, it still hits a player who is in reach.</summary>
     void Land(int index, bool isSeen)
     {
         var (by, whom, blow, _) = blows[index];
@@ -191,7 +206,7 @@ sealed partial class Neighbours : Feature
             whom.Vitals.Hurt(new Harm(HarmKind.Blow, blow.Amount, by.Entity));
     }
 
-    /// Somebody who has no home in the city, but looks like one who has.
+    /// <summary>Puts up a person without a home, who looks like the one with this name.</summary>
     internal Npc Put(Scene scene, string name, Vector3 place, float turn)
     {
         var kind = Server.Tables.Npc.Values.FirstOrDefault(kind => kind.name == name)
@@ -199,7 +214,10 @@ sealed partial class Neighbours : Feature
         return Add(new InitNpc { position = place, rotation = new Vector3(0, turn, 0) }, kind, null, scene);
     }
 
-    /// The same, but he has no habits: he does what the feature tells him that has put him up. Armed when this names a row of the table Weapon.
+    /// <summary>
+    /// Puts up a person without habits, whom the calling feature controls. <paramref name="weapon"/> is a row of the table Weapon, or 0 for
+    /// none.
+    /// </summary>
     internal Recruit Hire(Scene scene, string name, Vector3 place, float turn = 0, Side side = Side.Nobodys, int weapon = 0)
     {
         var npc = Put(scene, name, place, turn);
@@ -210,7 +228,7 @@ sealed partial class Neighbours : Feature
         return recruit;
     }
 
-    /// Of the people of the city, only for these roles, who don't meet him at his home meanwhile.
+    /// <summary>Shows a person only to these roles. They don't see the same person's original at home meanwhile.</summary>
     internal Npc Lend(Npc npc, IReadOnlySet<ulong> roles)
     {
         npc.OnlyFor = roles;

@@ -5,35 +5,58 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Somebody whom the server moves, and what others hear of him. On his round everybody works out alike where he is, so nothing has to be
-/// told. What goes on in his head is a Mind.
+/// <summary>
+/// A person or animal that the server moves, and the state that clients see. On the daily round, clients compute the position themselves,
+/// so nothing is sent. Mind decides what it does.
+/// </summary>
 sealed class Npc : SceneEntity
 {
-    /// Metres from which he takes his place again, and looks where he always looks.
+    /// <summary>Distance in metres from the home place at which a person takes the exact place and direction again.</summary>
     const float AtHome = 1.5f;
 
-    /// Metres a second of who walks his round.
+    /// <summary>Walking speed on the daily round, in metres a second.</summary>
     internal const float Pace = 1.3f;
 
-    /// Tags of who is none of the people.
-    internal const int Dog = 3, Bird = 4;
+    /// <summary>Value of the tag for dogs.</summary>
+    internal const int Dog = 3;
 
-    /// And of those whom the server moves.
-    const float Walking = 1.5f, Running = 4.2f;
+    /// <summary>Value of the tag for birds.</summary>
+    internal const int Bird = 4;
 
-    /// Metres from which he is seen, and from which he isn't any more.
-    const float Sight = 150, LastSight = 165;
+    /// <summary>Walking speed in metres a second when the server moves the person.</summary>
+    const float Walking = 1.5f;
+
+    /// <summary>Running speed in metres a second.</summary>
+    const float Running = 4.2f;
+
+    /// <summary>Distance in metres from which clients see a person.</summary>
+    const float Sight = 150;
+
+    /// <summary>Distance in metres at which the person disappears again.</summary>
+    const float LastSight = 165;
 
     readonly Config.Npc kind;
     readonly InitNpc row;
     readonly PedWpLane? lane;
+
+    /// <summary>Path on which the server moves the person.</summary>
     Vector3[] way = [];
+
+    /// <summary>Index of the next corner of the path; null while standing.</summary>
     int? corner;
+
+    /// <summary>Current speed in metres a second.</summary>
     float pace;
-    bool hasNews, isGesturing;
+    bool hasNews;
+
+    /// <summary>True if a gesture or line must be cleared after the next frame.</summary>
+    bool isGesturing;
+
+    /// <summary>The same person in other places, put up by features for certain roles.</summary>
     List<Npc>? doubles;
 
-    internal Npc(ulong entity, Config.Npc kind, InitNpc home, PedWpLane? lane, Dictionary<int, Config.AvatarPart> parts, long now) : base(entity)
+    internal Npc(ulong entity, Config.Npc kind, InitNpc home, PedWpLane? lane,
+        Dictionary<int, Config.AvatarPart> parts, long now) : base(entity)
     {
         (this.kind, this.lane) = (kind, kind.trafficGnerateType == NpcGenerateType.MoveNpc ? lane : null);
         row = home;
@@ -49,7 +72,8 @@ sealed class Npc : SceneEntity
             AnimStateInfo = new ServerAnimState { MonsterState = NpcState.Stand, InputXy = new() },
             MonsterInfo = new MonsterData
             {
-                MonsterType = kind.tag switch { 2 => 46, Dog => 48, Bird => 47, _ => 45 }, UnitType = kind.id, MonsterCfgId = kind.monsterConfig,
+                MonsterType = kind.tag switch { 2 => 46, Dog => 48, Bird => 47, _ => 45 },
+                UnitType = kind.id, MonsterCfgId = kind.monsterConfig,
                 MonsterAppearance = kind.monsterAppearance.FirstOrDefault(), NavigateProto = new NavigateProto(),
                 NavAgentVelocity = new(),
             },
@@ -69,25 +93,25 @@ sealed class Npc : SceneEntity
 
     internal Config.Npc Kind => kind;
 
-    /// Where he lives; without a number he has no home.
+    /// <summary>Row with the person's home. Its id is 0 for a person without one.</summary>
     internal InitNpc Row => row;
 
-    /// While he sits in a vehicle, it says where he is.
+    /// <summary>Seat in a vehicle, which then determines the position. Null on foot.</summary>
     internal Seat? Seat { get; private set; }
 
     internal bool HasDied => State.Status!.IsDead;
 
-    /// The police has heard of what was done to him.
+    /// <summary>True if the police already knows of an attack on this person.</summary>
     internal bool IsAvenged { get; set; }
 
     internal Temper Temper => (Temper)kind.behaviorType;
 
-    /// Degrees.
+    /// <summary>Direction in degrees.</summary>
     internal float Turn { get; private set; }
 
     internal NpcDataUpdate State { get; }
 
-    /// What has changed since the last frame.
+    /// <summary>Changes since the last frame.</summary>
     internal NpcDataUpdate News { get; } = new();
 
     internal override bool IsStirring => hasNews;
@@ -96,18 +120,18 @@ sealed class Npc : SceneEntity
 
     internal Mind? Mind { get; set; }
 
-    /// Where he was a moment ago: others see him late.
+    /// <summary>Recent positions: clients see the person with a delay.</summary>
     internal Trail Trail { get; } = new();
 
     internal bool IsGoing => corner != null;
 
-    /// Where he will be.
+    /// <summary>End of the current path, or the current place.</summary>
     internal Vector3 Goal => IsGoing ? way[^1] : Place;
 
-    /// Where he belongs: his place, or the nearest one on his round.
+    /// <summary>The home place, or the nearest point of the daily round.</summary>
     internal Vector3 Home => lane == null ? row.position : lane.Points.MinBy(point => Vector3.DistanceSquared(point, Place));
 
-    /// Nobody meets him in two places: whoever sees this one, whom somebody else has put up, doesn't see him at home.
+    /// <summary>Hides this person from everybody who sees <paramref name="self"/>, the same person in another place.</summary>
     internal void HideFrom(Npc self)
     {
         doubles ??= [];
@@ -141,7 +165,7 @@ sealed class Npc : SceneEntity
         hasNews = false;
         News.Clear();
         News.EntityId = Entity;
-        // What he has said and shown once doesn't come again with what is told of him next.
+        // Clears gestures and lines that were shown once, so that they aren't sent again with the next change.
         if (!isGesturing)
             return;
         isGesturing = false;
@@ -152,7 +176,7 @@ sealed class Npc : SceneEntity
         TellBody();
     }
 
-    /// Changes his state. All who see him hear of it with the next frame. What is set is copied.
+    /// <summary>Changes the state, and sends the change to all clients that see the person. The new values are copied.</summary>
     internal void Tell(Action<NpcDataUpdate> change)
     {
         change(State);
@@ -160,21 +184,21 @@ sealed class Npc : SceneEntity
         hasNews = true;
     }
 
-    /// Of his body and his orders all is told at once: what is missing there counts as nothing.
+    /// <summary>Changes the orders, and sends all of them, since clients treat missing fields as empty.</summary>
     internal void TellOrders(Action<MonsterData> change)
     {
         change(State.MonsterInfo!);
         Tell(update => update.MonsterInfo = State.MonsterInfo);
     }
 
-    /// He does from now on what he does each day: from where he is he goes on with his round, or stands.
+    /// <summary>Returns the person to the daily habits: to the round from here on, or to standing still.</summary>
     internal void Live(long now)
     {
         var command = new NpcWeakStateCommand { CommandType = WeakStateCommand.Stop, PatrolStartPos = new() };
         if (lane != null)
         {
             var entry = Enumerable.Range(0, lane.Points.Count).MinBy(point => Vector3.DistanceSquared(lane.Points[point], Place));
-            // Not back to a point that he has just passed.
+            // Don't go back to a point that was just passed.
             var next = lane.NextPointId(entry, true);
             if (Vector3.Dot(lane.Points[next] - lane.Points[entry], Place - lane.Points[entry]) > 0)
                 entry = next;
@@ -190,7 +214,7 @@ sealed class Npc : SceneEntity
         TellOrders(orders => (orders.SyncState, orders.WeakStateCmd) = (NpcSyncState.WeakControl, command));
     }
 
-    /// Where his round has brought him by now.
+    /// <summary>Updates the place and direction on the daily round.</summary>
     internal void Follow(long now)
     {
         if (lane == null || Control != NpcSyncState.WeakControl || State.MonsterInfo!.WeakStateCmd is not { } round)
@@ -200,14 +224,15 @@ sealed class Npc : SceneEntity
         Stand(place, to < 0 ? Turn : TurnTo(lane.Points[to] - place));
     }
 
-    /// Where he sits all day.
-    internal bool IsOnSeat => Seat == null && Kind.trafficGnerateType == NpcGenerateType.SitNpc && Vector3.Distance(Place, row.position) < 0.3f;
+    /// <summary>True while the person sits on the usual seat.</summary>
+    internal bool IsOnSeat => Seat == null && Kind.trafficGnerateType == NpcGenerateType.SitNpc
+        && Vector3.Distance(Place, row.position) < 0.3f;
 
-    /// The server moves him from now on. He stands where he is, and hasn't gone anywhere yet.
+    /// <summary>Stops the person, who from now on is moved by the server.</summary>
     internal void TakeOver()
     {
         corner = null;
-        // Nobody stands up in the middle of his bench.
+        // Stand in front of the bench, not inside it.
         if (IsOnSeat)
             Stand(Place + Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, row.rotation.Y, 0))) * 0.5f, Turn);
         if (Control != NpcSyncState.Override)
@@ -216,7 +241,7 @@ sealed class Npc : SceneEntity
         TellPace(0);
     }
 
-    /// False when no way leads there; then he goes as near as he can.
+    /// <summary>Walks or runs to a place. Returns false if no path leads there; the person then goes as near as possible.</summary>
     internal bool Go(Vector3 to, bool runs)
     {
         if (Control != NpcSyncState.Override)
@@ -228,7 +253,7 @@ sealed class Npc : SceneEntity
         return isComplete;
     }
 
-    /// Without the way there.
+    /// <summary>Moves the person to a place at once.</summary>
     internal void PutAt(Vector3 place)
     {
         Halt();
@@ -250,7 +275,7 @@ sealed class Npc : SceneEntity
         TellPlace();
     }
 
-    /// In each frame.
+    /// <summary>Moves the person along the path. Called in each frame.</summary>
     internal void Step(float seconds)
     {
         for (var left = pace * seconds; corner is { } next && left > 0;)
@@ -273,7 +298,7 @@ sealed class Npc : SceneEntity
             TellPlace();
     }
 
-    /// By the numbers of the table MonsterAnimation. The same one can follow on itself.
+    /// <summary>Plays an animation, by its row in the table MonsterAnimation.</summary>
     internal void Gesture(int number, bool loops = false)
     {
         var state = State.AnimStateInfo!;
@@ -284,7 +309,7 @@ sealed class Npc : SceneEntity
         isGesturing = !loops;
     }
 
-    /// What he talks about, and the picture over his head.
+    /// <summary>Lets the person say something, with a picture over the head.</summary>
     internal void Say(Scenario about, int mood = 0)
     {
         var state = State.AnimStateInfo!;
@@ -299,17 +324,18 @@ sealed class Npc : SceneEntity
         TellBody();
     }
 
-    /// 0 for empty hands.
+    /// <summary>Puts an item into the person's hand; 0 empties it.</summary>
     internal void Hold(int item, bool isUsed = false) => Tell(update => update.EquipProto = new EquipmentCompProto
     {
         ActiveWeaponCellIndex = -1, ActiveThrowItemCellIndex = -1, ActiveHandheldCellIndex = item == 0 ? -1 : 0,
         HandholdList =
         {
-            new HandholdCellProto { ItemInfo = item == 0 ? null : new NormalItemProto { PropId = item, Quantity = 1 }, Anim = isUsed ? 1 : 0 },
+            new HandholdCellProto
+                { ItemInfo = item == 0 ? null : new NormalItemProto { PropId = item, Quantity = 1 }, Anim = isUsed ? 1 : 0 },
         },
     });
 
-    /// In place of all else that he holds.
+    /// <summary>Puts a weapon into the person's hand, in place of everything else.</summary>
     internal void Arm(WeaponProto weapon)
     {
         Tell(update => update.EquipProto = new EquipmentCompProto
@@ -321,7 +347,10 @@ sealed class Npc : SceneEntity
         TellBody();
     }
 
-    /// With his gun, at somebody or just beside him; null lowers it. Blindly he only holds it out of his cover.
+    /// <summary>
+    /// Aims at an enemy, or at a point beside; null lowers the gun. If <paramref name="isBlind"/> is true, the gun is only held out of the
+    /// cover.
+    /// </summary>
     internal void Aim(Foe? foe, Vector3? at = null, bool isBlind = false)
     {
         var entity = foe?.Entity ?? 0;
@@ -333,7 +362,7 @@ sealed class Npc : SceneEntity
             TellOrders(orders => orders.TargetEntity = entity);
     }
 
-    /// The vehicle says where he is from now on. Ask his seat for it.
+    /// <summary>Puts the person on a seat, whose vehicle then determines the position. Call Seat.Take instead, which calls this.</summary>
     internal void Sit(Seat seat)
     {
         Halt();
@@ -356,7 +385,7 @@ sealed class Npc : SceneEntity
         Take(NpcState.Stand);
     }
 
-    /// For good: he lies where he fell.
+    /// <summary>Lets the person die on the spot.</summary>
     internal void Die()
     {
         Seat?.Free();
@@ -366,10 +395,10 @@ sealed class Npc : SceneEntity
         Tell(static update => update.Status = new BaseStatus { IsDead = true });
     }
 
-    /// What is in his hand; 0 for nothing.
+    /// <summary>Item in the person's hand; 0 for none.</summary>
     internal int Held => State.EquipProto?.HandholdList[0].ItemInfo?.PropId ?? 0;
 
-    /// Frightened or bumped into, he does for a moment what the client shows of it.
+    /// <summary>Lets clients show the person's fright for a moment.</summary>
     internal void Startle(Vector3 place)
     {
         corner = null;
@@ -379,7 +408,7 @@ sealed class Npc : SceneEntity
         TellOrders(static orders => orders.SyncState = NpcSyncState.FastReflex);
     }
 
-    /// Nobody sees him: he is at home again.
+    /// <summary>Moves the person home at once. Call it only while no player is near.</summary>
     internal void PutHome(long now)
     {
         corner = null;
@@ -395,7 +424,7 @@ sealed class Npc : SceneEntity
 
     void TellBody() => Tell(update => update.AnimStateInfo = State.AnimStateInfo);
 
-    /// Others hear it as what one would do with a stick: half of it walks.
+    /// <summary>Sets the speed. Clients read it as the position of a stick: half of the way means walking.</summary>
     void TellPace(float metresPerSecond)
     {
         if (pace == metresPerSecond)

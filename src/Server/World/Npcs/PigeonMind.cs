@@ -1,14 +1,24 @@
 namespace Veyra.Server.World;
 
-/// Pecks where it sits, until somebody comes running. It is back once nobody is there to see it.
+/// <summary>Lets a pigeon peck until a player comes too near. It returns when nobody is close.</summary>
 sealed class PigeonMind(Npc body, Neighbours city) : Mind(body)
 {
-    /// Metres from which it flies up from who walks and from who runs, and at which it dares to come back; seconds that it stays away.
-    const float Walks = 1.4f, Runs = 3.6f, Safe = 45;
+    /// <summary>Distance in metres at which a pigeon flies away from a walking player.</summary>
+    const float Walks = 1.4f;
+
+    /// <summary>Distance in metres at which a pigeon flies away from a running player.</summary>
+    const float Runs = 3.6f;
+
+    /// <summary>Distance in metres that players must keep before a pigeon returns.</summary>
+    const float Safe = 45;
+
+    /// <summary>Minimum seconds for which a pigeon stays away.</summary>
     const double Away = 25;
 
+    /// <summary>Animation number of flying away.</summary>
     const int Flown = 1;
 
+    /// <summary>Time at which the pigeon flew away, in seconds on the server's clock; null while it sits.</summary>
     double? since;
 
     internal override void Think(double now)

@@ -1,4 +1,4 @@
 namespace Veyra.Server.World;
 
-/// What somebody does next.
+/// <summary>Reactions of neighbours to an event.</summary>
 enum Reaction { None, Greet, Apologise, ShakeHead, Scold, Laugh, StepBack, PushBack, Fight, Leave, Run, Hide, LookOn, CallHelp }

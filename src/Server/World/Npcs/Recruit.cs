@@ -2,57 +2,69 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Somebody whom a feature has put up: he stays, goes or follows as it tells him, and fights whoever is on the other side.
+/// <summary>Behaviour of a person whom a feature controls: stands, goes or follows as told, and fights people of the other side.</summary>
 class Recruit(Npc body, Neighbours city) : Mind(body)
 {
-    /// Metres within which he hears others fight.
+    /// <summary>Distance in metres within which people of the same side hear a fight.</summary>
     const float Hearing = 30;
 
-    /// Metres at which he walks beside his leader, from which he runs after him, and gets into his car.
-    const float Beside = 2.2f, Behind = 6, Boarding = 3.5f;
+    /// <summary>Distance in metres at which the person walks beside the leader.</summary>
+    const float Beside = 2.2f;
 
-    /// Whom he has noticed he sees from so much farther away.
+    /// <summary>Distance in metres from which the person runs after the leader.</summary>
+    const float Behind = 6;
+
+    /// <summary>Distance in metres from which the person gets into the leader's vehicle.</summary>
+    const float Boarding = 3.5f;
+
+    /// <summary>Factor for the range of sight once the person has noticed an enemy.</summary>
     const float Farther = 1.3f;
 
-    /// Seconds after which he gives up somebody whom he doesn't see.
+    /// <summary>Seconds after which the person gives up an enemy who is out of sight.</summary>
     const double Patience = 20;
 
     protected Neighbours City => city;
 
     readonly Fists fists = new(body, city, pause: 0.3);
     Gunfight? gun;
+
+    /// <summary>Place that the person guards.</summary>
     Vector3 post = body.Place;
+
+    /// <summary>Direction in degrees while standing there.</summary>
     float turn = body.Turn;
     Citizen? leader;
     bool runs, isAlarmed;
+
+    /// <summary>Time at which the person last saw the enemy, in seconds on the server's clock.</summary>
     double seenAt;
 
-    /// Raised when he first notices somebody of the other side.
+    /// <summary>Raised when the person begins to fight an enemy.</summary>
     internal event Action<Recruit, Foe>? Noticed;
 
     internal virtual Side Side { get; init; }
 
-    /// Metres.
+    /// <summary>Range of sight in metres.</summary>
     internal float Sight { get; set; } = 35;
 
-    /// Metres within which he notices who comes from behind.
+    /// <summary>Distance in metres within which the person notices enemies from behind.</summary>
     internal float Ears { get; set; } = 7;
 
     internal Foe? Foe { get; private set; }
 
-    /// He is where he was sent, and has nothing else to do.
+    /// <summary>True if the person has reached the given place and has nothing else to do.</summary>
     internal bool IsThere => Foe == null && !Body.IsGoing && leader == null && Vector3.Distance(post, Body.Place) < 1;
 
     internal bool IsShooting => gun is { IsShooting: true };
 
-    /// With this in his hand; a row of the table Weapon.
+    /// <summary>Gives the person a gun.</summary>
     internal void Arm(WeaponProto weapon)
     {
         gun = new Gunfight(Body, city, weapon);
         Body.Arm(weapon);
     }
 
-    /// He goes there and guards the place.
+    /// <summary>Sends the person to a place to guard it.</summary>
     internal void Go(Vector3 to, bool runs = false, float turn = 0)
     {
         (leader, post, this.runs, this.turn) = (null, to, runs, turn);
@@ -60,10 +72,10 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
             Body.Go(post, runs);
     }
 
-    /// Until he is sent somewhere else.
+    /// <summary>Lets the person follow a player, until Go is called.</summary>
     internal void Follow(Citizen whom) => leader = whom;
 
-    /// He looks for whoever it was.
+    /// <summary>Lets the person attack somebody, or search for them.</summary>
     internal void Alert(Foe foe)
     {
         if (Body.Vitals.IsDead || Foe != null || !IsEnemy(foe))
@@ -72,7 +84,7 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
         Begin(foe);
     }
 
-    /// A car stands between them that only the other one's game knows: it has caught a bullet.
+    /// <summary>Called when a client reports that a bullet has hit a car of its traffic, which the server doesn't know.</summary>
     internal void Lose(Foe foe) => gun?.Lose(foe);
 
     internal override void Think(double now)
@@ -138,7 +150,7 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
             fists.Go(now, player);
     }
 
-    /// Also into his car.
+    /// <summary>Follows the leader, also into a vehicle.</summary>
     void Walk(Citizen whom)
     {
         if (whom.Session.HasEnded || whom.Scene != Body.Scene)
@@ -157,7 +169,7 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
             Body.Halt();
     }
 
-    /// The nearest one of the other side whom he sees.
+    /// <summary>Returns the nearest visible enemy, or null.</summary>
     protected virtual Foe? LookRound()
     {
         Foe? nearest = null;
@@ -174,7 +186,8 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
         void Consider(Foe foe)
         {
             var distance = Vector3.Distance(foe.Place, Body.Place);
-            if (distance < least && IsEnemy(foe) && !foe.IsOutOf(Body.Scene) && (isAlarmed || distance < Ears || IsAhead(foe.Place)) && Sees(foe))
+            if (distance < least && IsEnemy(foe) && !foe.IsOutOf(Body.Scene)
+                && (isAlarmed || distance < Ears || IsAhead(foe.Place)) && Sees(foe))
                 (nearest, least) = (foe, distance);
         }
     }
@@ -186,8 +199,11 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
         _ => false,
     };
 
-    bool IsAhead(Vector3 place) =>
-        Vector3.Dot(Vector3.Normalize(place - Body.Place), Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, Body.Turn, 0)))) > 0.4f;
+    bool IsAhead(Vector3 place)
+    {
+        var ahead = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, Body.Turn, 0)));
+        return Vector3.Dot(Vector3.Normalize(place - Body.Place), ahead) > 0.4f;
+    }
 
     protected bool Sees(Foe foe) => Vector3.Distance(foe.Place, Body.Place) < Sight * Farther && gun?.IsCovered(foe, gun.Stand) != true
         && city.Sees(Body.Scene!, gun?.Stand ?? Body.Place, foe.Place, foe.HeightAt(city.Now));

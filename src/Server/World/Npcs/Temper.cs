@@ -1,4 +1,4 @@
 namespace Veyra.Server.World;
 
-/// How somebody takes what is done to him, by the numbers of the table Npc.
+/// <summary>Determines how a person reacts, by the numbers of the column behaviorType in the table Npc.</summary>
 enum Temper { Shy, Calm, Grumpy, Tough, Proud }

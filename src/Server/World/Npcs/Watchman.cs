@@ -2,31 +2,52 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Server.World;
 
-/// One of the gang in the yard. He warns whoever comes close, goes to see what makes a noise, and runs when he has had enough.
+/// <summary>Behaviour of a gang member in the yard: warns players who come close, investigates noises, and flees when badly hurt.</summary>
 sealed class Watchman(Npc body, Neighbours city) : Recruit(body, city)
 {
-    /// Metres to who comes too close, to who has left again, and that he runs away.
-    const float TooClose = 15, Left = 19, Flight = 28;
+    /// <summary>Distance in metres at which a player is warned.</summary>
+    const float TooClose = 15;
 
-    /// Seconds: of a warning, of looking round, and for which he stays away who has run.
-    const double Warning = 3.5, Looking = 4, Away = 45;
+    /// <summary>Distance in metres at which a warned player counts as gone.</summary>
+    const float Left = 19;
 
-    /// The share of his health at which he runs.
+    /// <summary>Distance in metres that the watchman flees.</summary>
+    const float Flight = 28;
+
+    /// <summary>Seconds between the warning and the attack.</summary>
+    const double Warning = 3.5;
+
+    /// <summary>Seconds spent looking round after a noise.</summary>
+    const double Looking = 4;
+
+    /// <summary>Seconds for which a watchman who has fled stays away.</summary>
+    const double Away = 45;
+
+    /// <summary>Share of the full health below which the watchman flees.</summary>
     const double Enough = 1 / 3.0;
 
+    /// <summary>The player who was warned; null for none.</summary>
     Citizen? warned;
-    double until, busyUntil, awayUntil;
+
+    /// <summary>Time at which the warned player is attacked, in seconds on the server's clock.</summary>
+    double until;
+
+    /// <summary>Time until which the watchman investigates a noise.</summary>
+    double busyUntil;
+
+    /// <summary>Time until which the watchman stays away after fleeing.</summary>
+    double awayUntil;
 
     internal override Side Side => Side.Rivals;
 
-    /// He stands in nobody's way: he is dead, or has run.
+    /// <summary>True if the watchman is dead or has fled.</summary>
     internal bool IsBeaten => Body.Vitals.IsDead || City.Now < awayUntil;
 
-    /// Whoever wants peace is left in peace, and can't do him any harm.
+    /// <summary>Tells whether watchmen and this player can fight each other. Players in passive mode are left alone.</summary>
     internal static bool MayFight(Citizen citizen) =>
         !citizen.Vitals.IsDead && !citizen.IsPeaceful && citizen.State.WantedStatusInfo is not { PassiveMode: true };
 
-    /// False when he has something better to do.
+    /// <summary>Sends the watchman to a noise. Returns false if the watchman is busy.</summary>
     internal bool Look(Vector3 place)
     {
         if (Foe != null || warned != null || City.Now < awayUntil || Body.Vitals.IsDead)
@@ -62,15 +83,16 @@ sealed class Watchman(Npc body, Neighbours city) : Recruit(body, city)
 
     protected override bool IsEnemy(Foe foe) => foe.Player is { } player && MayFight(player) && City.Now >= awayUntil;
 
-    /// Nobody is shot at without having heard it first.
+    /// <summary>Watchmen don't look for enemies: they attack only after a warning.</summary>
     protected override Foe? LookRound() => null;
 
-    /// True while he has an eye on somebody.
+    /// <summary>Warns players who come close, and attacks those who stay. Returns true while there is such a player.</summary>
     bool Watch(double now)
     {
         if (warned is { } intruder)
         {
-            if (intruder.Scene != Body.Scene || intruder.Session.HasEnded || !MayFight(intruder) || Vector3.Distance(intruder.Role.Place, Body.Place) > Left)
+            if (intruder.Scene != Body.Scene || intruder.Session.HasEnded || !MayFight(intruder)
+                || Vector3.Distance(intruder.Role.Place, Body.Place) > Left)
                 warned = null;
             else if (now > until && Sees(new Foe(intruder, null)))
                 Alert(new Foe(intruder, null));

@@ -2,17 +2,21 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Who plays, and whether he is still there.
+/// <summary>Logs clients in with their tickets, and answers their pings.</summary>
 sealed class Login : Feature
 {
+    /// <summary>Wrong tickets after which a connection is closed.</summary>
     const int MostGuesses = 3;
 
-    /// For who was cut off because he talked without end. An honest client tries for longer to come back.
+    /// <summary>
+    /// Time for which an account can't log in after it was disconnected for sending too many messages. Honest clients try to reconnect for
+    /// longer.
+    /// </summary>
     static readonly TimeSpan rest = TimeSpan.FromSeconds(5);
 
     readonly Lock door = new();
 
-    /// Until when, by account.
+    /// <summary>End of the pause, by account.</summary>
     readonly Dictionary<ulong, DateTimeOffset> resting = [];
 
     public Login(GameServer server) : base(server)
@@ -43,21 +47,21 @@ sealed class Login : Feature
     GatewayLoginRes Authenticate(Session session, AuthenticateUserReq request)
     {
         Session? earlier;
-        // In one step: of several who come at once, the newest stays.
+        // One step, so that the newest of several simultaneous connections stays.
         lock (door)
         {
             if (IsResting(request.UserId))
-                throw new IOException("It has talked without end.");
+                throw new IOException("The account was disconnected a moment ago for sending too many messages.");
             if (session.Account != 0 || Server.Tickets.Accept(request.UserId, request.Token) is not { } ticket)
                 throw ++session.RefusedTickets < MostGuesses
                     ? new RefusedException("The ticket is spent or unknown.", Refusal.LoginExpired)
-                    : new IOException("It guesses.");
+                    : new IOException("The client has sent too many invalid tickets.");
             session.Begin(request.UserId, ticket);
             earlier = Server.Online.GetValueOrDefault(session.Account);
             Server.Online[session.Account] = session;
         }
         earlier?.Expel(PushSystemMessageType.OtherLogin);
-        // The line may have been cut since the ticket was shown: then nobody else would take him out again.
+        // If the connection has ended since the ticket was checked, nothing else would remove it from the list.
         if (session.HasEnded)
             Server.Forget(session);
         return new GatewayLoginRes { Ip = session.Address?.ToString() ?? "local", IsLogin = true };

@@ -3,45 +3,54 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Where people go, and what they do there. It believes no client.
+/// <summary>Handles the movements and actions that clients report, and ignores those that are impossible.</summary>
 sealed class Moves : Feature
 {
-    /// <summary>Metres a second that nobody exceeds on his feet, and in a fall.</summary>
-    const float Sprint = 10, Fall = 60;
+    /// <summary>Maximum speed on foot, in metres a second.</summary>
+    const float Sprint = 10;
 
-    /// <summary>Seconds of way that late messages, or those after a crash of the server, may make up for.</summary>
+    /// <summary>Maximum speed of a fall, in metres a second.</summary>
+    const float Fall = 60;
+
+    /// <summary>Seconds of movement for which late messages, or those after a restart of the server, may make up at once.</summary>
     const double Latest = 6;
 
-    /// <summary>Seconds after which whoever has jumped out of a vehicle, or out of the sky, has lost its speed.</summary>
+    /// <summary>Seconds after which a player who has jumped out of a vehicle or aircraft has lost its speed.</summary>
     const double Landing = 15;
 
-    /// <summary>Metres from the middle of a vehicle to who stands on it.</summary>
+    /// <summary>Maximum distance in metres between a vehicle and a player who stands on it.</summary>
     const float OnVehicle = 6;
 
-    /// An action tells how somebody moves and what he holds. It goes on to all who see him, so it must be short.
+    /// <summary>
+    /// Maximum size in bytes of an action, which describes how a player moves and what is in the hands. It is sent to all who see the
+    /// player.
+    /// </summary>
     const int LongestAction = 2048;
 
-    /// Hits, crashes, falls and shots in a tenth of a second.
+    /// <summary>Maximum number of hits, crashes, falls and shots in one message, which covers a tenth of a second.</summary>
     const int MostRecords = 50;
 
-    /// By role, since coming in again is no way to travel.
+    /// <summary>Movement budgets by role, so that reconnecting doesn't renew them.</summary>
     readonly ConcurrentDictionary<ulong, Budget> ways = new();
 
     public Moves(GameServer server) : base(server)
     {
         Answer(SceneCmd.MoveReq, Move);
         Answer(SceneCmd.Action, Act);
-        // His moves show that he has arrived, and the server moves its own people itself.
+        // Not needed: the player's moves show the arrival, and the server moves its own people itself.
         Answer(SceneCmd.TeleportFinish, static (Citizen _, TeleportFinishReq _) => { });
         Answer(SceneCmd.ControlMoveEvent, static (Citizen _, ControlMoveEvent _) => { });
-        // How long he has run or driven makes nobody better at it here.
+        // Not used: the time spent running or driving improves no skill here.
         Answer(SceneCmd.UploadAttributeAction, static (Citizen _, UploadAttributeActionReq _) => { });
     }
 
-    /// <summary>Counts seconds that his way takes at least.</summary>
+    /// <summary>Returns the budget from which the player's movements are paid, in seconds.</summary>
     internal Budget WayOf(ulong role) => ways.GetOrAdd(role, _ => new Budget(Server.Clock, perSecond: 1, Latest));
 
-    /// <summary>Returns the seconds that somebody on foot needs at least. A vehicle that he has left, or stands on, carries him.</summary>
+    /// <summary>
+    /// Returns the least time in seconds in which a player can reach a place on foot. A vehicle that the player has just left, or stands
+    /// on, adds its speed.
+    /// </summary>
     double TimeFor(Citizen citizen, Vector3 to)
     {
         var way = to - citizen.Role.Place;
@@ -52,16 +61,19 @@ sealed class Moves : Feature
         return (way with { Y = MathF.Max(way.Y, 0) }).Length() / pace + MathF.Max(-way.Y, 0) / Fall;
     }
 
-    /// Where nobody could have come so fast, he isn't: he stays where he was for everybody else.
+    /// <summary>
+    /// Moves a player to the reported position. Ignores positions that nobody could have reached so fast, so others see the player at the
+    /// old place.
+    /// </summary>
     void Move(Citizen citizen, MoveReq move)
     {
-        // Until he has arrived, he still tells of the scene that he has left.
+        // Until the player has loaded the scene, the messages still describe the previous one.
         if (!citizen.IsLoaded || move.MoveInfo is not { Position: { } position } place)
             return;
         var stamp = citizen.Clock.Read(move.MoveStamp, Universe.Stamp);
         if (citizen.Seat != null)
         {
-            // The vehicle says where he is. How he moves in it, others see by his state.
+            // The vehicle determines the position. The state shows others how the player moves inside it.
             citizen.Scene.Put(citizen, citizen.Role.Place, citizen.Role.Turn, stamp, move.State);
             Server.Features.Get<Runs>().Drive(citizen, stamp, Scene.Of(position));
             return;
@@ -70,7 +82,7 @@ sealed class Moves : Feature
         var turn = place.Rotate is { } rotate ? Scene.Of(rotate) : default;
         if (!(to.LengthSquared() < 1e10f) || !(turn.LengthSquared() < 1e8f))
         {
-            citizen.NoteCheating("moves as nobody can");
+            citizen.NoteCheating("reports an impossible movement");
             return;
         }
         var way = Vector3.Distance(citizen.Role.Place, to);
@@ -83,8 +95,8 @@ sealed class Moves : Feature
         var time = citizen.IsExpected ? 0 : TimeFor(citizen, to);
         if (!citizen.Way.Spend(time))
         {
-            citizen.NoteCheating("moves as nobody can");
-            // From so far away he would never be heard again.
+            citizen.NoteCheating("reports an impossible movement");
+            // The player is too far away to be believed ever again, so the client is moved back.
             if (time > Latest)
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.Role.Place, citizen.Role.Turn));
             return;
@@ -97,29 +109,35 @@ sealed class Moves : Feature
     {
         if (request.HitData.Count + request.CrashData.Count + request.FallData.Count + request.ShotData.Count > MostRecords)
         {
-            citizen.NoteCheating("does more than anybody can");
+            citizen.NoteCheating("reports too many actions at once");
             return;
         }
         foreach (var fall in request.FallData)
             if (!Server.Features.Get<Health>().TakeFall(citizen, fall))
-                citizen.NoteCheating("falls as nobody can");
+                citizen.NoteCheating("reports an impossible fall");
         foreach (var shot in request.ShotData)
             if (!Server.Features.Get<Weapons>().Fire(citizen, shot))
-                citizen.NoteCheating("fires as nobody can");
+                citizen.NoteCheating("reports an impossible shot");
         foreach (var hit in request.HitData)
-            if (!(hit.AttackEntity == citizen.Entity ? Server.Features.Get<Hits>().Take(citizen, hit) : Server.Features.Get<Health>().TakeHit(citizen, hit)))
-                citizen.NoteCheating("hits as nobody can");
+        {
+            var isPossible = hit.AttackEntity == citizen.Entity ? Server.Features.Get<Hits>().Take(citizen, hit)
+                : Server.Features.Get<Health>().TakeHit(citizen, hit);
+            if (!isPossible)
+                citizen.NoteCheating("reports an impossible hit");
+        }
         foreach (var crash in request.CrashData)
             Server.Features.Get<Crashes>().Take(citizen, crash);
         if (request.Action is not { } action)
             return;
         if (action.Size() > LongestAction || !IsSound(action))
-            citizen.NoteCheating("does more than anybody can");
+            citizen.NoteCheating("reports an invalid action");
         else
             citizen.TellOthers(update => update.Action = action);
     }
 
-    /// One number that is none, and the bodies of all who see it fall apart.
+    /// <summary>
+    /// Returns false if the action contains a number that isn't finite, which would break the player's body on all clients that see it.
+    /// </summary>
     static bool IsSound(Protocol.Action action)
     {
         var sum = action.Speed + Sum(action.InputXy) + Sum(action.WeaponXy) + Sum(action.ClimbPoint);

@@ -3,10 +3,14 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// Who a player can be in the city.
+/// <summary>Lists, creates and changes the roles of an account.</summary>
 sealed class Roles : Feature
 {
-    const int Most = 4, OldestVoice = 2;
+    /// <summary>Maximum number of roles for one account.</summary>
+    const int Most = 4;
+
+    /// <summary>Highest number for the age of a voice.</summary>
+    const int OldestVoice = 2;
 
     public Roles(GameServer server) : base(server)
     {
@@ -42,7 +46,7 @@ sealed class Roles : Feature
         if (verdict != NameVerdict.Good)
             return new AvatarEditRes { Result = (int)verdict };
         var own = Server.Roles.Of(account);
-        // He asks again when the answer got lost, and the name is taken by himself.
+        // The client asks again if the first answer got lost. The name is then taken by its own new role.
         if (own.Find(role => !role.HasArrived && NameRules.Likeness(role.Name) == NameRules.Likeness(name)) is { } earlier)
             return new AvatarEditRes { Avatar = Describe(earlier) };
         if (own.Count >= Most)

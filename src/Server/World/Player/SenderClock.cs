@@ -1,25 +1,32 @@
 namespace Veyra.Server.World;
 
-/// When something happened there, on the clock here. The line delivers unevenly, but never too early: the quickest message
-/// tells how the two clocks differ. All times are in milliseconds.
+/// <summary>
+/// Converts times on a client's clock to the server's clock, in milliseconds. Messages arrive with varying delay, so the fastest one shows
+/// how far the clocks differ.
+/// </summary>
 sealed class SenderClock
 {
-    /// What is later than this was not on the way but on another clock.
+    /// <summary>Delay in milliseconds above which the client's clock must have changed.</summary>
     const long Longest = 250;
 
-    /// Many at one moment get times of their own, but no later than that.
+    /// <summary>
+    /// Milliseconds by which times may run ahead of the server's clock, when many messages arrive at once and each gets a time of its own.
+    /// </summary>
     const long Ahead = 100;
 
     double difference = double.MaxValue;
     long last;
 
-    /// For what happens to him here.
+    /// <summary>Returns the time for a movement that the server itself causes.</summary>
     internal long Stamp(long now) => last = Math.Max(last + 1, now);
 
-    /// Each time lies behind the one before, as far as frames can tell, and none in the future.
+    /// <summary>
+    /// Converts a time of the client. Each result is later than the one before, and none is in the future, except for many messages at
+    /// once.
+    /// </summary>
     internal long Read(long sent, long now)
     {
-        // Clocks also drift apart, so an old quickest message counts less and less.
+        // Clocks drift apart, so the influence of an old fast message decreases.
         difference = Math.Min(now - sent, difference + 0.02);
         if (now - (sent + difference) > Longest)
             difference = now - sent;

@@ -1,9 +1,9 @@
 namespace Veyra.Server.World;
 
-/// Where somebody was a moment ago. Others see him late, and what they saw is what they could aim at.
+/// <summary>Remembers where a player was during the last moments. Others see the player with a delay, and aim at what they see.</summary>
 sealed class Trail
 {
-    /// Seconds that it reaches back.
+    /// <summary>Seconds that are remembered.</summary>
     internal const double Length = 0.4;
 
     readonly (double Time, Vector3 Place)[] places = new (double, Vector3)[32];
@@ -11,10 +11,10 @@ sealed class Trail
 
     internal void Add(double now, Vector3 place) => places[count++ % places.Length] = (now, place);
 
-    /// A leap isn't a way.
+    /// <summary>Forgets the path. Called when the player was teleported.</summary>
     internal void Clear() => count = 0;
 
-    /// Metres a second, lately.
+    /// <summary>Returns the average speed during the last moments, in metres a second.</summary>
     internal float Pace(double now)
     {
         if (count == 0)
@@ -29,7 +29,9 @@ sealed class Trail
         return since > 0 ? way / (float)since : 0;
     }
 
-    /// Metres from the nearest place of his way, on the ground and in height above or below his body.
+    /// <summary>
+    /// Returns the distance in metres from a point to the remembered path. Points beside a body of the given height count as level with it.
+    /// </summary>
     internal float DistanceTo(Vector3 place, double now, float height)
     {
         var nearest = float.PositiveInfinity;
@@ -39,7 +41,7 @@ sealed class Trail
             var (time, there) = places[i % places.Length];
             nearest = MathF.Min(nearest, Distance(place, there, later ?? there, height));
             later = there;
-            // The last one before that time is where the way began.
+            // The last position before that time is the one where the path begins.
             if (now - time > Length)
                 break;
         }

@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Takes players to places that their map shows, at once.
+/// <summary>Teleports players to places that they choose on the map.</summary>
 sealed class Trips : Feature
 {
     public Trips(GameServer server) : base(server) => Answer(SceneCmd.Teleport, (Citizen citizen, TeleportReq request) =>
@@ -16,7 +16,7 @@ sealed class Trips : Feature
             citizen.Scene.FindRoomAt(place.position, place.rotation), place.rotation));
     });
 
-    /// Refuses all but those who are on their own feet in the city, have nothing to do there, and are sought by nobody.
+    /// <summary>Throws unless the player stands in the city or at home, has no mission or job, and isn't wanted.</summary>
     internal void Check(Citizen citizen)
     {
         if (citizen.Scene is not (City or Home))

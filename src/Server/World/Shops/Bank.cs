@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Moves money between the wallet and the bank.
+/// <summary>Moves money between the wallet and the bank.</summary>
 sealed class Bank : Feature
 {
     static readonly ConfigEnum.MoneyType[] sides = [ConfigEnum.MoneyType.Cash, ConfigEnum.MoneyType.BankDeposit];
@@ -11,7 +11,7 @@ sealed class Bank : Feature
     public Bank(GameServer server) : base(server)
     {
         Answer(SceneCmd.TranslateMoneyType, Move);
-        // Whoever could name a sum and get it would work no more.
+        // Always refused: otherwise clients could give themselves money.
         Answer(SceneCmd.AddMoney, static (Citizen _, AddMoneyReq _) => throw new RefusedException("Money is earned.", Refusal.NotOffered));
     }
 

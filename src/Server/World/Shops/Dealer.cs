@@ -3,10 +3,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Sells vehicles. One that was ordered stands in the garage that its owner has chosen.
+/// <summary>Sells and buys vehicles. A new vehicle is put into the garage that the player chooses.</summary>
 sealed class Dealer : Feature
 {
-    /// Metres from where one is served.
+    /// <summary>Maximum distance in metres from the dealer's counter.</summary>
     const float Reach = 10;
 
     public Dealer(GameServer server) : base(server)
@@ -28,15 +28,17 @@ sealed class Dealer : Feature
         return list;
     }
 
-    /// <summary>Tells of a full garage before it tells of too little money.</summary>
+    /// <summary>Sells a vehicle to the player. A full garage is reported before a lack of money.</summary>
     void Order(Citizen citizen, BuyVehicleReq request)
     {
         var products = Find(citizen, request.ShopId).brushingPointProduct;
-        if ((uint)request.ProductSeqId >= products.Count || !Server.Tables.VehicleProduct.TryGetValue(products[request.ProductSeqId], out var product)
+        if ((uint)request.ProductSeqId >= products.Count
+            || !Server.Tables.VehicleProduct.TryGetValue(products[request.ProductSeqId], out var product)
             || !Server.Tables.Vehicle.TryGetValue(product.vehicleBase, out var vehicle))
             throw new RefusedException("Nobody sells that.", Refusal.NotOffered);
         var wanted = request.ColorList.Select(static color => color.X << 16 | color.Y << 8 | color.Z).ToArray();
-        if (!product.colorList.Select(color => ColorsOf(Server.Tables.VehicleColor[color].color)).Any(colors => colors.SequenceEqual(wanted)))
+        var offered = product.colorList.Select(color => ColorsOf(Server.Tables.VehicleColor[color].color));
+        if (!offered.Any(colors => colors.SequenceEqual(wanted)))
             throw new RefusedException("It doesn't come in that colour.", Refusal.NotOffered);
         Ledger.Change(citizen, goods =>
         {
@@ -44,7 +46,8 @@ sealed class Dealer : Feature
             goods.Pay([.. product.originalPrice.Select(id => Server.Tables.Cost[id])]);
         });
         Garages.Arrange();
-        citizen.Session.Push(SceneCmd.BuyVehicleNotity, new BuyVehicleNotify { ShopId = request.ShopId, ProductSeqId = request.ProductSeqId, Succ = true });
+        citizen.Session.Push(SceneCmd.BuyVehicleNotity,
+            new BuyVehicleNotify { ShopId = request.ShopId, ProductSeqId = request.ProductSeqId, Succ = true });
         Server.Features.Get<Contacts>().Happened(citizen, ConfigEnum.PhoneBookTriggerEvent.BoughtVehicle, product.id);
     }
 
@@ -68,8 +71,8 @@ sealed class Dealer : Feature
     {
         if (!Server.Tables.VehicleShop.TryGetValue(shop, out var row))
             throw new RefusedException("Nobody sells that.", Refusal.NotOffered);
-        if (citizen.Vitals.IsDead || citizen.Seat != null || citizen.Scene != Universe.City || !Server.Tables.ShopPlaces.Any(place => place.Shop == shop
-            && Vector3.Distance(new Vector3(place.X, place.Y, place.Z), citizen.Role.Place) <= Reach))
+        if (citizen.Vitals.IsDead || citizen.Seat != null || citizen.Scene != Universe.City || !Server.Tables.ShopPlaces.Any(place =>
+            place.Shop == shop && Vector3.Distance(new Vector3(place.X, place.Y, place.Z), citizen.Role.Place) <= Reach))
             throw new RefusedException("The dealer is too far away.", Refusal.TooFar);
         Server.Features.Get<Runs>().CheckIsFree(citizen);
         return row;

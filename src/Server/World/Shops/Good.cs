@@ -2,12 +2,15 @@ using Veyra.Config;
 
 namespace Veyra.Server.World;
 
-/// Something that a shop sells. What one piece costs is money first, and then things to hand over. A part is worn, not carried.
+/// <summary>
+/// An article of a shop. Its costs are money first, followed by items to hand over. Part is null unless the article is clothing or a
+/// haircut.
+/// </summary>
 sealed record Good(ShopGood Row, int Item, Config.AvatarPart? Part, Cost[] Costs)
 {
-    /// In one pack. Things are sold singly all the same.
+    /// <summary>Size of a pack. Except for money, things are still sold one by one.</summary>
     internal int Amount => Math.Max(Row.itemNum, 1);
 
-    /// For so many pieces. Only money comes in packs that nobody opens.
+    /// <summary>Returns how many items the player gets for so many pieces. Only money comes in whole packs.</summary>
     internal int Given(int pieces) => Item == ItemNumbers.Cash ? pieces * Amount : pieces;
 }

@@ -4,14 +4,16 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// Sells what the tables offer, to those who are there. Who has paid has it at once, and wears it, if it is for that. He hears of it by what
-/// changed, so that he can ask again when an answer got lost.
+/// <summary>
+/// Runs the shops. Things are in the bag as soon as they are paid for; clothes and haircuts are worn at once. Clients are told only what
+/// has changed, so they can repeat a request whose answer got lost.
+/// </summary>
 sealed class Shops : Feature
 {
-    /// Metres from a thing or a room in which something is sold.
+    /// <summary>Maximum distance in metres from a shop's counter or machine.</summary>
     const float Reach = 10;
 
-    /// Goods that one can buy at once.
+    /// <summary>Maximum number of different articles in one order.</summary>
     const int MostGoods = 100;
 
     readonly Dictionary<int, Store> stores;
@@ -34,7 +36,7 @@ sealed class Shops : Feature
         Answer(SceneCmd.SellItemPatch, Sell);
     }
 
-    /// Who can't be served is refused.
+    /// <summary>Returns the shop, with its current goods. Throws if the player can't be served there.</summary>
     Store Enter(Citizen citizen, int shop)
     {
         if (!stores.TryGetValue(shop, out var store))
@@ -54,7 +56,7 @@ sealed class Shops : Feature
         && Vector3.Distance(found.Place, citizen.Role.Place) <= Reach ? Enter(citizen, shop)
         : throw new RefusedException("He doesn't stand there.", Refusal.TooFar);
 
-    /// What has no place in the city is had everywhere.
+    /// <summary>Tells whether the player is at the shop. Shops without a place in the city can be used everywhere.</summary>
     bool IsAt(Citizen citizen, int shop)
     {
         if (shop == LootRun.Supplies)
@@ -87,7 +89,7 @@ sealed class Shops : Feature
             BuyThings(citizen, store, store.IsMachine && order.Count == 0 ? Draw(store) : order);
     }
 
-    /// All goods of a machine cost the same.
+    /// <summary>Chooses a random article of a vending machine, all of which cost the same.</summary>
     PBList<PurchaseGoodItem> Draw(Store store)
     {
         var there = Enumerable.Range(0, store.Goods.Count).Where(index => store.LeftOf(index) > 0).ToArray();
@@ -95,7 +97,7 @@ sealed class Shops : Feature
             : [new PurchaseGoodItem { GoodIndex = there[Universe.Random.Next(there.Length)], PurchaseNum = 1 }];
     }
 
-    /// All is tested before anything changes: either he has all of it and has paid, or nothing.
+    /// <summary>Sells things. Everything is checked before anything changes, so the player gets either all of it or nothing.</summary>
     void BuyThings(Citizen citizen, Store store, PBList<PurchaseGoodItem> order)
     {
         if (order.Count is 0 or > MostGoods
@@ -131,12 +133,12 @@ sealed class Shops : Feature
                 store.Take(line.GoodIndex, line.PurchaseNum);
             Keep(store);
         });
-        // What he takes there and then does him good.
+        // The player uses these things at once, which restores full health.
         if (order.Any(line => store.Goods[line.GoodIndex].Row.useImmediately))
             citizen.Vitals.Heal();
     }
 
-    /// Who asks for it again wears it, and doesn't pay again.
+    /// <summary>Sells clothing or a haircut, which the player then wears. A repeated request isn't charged again.</summary>
     void BuyLook(Citizen citizen, Store store, PBList<PurchaseGoodItem> order)
     {
         if (order.Count != 1 || order[0].PurchaseNum != 1)
@@ -160,7 +162,10 @@ sealed class Shops : Feature
             Ledger.TellWardrobe(citizen);
     }
 
-    /// For things; then it is sold for money. He hears of the list in any case, since there is no answer.
+    /// <summary>
+    /// Unlocks a haircut against items; after that it is sold for money. The list of unlocked ones is always sent, since the command has no
+    /// reply.
+    /// </summary>
     void Unlock(Citizen citizen, UnlockSalonItmeReq request)
     {
         var before = citizen.Goods.Looks;
@@ -183,7 +188,7 @@ sealed class Shops : Feature
         }
     }
 
-    /// To a shop that buys such things, for what the tables say that they are worth.
+    /// <summary>Buys things from the player, if one of the shops here takes them.</summary>
     void Sell(Citizen citizen, SellItemPatchReq request)
     {
         var buyers = stores.Values.Where(store => store.Row.canSell > 0 && IsAt(citizen, store.Id)).ToArray();
@@ -220,13 +225,13 @@ sealed class Shops : Feature
             stock.Put((ulong)store.Id, store.Keep());
     }
 
-    /// What it sells is worn until one wants to look otherwise, and isn't owned.
+    /// <summary>Haircuts and make-up are worn until the next change, but not owned. Clothes are owned.</summary>
     static bool IsSalon(Store store) => store.Row.shopType != ConfigEnum.ShopType.ClothingStore;
 
-    static Good Find(Store store, int index) => (uint)index < (uint)store.Goods.Count && store.Goods[index] is { Part: not null } good ? good
-        : throw NotOffered();
+    static Good Find(Store store, int index) =>
+        (uint)index < (uint)store.Goods.Count && store.Goods[index] is { Part: not null } good ? good : throw NotOffered();
 
-    /// Null when something of it has no row. The builder has said so.
+    /// <summary>Returns null if a row of the article is missing. The builder has already reported that.</summary>
     Good? Complete(ShopGood row)
     {
         var costs = row.costId.Select(Server.Tables.Cost.GetValueOrDefault).OfType<Cost>().ToArray();

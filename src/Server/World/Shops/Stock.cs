@@ -1,4 +1,4 @@
 namespace Veyra.Server.World;
 
-/// <summary>What a shop has since it was filled, at a Unix time in seconds.</summary>
+/// <summary>The stored goods of a shop. FilledAt is the Unix time in seconds at which they were last renewed.</summary>
 sealed record Stock(long FilledAt, StockedGood[] Goods);

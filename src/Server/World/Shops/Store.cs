@@ -3,10 +3,12 @@ using ShopType = Veyra.Config.ConfigEnum.ShopType;
 
 namespace Veyra.Server.World;
 
-/// One shop, with what it has now for everybody. Some have new goods after a while.
+/// <summary>A shop with its current goods, which are the same for all players. Some shops renew them after a while.</summary>
 sealed class Store(Config.Shop row, Dictionary<int, Good[]> pools)
 {
     readonly List<Good> goods = [];
+
+    /// <summary>Number of pieces left of each article.</summary>
     readonly List<int> left = [];
 
     internal int Id => row.id;
@@ -15,15 +17,15 @@ sealed class Store(Config.Shop row, Dictionary<int, Good[]> pools)
 
     internal IReadOnlyList<Good> Goods => goods;
 
-    /// In seconds of the calendar.
+    /// <summary>Unix time in seconds at which the goods were last renewed.</summary>
     internal long FilledAt { get; private set; }
 
-    /// What it sells is put on at once.
+    /// <summary>True if the player wears the goods at once.</summary>
     internal bool SellsLooks => row.shopType is ShopType.ClothingStore or ShopType.SalonStore or ShopType.BarberShop;
 
     internal bool IsMachine => row.shopType == ShopType.VendingMachine;
 
-    /// Of each good there are only so many until new ones come.
+    /// <summary>True if the number of pieces is limited until the goods are renewed.</summary>
     internal bool IsLimited => row.refreshRule > 0;
 
     bool Changes => row.refreshTime > 0;
@@ -32,7 +34,7 @@ sealed class Store(Config.Shop row, Dictionary<int, Good[]> pools)
 
     internal void Take(int index, int count) => left[index] -= count;
 
-    /// True when its goods are new.
+    /// <summary>Renews the goods if it is time. Returns true if it has done so.</summary>
     internal bool Fill(long now, Random random)
     {
         if (FilledAt > 0 && (!Changes || now < FilledAt + row.refreshTime))
@@ -58,7 +60,7 @@ sealed class Store(Config.Shop row, Dictionary<int, Good[]> pools)
         return list;
     }
 
-    /// As it was when the server ended. What isn't sold any more is left out.
+    /// <summary>Restores the stored goods, except for articles that are no longer sold.</summary>
     internal void Read(Stock kept)
     {
         FilledAt = kept.FilledAt;
@@ -72,7 +74,7 @@ sealed class Store(Config.Shop row, Dictionary<int, Good[]> pools)
 
     internal Stock Keep() => new(FilledAt, [.. goods.Select((good, index) => new StockedGood(good.Row.id, left[index]))]);
 
-    /// So many of them, in the pool's order; 0 for all.
+    /// <summary>Draws so many articles, in the order of the pool; 0 means all.</summary>
     static IEnumerable<Good> Draw(Good[] pool, int count, Random random)
     {
         if (count <= 0 || count >= pool.Length)

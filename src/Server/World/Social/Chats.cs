@@ -4,19 +4,36 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// What players write to all around them and to each other. A line to one waits for him until he comes back.
+/// <summary>
+/// Handles chat: lines to everybody in the scene, and private conversations. A private line waits until its reader returns.
+/// </summary>
 sealed class Chats : Feature
 {
-    const int LongestToAll = 50, LongestToOne = 100;
+    /// <summary>Maximum length of a public line.</summary>
+    const int LongestToAll = 50;
 
-    /// Whoever comes reads so many lines of before. Of each conversation more are kept.
-    const int LastToAll = 20, LastToOne = 50, KeptToOne = 200, MostConversations = 100;
+    /// <summary>Maximum length of a private line.</summary>
+    const int LongestToOne = 100;
 
+    /// <summary>Number of earlier public lines that a player who enters can read.</summary>
+    const int LastToAll = 20;
+
+    /// <summary>Number of earlier lines that are sent for each conversation.</summary>
+    const int LastToOne = 50;
+
+    /// <summary>Number of lines that are stored for each conversation.</summary>
+    const int KeptToOne = 200;
+
+    /// <summary>Maximum number of conversations that are sent.</summary>
+    const int MostConversations = 100;
+
+    /// <summary>Budgets by account.</summary>
     readonly ConcurrentDictionary<ulong, Talker> talkers = new();
 
-    /// By scene: what was said last, and who is known there by name.
+    /// <summary>For each scene, the last lines, and the roles whose names its clients already know.</summary>
     readonly Dictionary<Scene, (Queue<(ChatMessageProto Line, Role By)> Lines, HashSet<ulong> Named)> squares = [];
 
+    /// <summary>Guards lastStamp.</summary>
     readonly Lock pen = new();
     ulong lastStamp;
 
@@ -31,7 +48,7 @@ sealed class Chats : Feature
 
     People People => Server.Features.Get<People>();
 
-    /// Who comes back is named anew.
+    /// <summary>Players who return are introduced again.</summary>
     internal override void Leave(Citizen citizen) => SquareOf(citizen.Scene).Named.Remove(citizen.Role.Id);
 
     internal override void Forget(Scene scene) => squares.Remove(scene);
@@ -100,7 +117,7 @@ sealed class Chats : Feature
         return TipReason.None;
     }
 
-    /// To who has just come: those around him, and what was said before.
+    /// <summary>Sends a player who has entered a scene the names of the people there, and the last lines.</summary>
     void TellAround(Citizen citizen, GetPublicChatChannelReq request)
     {
         var key = KeyOf(citizen.Scene);
@@ -114,7 +131,7 @@ sealed class Chats : Feature
             citizen.Session.Push(LogicCmd.ChatMsgNtf, Lines(key, lines.Select(static said => said.Line)));
     }
 
-    /// His conversations, the latest first, each with its last lines.
+    /// <summary>Sends a player's conversations with their last lines, the latest conversation first.</summary>
     void TellConversations(Session session, GetPrivateChatChannelReq request)
     {
         if (session.Role is not { } role)
@@ -147,7 +164,7 @@ sealed class Chats : Feature
     (Queue<(ChatMessageProto Line, Role By)> Lines, HashSet<ulong> Named) SquareOf(Scene scene) =>
         squares.TryGetValue(scene, out var square) ? square : squares[scene] = ([], []);
 
-    /// A conversation as one of the two sees it: under the name of the other.
+    /// <summary>Describes a conversation for one of its two players. Clients identify it by the other player.</summary>
     ChatChannelInfoProto Describe(Role reader, Role other) => new()
     {
         ChannelKey = KeyOf(other),
@@ -162,7 +179,7 @@ sealed class Chats : Feature
         Server.Database.Read("SELECT stamp FROM readings WHERE role = $role AND other = $other", static row => (ulong)row.GetInt64(0),
             ("$role", role), ("$other", other)).FirstOrDefault();
 
-    /// The last ones, the oldest first.
+    /// <summary>Returns the last lines of a conversation, the oldest first.</summary>
     List<ChatMessageProto> LinesOf(ulong one, ulong other, int most)
     {
         var lines = Server.Database.Read(
@@ -188,7 +205,7 @@ sealed class Chats : Feature
             """, ("$low", low), ("$high", high), ("$kept", KeptToOne));
     }
 
-    /// The time in milliseconds, and never the same twice, so that it numbers the lines too.
+    /// <summary>Returns the Unix time in milliseconds. Never returns the same number twice, since it also identifies the line.</summary>
     ulong NextStamp()
     {
         lock (pen)

@@ -4,28 +4,33 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Server.World;
 
-/// Whom players can ring up, and who rings them up when something has happened. Nobody calls twice about the same thing.
+/// <summary>Manages the people whom players can call, and calls players when something has happened. Most calls come only once.</summary>
 sealed class Contacts : Feature
 {
-    /// Calls that he has had go by numbers below this one among the gifts.
+    /// <summary>
+    /// Calls are recorded as gifts, so that each player gets them once. Their numbers are this one minus the number of the call.
+    /// </summary>
     const int CallsAsGifts = -1000;
 
-    /// In frames: so often it is asked whether somebody has become rich.
+    /// <summary>Frames between two checks of the players' money.</summary>
     const int MoneyInterval = 150;
 
-    /// Seconds for which a guest stays, and where he stands in each home, looking at the door.
+    /// <summary>Seconds for which a guest stays.</summary>
     const double EveningLength = 600;
+
+    /// <summary>Place of the guest in every home, facing the door.</summary>
     static readonly Vector3 guestPlace = new(0, 0.05f, 1.5f);
 
-    /// Seconds for which somebody is left in peace after a mission, a job or a fight.
+    /// <summary>Seconds after a mission, job or fight in which nobody calls.</summary>
     const double Peace = 12;
 
+    /// <summary>Calls to come, with their time in seconds on the server's clock.</summary>
     readonly List<(double Due, Citizen Whom, PhoneBookDialog Call)> coming = [];
 
-    /// Whom it has rung for what since he came into the city: who didn't answer is left in peace until the next time.
+    /// <summary>Calls that a player was sent since the login. A player who didn't answer isn't called again until the next login.</summary>
     readonly HashSet<(ulong Role, int Call)> rung = [];
 
-    /// Who has a guest, whom, and until when; he is seen in his host's home.
+    /// <summary>Guests who visit players at home, by the host's role.</summary>
     readonly Dictionary<ulong, Evening> evenings = [];
     int frame;
 
@@ -35,16 +40,20 @@ sealed class Contacts : Feature
         Answer(SceneCmd.ContactPhoneCall, AskIn);
     }
 
-    /// Something that people may ring him up for, or ask him to ring them up.
+    /// <summary>
+    /// Called when something has happened to a player: schedules the calls and adds the contacts that belong to the event.
+    /// </summary>
     internal void Happened(Citizen citizen, PhoneBookTriggerEvent what, params int[] about)
     {
-        var call = Server.Tables.PhoneBookDialog.Values.FirstOrDefault(row => row.triggerEvent == what && row.eventParam.SequenceEqual(about)
+        var call = Server.Tables.PhoneBookDialog.Values.FirstOrDefault(row =>
+            row.triggerEvent == what && row.eventParam.SequenceEqual(about)
             && Holds(citizen, row.condition, row.conditionParam) && !HasHad(citizen, row)
             && !rung.Contains((citizen.Role.Id, row.id)));
         if (call != null && !coming.Exists(one => one.Whom == citizen && one.Call == call))
             coming.Add((Universe.Now + call.delay, citizen, call));
         foreach (var person in Server.Tables.PhoneBookPerson.Values)
-            if (person.triggerEvent == what && person.eventParam.SequenceEqual(about) && Holds(citizen, person.condition, person.conditionParam))
+            if (person.triggerEvent == what && person.eventParam.SequenceEqual(about)
+                && Holds(citizen, person.condition, person.conditionParam))
                 Introduce(citizen, person.id);
     }
 
@@ -91,7 +100,9 @@ sealed class Contacts : Feature
             }
     }
 
-    /// He has heard all of it, or enough.
+    /// <summary>
+    /// Called when the player has ended a call. It may have consequences, and doesn't come again unless it is repeatable.
+    /// </summary>
     void Finish(Citizen citizen, NpcPhoneCallFinishNotify told)
     {
         if (!Server.Tables.PhoneBookDialog.TryGetValue(told.CallId, out var call) || HasHad(citizen, call))
@@ -101,10 +112,11 @@ sealed class Contacts : Feature
         Happened(citizen, PhoneBookTriggerEvent.CallOrAnswerPhone, call.id);
     }
 
-    /// For an evening, into his home.
+    /// <summary>Invites a contact to the player's home.</summary>
     void AskIn(Citizen citizen, ContactPhoneCallReq request)
     {
-        if (!Knows(citizen, request.ContactId) || !Server.Tables.PhoneBookPerson.TryGetValue(request.ContactId, out var person) || person.name == ""
+        if (!Knows(citizen, request.ContactId) || !Server.Tables.PhoneBookPerson.TryGetValue(request.ContactId, out var person)
+            || person.name == ""
             || citizen.Goods.Homes.Length == 0)
             throw new RefusedException("Nobody can come.", Refusal.NotOffered);
         if (!evenings.TryAdd(citizen.Role.Id, new Evening(person.name, Universe.Now + EveningLength)))
@@ -112,7 +124,7 @@ sealed class Contacts : Feature
         TellOfEvening(citizen, isDating: true);
     }
 
-    /// He comes when his host is at home, and goes when the evening is over or the home is left.
+    /// <summary>Shows the guest while the host is at home, until the evening is over.</summary>
     void Entertain(ulong host, Evening evening)
     {
         var citizen = Universe.Citizens.FirstOrDefault(citizen => citizen.Role.Id == host);

@@ -3,9 +3,10 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// Which players an account follows.
+/// <summary>Manages the list of players whom an account follows.</summary>
 sealed class Follows : Feature
 {
+    /// <summary>Maximum number of accounts that one account can follow.</summary>
     const int Most = 100;
 
     public Follows(GameServer server) : base(server)
@@ -15,7 +16,7 @@ sealed class Follows : Feature
         Answer(LogicCmd.GetFollowList, List);
     }
 
-    /// Nobody follows himself or somebody who doesn't exist.
+    /// <summary>Adds an account. Ignores the player's own account and those that don't exist.</summary>
     FollowRes Add(Session session, FollowReq request)
     {
         if (Of(session.Account).Count < Most)
@@ -47,7 +48,7 @@ sealed class Follows : Feature
         return answer;
     }
 
-    /// As lists name him: who he is, and where.
+    /// <summary>Describes a player for lists, with the current location.</summary>
     internal ScenePlayerProto Describe(Role role) => new()
     {
         UserBase = Server.Features.Get<People>().Describe(role),
@@ -62,7 +63,7 @@ sealed class Follows : Feature
         TeamId = Server.Features.Get<Teams>().Of(role.AccountId)?.Id ?? 0, RoleLevel = Server.Features.Get<Levels>().Of(role.Id),
     };
 
-    /// The nearest one that the map names.
+    /// <summary>Returns the name of the nearest place on the map.</summary>
     string PlaceOf(Citizen? citizen) => citizen == null ? "" : Server.Tables.StaticLocation.Values
         .Where(place => place.sceneId == citizen.Scene.Number)
         .MinBy(place => Vector3.DistanceSquared(place.position, citizen.Role.Place))?.name ?? "";

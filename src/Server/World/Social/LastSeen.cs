@@ -1,4 +1,4 @@
 namespace Veyra.Server.World;
 
-/// <summary>When an account has left the game, in Unix seconds.</summary>
+/// <summary>Time at which an account was last in the game, as Unix time in seconds.</summary>
 sealed record LastSeen(long At);

@@ -1,4 +1,4 @@
 namespace Veyra.Server.World;
 
-/// <summary>The letters of a role. Each has its place as its number, from 1 on, so none is ever taken out.</summary>
+/// <summary>The letters of a role. Clients know each by its position, counted from 1, so letters are never removed from the list.</summary>
 sealed record LetterBox(List<Letter> Letters);

@@ -3,18 +3,22 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// Letters to roles, some with a gift: one for whoever is new, and what the server's owner writes.
+/// <summary>Manages the letters to players, which may have gifts: a welcome letter, and those that the server's owner writes.</summary>
 sealed class Letters : Feature
 {
-    /// <summary>What has happened to a letter, as the game is told of it.</summary>
-    const uint Read = 1, Collected = 2;
+    /// <summary>Flag of a read letter in MailStateMask.</summary>
+    const uint Read = 1;
+
+    /// <summary>Flag of a letter whose gift was collected.</summary>
+    const uint Collected = 2;
 
     readonly Shelf<LetterBox> boxes;
     readonly OwnersFile<OwnersLetter[]> written;
 
-    /// Nobody asks for it who holds the door of the universe.
+    /// <summary>Guards all letter boxes. Lock it before Universe.Door, never while holding that.</summary>
     readonly Lock door = new();
 
+    /// <summary>Letters of the owner of which online players have been told.</summary>
     OwnersLetter[] announced;
 
     public Letters(GameServer server) : base(server)
@@ -35,7 +39,7 @@ sealed class Letters : Feature
 
     internal override void Enter(Citizen citizen) => TellOfNews(citizen.Session, citizen.Role.Id);
 
-    /// Those who play hear of what the owner has written since.
+    /// <summary>Tells online players of letters that the owner has written meanwhile.</summary>
     internal void Announce()
     {
         if (written.Now == announced)
@@ -46,7 +50,7 @@ sealed class Letters : Feature
                 TellOfNews(session, role.Id);
     }
 
-    /// Something for one role. Not while the door of the universe is held.
+    /// <summary>Sends a letter to one role. Don't call it while holding Universe.Door.</summary>
     internal void Send(ulong role, OwnersLetter letter)
     {
         lock (door)
@@ -90,7 +94,9 @@ sealed class Letters : Feature
     static PBList<MailItem> GiftOf(Letter letter) =>
         [.. letter.Gift.Select(static thing => new MailItem { Id = thing.Key, Num = thing.Value })];
 
-    /// False when there is no such letter, or when it can't be done: then nothing comes of the change.
+    /// <summary>
+    /// Changes a letter. Returns false, and changes nothing, if the letter doesn't exist or <paramref name="change"/> returns null.
+    /// </summary>
     bool Change(Session session, uint number, Func<Session, Letter, Letter?> change)
     {
         lock (door)
@@ -101,7 +107,7 @@ sealed class Letters : Feature
             if (box.Letters.ElementAtOrDefault(place) is not { IsDeleted: false } letter)
                 return false;
             lock (Universe.Door)
-                // What lies in the bag and what is told of the letter are written together, or neither is.
+                // One transaction, so that the gift is either in the bag or in the letter.
                 return Server.Database.Things.Together(() =>
                 {
                     if (change(session, letter) is not { } changed)
@@ -115,7 +121,7 @@ sealed class Letters : Feature
 
     static Letter Open(Session session, Letter letter) => letter with { IsRead = true };
 
-    /// Not while a gift waits in it.
+    /// <summary>Returns null while the letter still holds a gift.</summary>
     Letter? Delete(Session session, Letter letter) =>
         HasGift(letter) && letter.ExpiresAt > Now ? null : letter with { Title = "", Text = "", Gift = [], IsDeleted = true };
 
@@ -123,7 +129,9 @@ sealed class Letters : Feature
         HasGift(letter) && letter.ExpiresAt > Now && Server.Features.Get<Ledger>().Give(In(session), GiftOf(letter))
             ? letter with { IsRead = true, IsCollected = true } : null;
 
-    /// With all that has come for him since.
+    /// <summary>
+    /// Returns the letters of a role. Adds the welcome letter to a new box, and those that the owner has written meanwhile.
+    /// </summary>
     LetterBox BoxOf(ulong role)
     {
         var box = boxes.Find(role);

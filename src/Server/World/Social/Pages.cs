@@ -3,10 +3,14 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// Finds players by name or number, and tells what everybody may know of them.
+/// <summary>Finds players by name or number, and returns their public profiles.</summary>
 sealed class Pages : Feature
 {
-    const int MostFound = 20, LongestWord = 40;
+    /// <summary>Maximum number of search results.</summary>
+    const int MostFound = 20;
+
+    /// <summary>Maximum length of a search text.</summary>
+    const int LongestWord = 40;
 
     readonly Dictionary<ulong, (Budget Search, Budget Page)> budgets = [];
 
@@ -31,7 +35,7 @@ sealed class Pages : Feature
         return found;
     }
 
-    /// No place, no letters, no secrets.
+    /// <summary>Returns a player's profile, without private data such as the location.</summary>
     UserRes Describe(Session session, UserReq request)
     {
         if (!BudgetOf(session).Page.Spend(1))
@@ -49,7 +53,7 @@ sealed class Pages : Feature
         return page;
     }
 
-    /// His homes and vehicles, and what they and his money come to, in whole units.
+    /// <summary>Adds the player's homes and vehicles, and the total value of all property, in yuan.</summary>
     void AddWealth(UserRes page)
     {
         var own = Server.Features.Get<Ledger>().Find(page.User!.RoleId);
@@ -58,10 +62,12 @@ sealed class Pages : Feature
         foreach (var vehicle in own?.Vehicles ?? [])
             page.VehicleList.Add(new OwnedVehicleProto { ProductId = vehicle.Product });
         page.TreasureEarn = Server.Features.Get<Levels>().Find(page.User.RoleId).TreasureEarn;
-        page.Worth = ((own?.Money.Where(static money => money.Key != Config.ConfigEnum.MoneyType.Diamond).Sum(static money => money.Value) ?? 0)
-            + page.HouseList.Sum(house => Server.Tables.House.GetValueOrDefault(house.HouseId)?.costPrice ?? 0)
-            + page.VehicleList.Sum(vehicle => Server.Tables.VehicleProduct.GetValueOrDefault(vehicle.ProductId) is { } product
-                ? Server.Tables.Cost[product.originalPrice[0]].coinCount : 0)) / 100;
+        var savings = own?.Money.Where(static money => money.Key != Config.ConfigEnum.MoneyType.Diamond)
+            .Sum(static money => money.Value) ?? 0;
+        var homes = page.HouseList.Sum(house => Server.Tables.House.GetValueOrDefault(house.HouseId)?.costPrice ?? 0);
+        var vehicles = page.VehicleList.Sum(vehicle => Server.Tables.VehicleProduct.GetValueOrDefault(vehicle.ProductId) is { } product
+            ? Server.Tables.Cost[product.originalPrice[0]].coinCount : 0);
+        page.Worth = (savings + homes + vehicles) / 100;
     }
 
     (Budget Search, Budget Page) BudgetOf(Session session)

@@ -3,7 +3,7 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// How players are told of one another, wherever they are.
+/// <summary>Describes players in the form in which clients see each other.</summary>
 sealed class People(GameServer server) : Feature(server)
 {
     readonly Shelf<LastSeen> lastSeen = new(server.Database, "seen");
@@ -11,11 +11,11 @@ sealed class People(GameServer server) : Feature(server)
     internal override void Leave(Citizen citizen) =>
         lastSeen.Put(citizen.Role.AccountId, new LastSeen(Universe.Stamp / 1000));
 
-    /// He who plays this role now; null when nobody does.
+    /// <summary>Returns the session of the player who uses this role now, or null.</summary>
     internal Session? Find(Role role) =>
         Server.Online.GetValueOrDefault(role.AccountId) is { } session && session.Role?.Id == role.Id ? session : null;
 
-    /// Who is away has no server that holds him.
+    /// <summary>Describes a player with the current scene and the last time online. The server numbers are 0 for offline players.</summary>
     internal UserBaseProto Describe(Role role)
     {
         var user = Present(role);
@@ -30,7 +30,7 @@ sealed class People(GameServer server) : Feature(server)
         return user;
     }
 
-    /// <summary>Returns his name and looks, without where he is.</summary>
+    /// <summary>Returns name and looks, without the location.</summary>
     internal static UserBaseProto Present(Role role)
     {
         var user = new UserBaseProto { AccountId = role.AccountId, RoleId = role.Id, RoleName = role.Name, Gender = role.Gender };

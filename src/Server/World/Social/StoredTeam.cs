@@ -1,4 +1,4 @@
 namespace Veyra.Server.World;
 
-/// <summary>A team, to be brought together again after a restart. Without members it has ended.</summary>
+/// <summary>A team as it is stored for a restart of the server. A team without members has ended.</summary>
 sealed record StoredTeam(ulong Leader, StoredMember[] Members);

@@ -1,15 +1,17 @@
 namespace Veyra.Server.World;
 
-/// How much an account may say. It outlives his connections, or he would only have to come again.
+/// <summary>Limits how much an account may write. Kept after the player has left, so that reconnecting doesn't renew the budgets.</summary>
 sealed class Talker(TimeProvider clock)
 {
-    /// Lines to all, lines to one, and first lines to those who don't know him.
+    /// <summary>Public lines.</summary>
     internal Budget ToAll { get; } = new(clock, perSecond: 1, seconds: 3);
 
+    /// <summary>Private lines.</summary>
     internal Budget ToOne { get; } = new(clock, perSecond: 2, seconds: 2.5);
 
+    /// <summary>First private lines to players who don't follow this one.</summary>
     internal Budget ToStrangers { get; } = new(clock, perSecond: 10.0 / 3600, seconds: 3600);
 
-    /// Reasons why a line doesn't appear.
+    /// <summary>Explanations of why a line wasn't sent.</summary>
     internal Budget Reasons { get; } = new(clock, perSecond: 0.2, seconds: 5);
 }

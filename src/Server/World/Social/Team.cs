@@ -2,28 +2,30 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// A few players who belong together, wherever each of them is.
+/// <summary>A group of players who play together, in whatever scene each of them is.</summary>
 sealed class Team(ulong id)
 {
+    /// <summary>Maximum number of members.</summary>
     internal const int Most = 4;
 
     internal ulong Id => id;
 
-    /// His account.
+    /// <summary>Account of the leader.</summary>
     internal ulong Leader { get; set; }
 
     internal List<TeamMemberProto> Members { get; } = [];
 
-    /// The match that its leader has chosen, a row of the table Dungeon, and who is ready for it.
+    /// <summary>Row of the table Dungeon for the game that the leader has chosen; 0 for none.</summary>
     internal int Game { get; set; }
 
+    /// <summary>Accounts of the members who are ready for that game.</summary>
     internal HashSet<ulong> Ready { get; } = [];
 
     internal bool IsFull => Members.Count >= Most;
 
     internal TeamMemberProto? Find(ulong account) => Members.Find(member => member.BaseInfo!.AccountId == account);
 
-    /// The lowest free number gives a member his colour.
+    /// <summary>Adds a member with the lowest free number, which determines the colour.</summary>
     internal void Add(UserBaseProto user, long now)
     {
         var number = 1u;
@@ -32,7 +34,7 @@ sealed class Team(ulong id)
         Members.Add(new TeamMemberProto { BaseInfo = user, MemberNumber = number, JoinStamp = now });
     }
 
-    /// Who has been there longest leads after the leader.
+    /// <summary>Removes a member. If the leader leaves, the oldest member becomes the leader.</summary>
     internal void Remove(ulong account)
     {
         Members.RemoveAll(member => member.BaseInfo!.AccountId == account);

@@ -3,10 +3,17 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// Who has joined whom. Everybody concerned hears of each change, with all that a team is.
+/// <summary>Manages teams, with their invitations and applications. Every change is sent to all members.</summary>
 sealed class Teams : Feature
 {
-    const int RequestTime = 30, LongestAway = 5 * 60, FramesBetweenLooks = 30;
+    /// <summary>Seconds for which an invitation or application is valid.</summary>
+    const int RequestTime = 30;
+
+    /// <summary>Seconds after which an offline member is removed.</summary>
+    const int LongestAway = 5 * 60;
+
+    /// <summary>Frames between two searches for expired requests and members who haven't returned.</summary>
+    const int FramesBetweenLooks = 30;
 
     readonly Shelf<StoredTeam> shelf;
     readonly Dictionary<ulong, Team> teams = [];
@@ -43,7 +50,7 @@ sealed class Teams : Feature
 
     long Now => Universe.Stamp / 1000;
 
-    /// Null for who is in none.
+    /// <summary>Returns null if the account is in no team.</summary>
     internal Team? Of(ulong account) => teams.Values.FirstOrDefault(team => team.Find(account) != null);
 
     internal override void Enter(Citizen citizen)
@@ -58,7 +65,7 @@ sealed class Teams : Feature
         }
     }
 
-    /// He may come back within some minutes.
+    /// <summary>Marks a player who has lost the connection as offline. The player can return within some minutes.</summary>
     internal override void Leave(Citizen citizen)
     {
         if (Of(citizen.Role.AccountId) is not { } team || !citizen.Session.HasEnded)
@@ -70,7 +77,7 @@ sealed class Teams : Feature
         Changed(team);
     }
 
-    /// Once a second: requests that nobody has answered, and members who don't come back.
+    /// <summary>Closes unanswered requests and removes members who haven't returned. Runs once a second.</summary>
     internal override void Tick()
     {
         if (++frame % FramesBetweenLooks != 0)
@@ -100,7 +107,7 @@ sealed class Teams : Feature
             Tell(asked);
     }
 
-    /// The first one who accepts founds the team; who has asked him leads it.
+    /// <summary>Joins the team of the player who sent the invitation, or founds one with that player as the leader.</summary>
     NullRes AcceptInvitation(Citizen citizen, TeamAcceptInviteReq request)
     {
         if (Find(request.SourceAccount, citizen.Role.AccountId, isApplication: false) is not { } asked
@@ -185,7 +192,7 @@ sealed class Teams : Feature
             Forget(member.BaseInfo!.AccountId);
     }
 
-    /// He is in no team any more.
+    /// <summary>Tells a player, and everybody who sees the player, that the player is in no team any more.</summary>
     void Forget(ulong account)
     {
         Server.Online.GetValueOrDefault(account)?.Citizen?.Tell(static update => update.TeamInfo = new SceneTeamProto());
@@ -203,7 +210,7 @@ sealed class Teams : Feature
         }
     }
 
-    /// An answer stands in one message, in which both read it.
+    /// <summary>Ends a request. Both players get one message with the result, in which the request appears for the last time.</summary>
     void Close(TeamRequest asked, InviteState state)
     {
         asked.State = state;
@@ -243,7 +250,7 @@ sealed class Teams : Feature
 
     bool IsThere(ulong account) => Server.Online.GetValueOrDefault(account) is { HasEnded: false };
 
-    /// Null unless he leads one.
+    /// <summary>Returns the team that the player leads, or null.</summary>
     Team? Led(Citizen citizen) => Of(citizen.Role.AccountId) is { } team && team.Leader == citizen.Role.AccountId ? team : null;
 
     bool MayAsk(Citizen citizen)
@@ -253,7 +260,7 @@ sealed class Teams : Feature
         return budget.Spend(1);
     }
 
-    /// What his scene shows of it, on the map and over heads. Those who are away have no body there.
+    /// <summary>Describes the team for the map and the names over heads. Offline members have entity 0.</summary>
     SceneTeamProto ForScene(Team team)
     {
         var info = new TeamInfo { TeamId = team.Id };
@@ -266,7 +273,9 @@ sealed class Teams : Feature
         return new SceneTeamProto { TeamInfo = info };
     }
 
-    /// Of before a restart: all are away, and have their minutes to come back.
+    /// <summary>
+    /// Restores a team after a restart of the server. Its members count as offline from now on, and can return within some minutes.
+    /// </summary>
     void Restore(ulong id, StoredTeam stored)
     {
         lastId = Math.Max(lastId, id);

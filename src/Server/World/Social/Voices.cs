@@ -4,17 +4,26 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Carries voices to those who may hear them. It neither understands nor keeps them.
+/// <summary>Forwards voice packets to the players who may hear them. The server neither decodes nor stores them.</summary>
 sealed class Voices : Feature
 {
-    const int LongestPacket = 250, MostPackets = 55, MostVoices = 8;
+    /// <summary>Maximum size of a packet in bytes.</summary>
+    const int LongestPacket = 250;
 
-    /// Metres.
+    /// <summary>Maximum number of packets from one player in a second.</summary>
+    const int MostPackets = 55;
+
+    /// <summary>Maximum number of voices that a player hears at once.</summary>
+    const int MostVoices = 8;
+
+    /// <summary>Distance in metres within which players hear each other.</summary>
     const float Earshot = 70;
 
-    /// For each listener, whom he heard last, and when.
+    /// <summary>The voices that each listener hears now. Lower ranks are more important.</summary>
     readonly Dictionary<ulong, List<(ulong Speaker, long Until, float Rank)>> heard = [];
     readonly Dictionary<ulong, Budget> budgets = [];
+
+    /// <summary>Microphone and speaker settings by account.</summary>
     readonly ConcurrentDictionary<ulong, VoiceActionRule> rules = [];
 
     public Voices(GameServer server) : base(server)
@@ -27,7 +36,7 @@ sealed class Voices : Feature
         });
     }
 
-    /// After each entry his microphone is off and he hears everybody.
+    /// <summary>After entering a scene, the microphone is off and the player hears everybody.</summary>
     internal override void Enter(Citizen citizen) => rules.TryRemove(citizen.Role.AccountId, out _);
 
     internal override void Leave(Citizen citizen)
@@ -44,7 +53,7 @@ sealed class Voices : Feature
         if (voice.Packet is not { Length: > 0 and <= LongestPacket } || !budget.Spend(1)
             || !rules.TryGetValue(account, out var rule) || !rule.enableSend)
             return;
-        // Whoever says that he is somebody else, is himself all the same. Nothing goes on that isn't known here.
+        // The sender is set by the server, and only known fields are copied.
         var said = new VoiceProto { Counter = voice.Counter, Speaker = account, Packet = voice.Packet };
         var team = Server.Features.Get<Teams>().Of(account);
         foreach (var listener in Universe.Citizens)
@@ -74,7 +83,7 @@ sealed class Voices : Feature
         _ => (false, true),
     };
 
-    /// Who has said nothing of it yet hears everybody.
+    /// <summary>Players without settings hear everybody.</summary>
     static (bool Team, bool Near) Hears(VoiceActionRule? rule) =>
         rule == null ? (true, true) : !rule.enableReceive ? default : rule.teamMode switch
     {
@@ -85,7 +94,7 @@ sealed class Voices : Feature
         _ => (false, true),
     };
 
-    /// Nobody can follow more than a few: his team comes first, then who is nearest.
+    /// <summary>Tells whether the listener can hear another voice. Team mates come first, then the nearest players.</summary>
     bool HasEarFor(ulong listener, ulong speaker, float rank)
     {
         var now = Universe.Stamp;

@@ -2,22 +2,31 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Cars that people of the city drive: a rival, a thief, a lift. The game of a player nearby moves each of them along the lanes; here it is
-/// said who does, where it goes, and whether it waits.
+/// <summary>
+/// Manages cars that people of the city drive: rivals, thieves, lifts. The client of a player nearby moves each car along the lanes; the
+/// server decides which client does so, where the car goes, and whether it waits.
+/// </summary>
 sealed class Chauffeurs : Feature
 {
-    /// Of what it does, as clients know it.
-    const int Drives = 0, Waits = 90;
+    /// <summary>Value of DrivingAction for a moving car.</summary>
+    const int Drives = 0;
 
-    /// Metres from which a game can drive it, and from which a player halts it.
-    const float Sight = 200, Reach = 10;
+    /// <summary>Value of DrivingAction for a waiting car.</summary>
+    const int Waits = 90;
 
-    /// In frames: so often it is looked who is near.
+    /// <summary>Distance in metres from which a client can move the car.</summary>
+    const float Sight = 200;
+
+    /// <summary>Distance in metres from which a player can stop the car.</summary>
+    const float Reach = 10;
+
+    /// <summary>Frames between two checks of which player is nearest.</summary>
     const int LookInterval = 15;
 
+    /// <summary>Cars that were sent somewhere and still have a driver.</summary>
     readonly List<Vehicle> all = [];
 
-    /// Whom some of them are after, wherever he sits.
+    /// <summary>Cars that follow a player, on foot or in any vehicle.</summary>
     readonly Dictionary<Vehicle, Citizen> quarries = [];
     int frame;
 
@@ -27,7 +36,7 @@ sealed class Chauffeurs : Feature
         Answer(SceneCmd.TrafficVehicleContinue, (citizen, request) => Tell(citizen, request.VehicleEntity, Drives));
     }
 
-    /// A new one with somebody at its wheel, by his name in the table Npc.
+    /// <summary>Creates a car with a driver, who is named as in the table Npc.</summary>
     internal Vehicle Put(Scene scene, int kind, string driver, Vector3 place, float turn)
     {
         var vehicle = Server.Features.Get<Vehicles>().Put(scene, kind, place, turn);
@@ -35,7 +44,7 @@ sealed class Chauffeurs : Feature
         return vehicle;
     }
 
-    /// By his name in the table Npc.
+    /// <summary>Puts a new driver, who is named as in the table Npc, into a car.</summary>
     internal Npc Hire(Vehicle vehicle, string driver)
     {
         var person = Server.Features.Get<Neighbours>().Put(vehicle.Scene!, driver, vehicle.Place, vehicle.Turn.Y);
@@ -43,12 +52,14 @@ sealed class Chauffeurs : Feature
         return person;
     }
 
-    /// One with somebody of the city at the wheel. To a place, where it stops; without one through the streets until it is told otherwise.
-    /// Metres a second.
+    /// <summary>
+    /// Sends a car with a driver to a place, where it stops. Without a place, it drives through the streets. The speed is in metres a
+    /// second.
+    /// </summary>
     internal void Send(Vehicle vehicle, Vector3? to = null, float speed = 14)
     {
         var path = new PathInfo();
-        // In decimetres.
+        // Clients read the target as x and z in decimetres.
         if (to is { } goal)
             foreach (var along in (ReadOnlySpan<float>)[goal.X, goal.Z])
                 path.Path.Add((uint)(int)(along * 10));
@@ -56,14 +67,14 @@ sealed class Chauffeurs : Feature
         Order(vehicle, path, speed);
     }
 
-    /// After somebody, on foot or in what he drives, until he has left the scene.
+    /// <summary>Lets a car follow a player, on foot or in any vehicle, until the player leaves the scene.</summary>
     internal void Chase(Vehicle vehicle, Citizen quarry, float speed = 22)
     {
         quarries[vehicle] = quarry;
         Order(vehicle, WayTo(quarry), speed);
     }
 
-    /// One number stands for somebody, or for a vehicle.
+    /// <summary>Returns a path with a single number, which clients read as the entity to follow.</summary>
     static PathInfo WayTo(Citizen quarry) => new() { Path = { (uint)(quarry.Seat?.Vehicle.Entity ?? quarry.Entity) } };
 
     void Order(Vehicle vehicle, PathInfo path, float speed)
@@ -75,7 +86,8 @@ sealed class Chauffeurs : Feature
 
     void FollowQuarry(Vehicle vehicle)
     {
-        if (!quarries.TryGetValue(vehicle, out var quarry) || vehicle.State.PathInfo is not { PathInfo.Path: [var known], MaxSpeed: var speed })
+        if (!quarries.TryGetValue(vehicle, out var quarry)
+            || vehicle.State.PathInfo is not { PathInfo.Path: [var known], MaxSpeed: var speed })
             return;
         if (quarry.Session.Citizen != quarry || quarry.Scene != vehicle.Scene)
             Send(vehicle);
@@ -101,10 +113,11 @@ sealed class Chauffeurs : Feature
             }
     }
 
-    /// It stays with whoever has it, as long as he is near.
+    /// <summary>Chooses the client that moves the car. It stays the same as long as its player is near.</summary>
     static void GiveToNearest(Vehicle vehicle)
     {
-        if (vehicle.Host is { } host && host.Session.Citizen == host && host.Scene == vehicle.Scene && Vector3.Distance(host.Role.Place, vehicle.Place) < Sight * 1.2f)
+        if (vehicle.Host is { } host && host.Session.Citizen == host && host.Scene == vehicle.Scene
+            && Vector3.Distance(host.Role.Place, vehicle.Place) < Sight * 1.2f)
             return;
         Give(vehicle, vehicle.Scene!.People.Where(citizen => citizen.IsLoaded && vehicle.IsFor(citizen))
             .Select(citizen => (Citizen: citizen, Away: Vector3.Distance(citizen.Role.Place, vehicle.Place)))

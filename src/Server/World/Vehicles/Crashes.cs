@@ -3,37 +3,52 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// What collisions do to vehicles, and to those who are struck. The driver's client tells of them; how hard they were, the speeds say
-/// that the server has heard of.
+/// <summary>
+/// Computes the damage of collisions to vehicles and to people. The driver's client reports them; the server takes the speeds from the
+/// movements that it has seen.
+/// </summary>
 sealed class Crashes : Feature
 {
-    /// In frames.
+    /// <summary>Frames in a second.</summary>
     const int Second = 30;
 
-    /// Seconds between two crashes of the same two.
+    /// <summary>Seconds in which another collision of the same two is ignored.</summary>
     const double Pause = 0.5;
 
-    /// Metres between two that touch, and the seconds that their last moves may be old.
-    const float Near = 0.5f, Late = 0.1f;
+    /// <summary>Maximum distance in metres between two that touch.</summary>
+    const float Near = 0.5f;
 
-    /// Who speeds up is faster than he was just seen to be. Without this, somebody would fall on the driver's screen only.
+    /// <summary>Seconds by which their last reported positions may be old.</summary>
+    const float Late = 0.1f;
+
+    /// <summary>
+    /// Factor for a vehicle's speed, which may have grown since its last position. Without it, some victims would fall only on the driver's
+    /// screen.
+    /// </summary>
     const float SpeedingUp = 1.2f;
 
-    /// Metres; no part of one lies farther from its middle.
+    /// <summary>Maximum distance in metres between the middle of a vehicle and any part of it.</summary>
     const float LongestVehicle = 30;
 
-    /// How much worse it is at the front, and how much less at the rear; degrees to both sides of the nose, and of the tail.
-    const float Front = 2, Rear = 0.5f, Ends = 22.5f;
+    /// <summary>Damage of a hit at the front, compared to one at the side.</summary>
+    const float Front = 2;
 
-    /// Of its health that one crash takes at most.
+    /// <summary>Damage of a hit at the rear, compared to one at the side.</summary>
+    const float Rear = 0.5f;
+
+    /// <summary>Degrees on both sides of the nose or tail that count as front or rear.</summary>
+    const float Ends = 22.5f;
+
+    /// <summary>Maximum share of a vehicle's full health that one collision takes.</summary>
     const float Most = 0.5f;
 
-    /// The quay's ways lie higher.
+    /// <summary>Height in metres below which a vehicle is in the sea. The quays are higher.</summary>
     const float Water = -0.6f;
 
-    /// Seconds in which somebody lands who has thrown himself out.
+    /// <summary>Seconds after jumping out of a vehicle in which a fall counts as the result.</summary>
     const double Landing = 5;
 
+    /// <summary>Time of the last collision of each pair, in seconds on the server's clock.</summary>
     readonly Dictionary<(ulong, ulong), double> last = [];
     int frame;
 
@@ -45,7 +60,7 @@ sealed class Crashes : Feature
 
     double Now => Universe.Now;
 
-    /// How fast somebody must drive to hurt people, and how much.
+    /// <summary>The row with the minimum speed that hurts people, and the damage; null if the table is missing.</summary>
     CrashEvent? Rule => Server.Tables.CrashEvent.GetValueOrDefault(CrashRules.PeopleRow);
 
     internal override void Tick()
@@ -56,7 +71,7 @@ sealed class Crashes : Feature
             last.Remove(pair);
     }
 
-    /// What burns does so until it blows up.
+    /// <summary>Takes health from burning vehicles once a second, until they explode.</summary>
     internal override void Tick(Scene scene)
     {
         if (frame % Second != 0)
@@ -86,7 +101,7 @@ sealed class Crashes : Feature
         }
         var speed = vehicle.Pace.Lately(Now);
         crash.Speed = MathF.Min(crash.Speed, speed);
-        // All who are near see the same dents.
+        // Clients show the same dents for the same event.
         if (crash.CrashDirection is { } place && Scene.Of(place).Length() < LongestVehicle && crash.Speed > 0)
             citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Crash, Crash = crash });
         var damage = CrashRules.DamageAt(crash.Speed);
@@ -102,7 +117,7 @@ sealed class Crashes : Feature
             Math.Min(damage * ShareAt(hurt, from), hurt.Vitals.Most * Most), citizen.Entity));
     }
 
-    /// By where it was hit, seen from its middle.
+    /// <summary>Returns the factor for a hit from this direction.</summary>
     static float ShareAt(Vehicle vehicle, Vector3 from)
     {
         var way = from - vehicle.Place;
@@ -113,7 +128,7 @@ sealed class Crashes : Feature
     static bool IsSound(CrashData crash) =>
         float.IsFinite(crash.Speed + Moves.Sum(crash.HashPosition) + Moves.Sum(crash.CrashDirection));
 
-    /// Null for a fall that is none out of a vehicle. Its height says so.
+    /// <summary>Returns the damage of a jump out of a vehicle, which clients report as a fall of height 1. Null for other falls.</summary>
     internal int? HarmOfJump(Citizen citizen, FallData fall)
     {
         if (fall.Height != 1 || citizen.Left is not var (vehicle, left) || Now - vehicle.LeftAt > Landing || Rule is not { } rule)
@@ -122,7 +137,7 @@ sealed class Crashes : Feature
         return (int)Math.Clamp(CrashRules.HarmToPerson(rule, speed), 0, int.MaxValue);
     }
 
-    /// He falls, and gets up again, if it hasn't killed him.
+    /// <summary>Hurts a player on foot, who falls and may get up again.</summary>
     void Strike(Vehicle vehicle, Citizen struck, CrashData crash, Citizen by)
     {
         var speed = vehicle.Pace.Lately(Now) * SpeedingUp;
@@ -136,22 +151,26 @@ sealed class Crashes : Feature
             struck.Vitals.Hurt(HarmOf(crash, rule, by));
     }
 
-    /// Of the city. Slowly, he only steps aside.
+    /// <summary>Hurts a person of the city. At low speed, people only step aside.</summary>
     void Strike(Vehicle vehicle, Npc struck, CrashData crash, Citizen by)
     {
         var speed = vehicle.Pace.Lately(Now) * SpeedingUp;
-        if (struck.Vitals.IsDead || Rule is not { } rule || speed * 3.6f < rule.minDamageSpeed || !vehicle.Touches(struck.Place, Near + 1 + Late * speed))
+        if (struck.Vitals.IsDead || Rule is not { } rule || speed * 3.6f < rule.minDamageSpeed
+            || !vehicle.Touches(struck.Place, Near + 1 + Late * speed))
             return;
         crash.Speed = MathF.Min(crash.Speed, speed * 3.6f);
         struck.Scene!.Show(struck, new SceneEvent { EnumType = SceneEventType.Crash, Crash = crash });
         struck.Vitals.Hurt(HarmOf(crash, rule, by));
     }
 
-    /// To somebody on foot.
+    /// <summary>Returns the damage to a person on foot.</summary>
     static Harm HarmOf(CrashData crash, CrashEvent rule, Citizen by) =>
         new(HarmKind.Crash, Math.Max(CrashRules.HarmToPerson(rule, crash.Speed), 1), by.Entity);
 
-    /// It has blown up or sunk. Water takes nobody along, and the others only those whom its wrecker may hurt.
+    /// <summary>
+    /// Kills the people in a vehicle that has exploded. Players are spared if the attacker may not hurt them, and a sunk vehicle kills
+    /// nobody.
+    /// </summary>
     internal void TakeRiders(Vehicle vehicle, Harm harm)
     {
         if (harm.Kind == HarmKind.Water)
@@ -172,7 +191,7 @@ sealed class Crashes : Feature
                 vehicle.Weaken(part.CfgId, part.NowHp, row.maxHp);
     }
 
-    /// His word that he is in the sea counts when he is so low.
+    /// <summary>Destroys the player's vehicle if the client says that it is in the sea, and the vehicle is low enough.</summary>
     void Drown(Citizen citizen, KillSelfVehicleReq request)
     {
         if (citizen.Seat is { Index: 0, Vehicle: { IsDead: false } vehicle } && vehicle.Place.Y < Water)

@@ -3,15 +3,15 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// The way into garages and out of them. In that of a home stands what its owner keeps there; he drives in, and out again.
+/// <summary>Lets players drive into garages and out of them. The garage of a home shows the vehicles that its owner keeps there.</summary>
 partial class Garages
 {
-    /// Counts what is bought, sold, mended, brought or parked: whatever may stand elsewhere now.
+    /// <summary>Counts changes of vehicles and their places, so that visited garages know when to update.</summary>
     int changes = 1;
 
     internal void Arrange() => changes++;
 
-    /// What of the owner's stands in no other place, as long as somebody may look at it.
+    /// <summary>Puts the owner's vehicles into the garage of a visited home, unless they stand somewhere else.</summary>
     internal override void Tick(Scene scene)
     {
         if (scene is not Home home || home.Arranged == changes)
@@ -30,7 +30,7 @@ partial class Garages
         Arrange();
     }
 
-    /// Into the first garage, which has no inside: all who sat in it stand before the door.
+    /// <summary>Parks a vehicle in the public garage, which has no inside: everybody in it is put in front of the door.</summary>
     void Park(Citizen citizen, VehicleEnterParkingNtf request)
     {
         if (citizen.Seat?.Vehicle.Entity != request.VehicleEntity)
@@ -40,7 +40,7 @@ partial class Garages
             rider.Session.Push(SceneCmd.TeleportToPointNtf, rider.Scene.Teleport(rider, house.exitPosition, house.exitObjRotation));
     }
 
-    /// Into that of a home. Whoever rides along comes in, too.
+    /// <summary>Parks a vehicle in the garage of a home, and takes its passengers inside too.</summary>
     void DriveIn(Citizen citizen, DriveToPossessionReq request)
     {
         if (Server.Tables.House.GetValueOrDefault(request.PossessionCfgId) is not { subSceneId: > 0 })
@@ -50,12 +50,14 @@ partial class Garages
             Server.Features.Get<Homes>().LeadIntoGarage(rider, new SceneKey(house.subSceneId, citizen.Role.Id, house.id));
     }
 
-    /// Its driver leaves his vehicle in a free space of that garage of his.
+    /// <summary>Puts the driver's own vehicle into a free space of one of the driver's garages.</summary>
     (House House, Citizen[] Riders) PutAway(Citizen citizen, int number)
     {
-        if (citizen.Seat is not { Index: 0, Vehicle: var vehicle } || standing.Values.FirstOrDefault(one => one.Vehicle == vehicle && one.Role == citizen.Role.Id) is not { } one)
+        if (citizen.Seat is not { Index: 0, Vehicle: var vehicle }
+            || standing.Values.FirstOrDefault(one => one.Vehicle == vehicle && one.Role == citizen.Role.Id) is not { } one)
             throw new RefusedException("It isn't his.", Refusal.OthersThing);
-        if (vehicle.Scene is not City || vehicle.Speed.Length() > Slow || vehicle.IsBurning || !Server.Tables.House.TryGetValue(number, out var house)
+        if (vehicle.Scene is not City || vehicle.Speed.Length() > Slow || vehicle.IsBurning
+            || !Server.Tables.House.TryGetValue(number, out var house)
             || Vector3.Distance(house.coordinate, vehicle.Place) > AtDoor)
             throw new RefusedException("He isn't at the door.", Refusal.NotOffered);
         var riders = vehicle.Seats.Select(static seat => seat.Rider).OfType<Citizen>().ToArray();
@@ -74,15 +76,18 @@ partial class Garages
         return (house, riders);
     }
 
-    /// From the garage of a home to the kerb before it. He stays at the wheel, and whoever rides along on his seat.
+    /// <summary>Moves a vehicle from the garage of a home to a kerb in front of it, together with everybody in it.</summary>
     internal void DriveOut(Citizen citizen, uint number)
     {
-        if (citizen.Seat is not { Index: 0, Vehicle: var vehicle } || standing.GetValueOrDefault(number) is not { } one || one.Vehicle != vehicle
+        if (citizen.Seat is not { Index: 0, Vehicle: var vehicle }
+            || standing.GetValueOrDefault(number) is not { } one || one.Vehicle != vehicle
             || one.Role != citizen.Role.Id)
             throw new RefusedException("It isn't his.", Refusal.OthersThing);
-        var kerb = FindKerb(Server.Tables.House[citizen.Scene.Key.Which].exitPosition) ?? throw new RefusedException("No kerb near the door is free.", Refusal.NoKerb);
+        var kerb = FindKerb(Server.Tables.House[citizen.Scene.Key.Which].exitPosition)
+            ?? throw new RefusedException("No kerb near the door is free.", Refusal.NoKerb);
         Note(one);
-        var seats = vehicle.Seats.Where(static seat => seat.Rider != null).Select(static seat => (seat.Index, Rider: seat.Rider!)).ToArray();
+        var seats = vehicle.Seats.Where(static seat => seat.Rider != null)
+            .Select(static seat => (seat.Index, Rider: seat.Rider!)).ToArray();
         vehicle.Scene!.Entities.Remove(vehicle);
         var outside = Put(one.Role, Find(citizen, number), Universe.City, kerb.Place, kerb.Turn);
         foreach (var (index, rider) in seats)

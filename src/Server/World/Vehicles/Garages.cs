@@ -5,35 +5,49 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// The vehicles that players own, and the spaces of garages in which they stand. One that is called waits at a kerb until nobody needs it
-/// any more. Its colours, parts and dents are kept here, so it comes back as it was.
+/// <summary>
+/// Manages the vehicles that players own and their spaces in garages. A vehicle that is called waits at a kerb until it is no longer
+/// needed. Its colours, parts and damage are stored, so it returns in the same condition.
+/// </summary>
 sealed partial class Garages : Feature
 {
-    /// The row of VehicleBase that everybody gets once, and its number among the gifts.
-    const int Compact = 2, CompactAsGift = -2;
+    /// <summary>Row of the table VehicleBase for the car that every player gets once.</summary>
+    const int Compact = 2;
 
-    /// The row of House whose garage is everybody's.
+    /// <summary>Number of that car among the gifts.</summary>
+    const int CompactAsGift = -2;
+
+    /// <summary>Row of the table House for the garage that all players share.</summary>
     internal const int EverybodysHouse = 1;
 
-    /// How many numbers each role has for its vehicles.
+    /// <summary>Size of the range of vehicle numbers that each role has.</summary>
     const uint Numbers = 64;
 
-    /// Metres to the kerb at which it waits, and those that must be free around it.
-    const float Farthest = 120, Nearest = 4, Room = 5.5f;
+    /// <summary>Maximum distance in metres to the kerb at which a called vehicle waits.</summary>
+    const float Farthest = 120;
 
-    /// Metres from the door of a garage, and metres a second, at which one parks.
-    const float AtDoor = 25, Slow = 3;
+    /// <summary>Minimum distance in metres between that kerb and any player.</summary>
+    const float Nearest = 4;
 
-    /// Metres from the middle of a car to who opens its trunk.
+    /// <summary>Radius in metres around the kerb that must be free of other vehicles.</summary>
+    const float Room = 5.5f;
+
+    /// <summary>Maximum distance in metres from a garage door to park there.</summary>
+    const float AtDoor = 25;
+
+    /// <summary>Maximum speed for that in metres a second.</summary>
+    const float Slow = 3;
+
+    /// <summary>Maximum distance in metres from the middle of a car to open its trunk.</summary>
     const float AtCar = 6;
 
-    /// In frames: so often it is noted how those are that stand standing.
+    /// <summary>Frames between two times at which the condition of all vehicles in scenes is stored.</summary>
     const int NoteInterval = 30;
 
-    /// By the vehicle's number, those that stand somewhere: in the city, or in the garage of a home that somebody visits.
+    /// <summary>Owned vehicles that stand in a scene, by number: in the city, or in the garage of a visited home.</summary>
     readonly Dictionary<uint, StandingVehicle> standing = [];
 
-    /// When a role's last one was brought, in seconds of the server's clock.
+    /// <summary>Time at which each role last called a vehicle, in seconds on the server's clock.</summary>
     readonly Dictionary<ulong, double> brought = [];
     int frame;
 
@@ -64,7 +78,7 @@ sealed partial class Garages : Feature
             });
     }
 
-    /// <summary>Puts a new vehicle into a free space of that garage. Refuses if there is none.</summary>
+    /// <summary>Adds a new vehicle in a free space of a garage. Throws if there is none.</summary>
     internal void Add(GoodsDraft goods, ulong role, int kind, int house, params IEnumerable<int> colors)
     {
         var first = (uint)role * Numbers;
@@ -85,27 +99,28 @@ sealed partial class Garages : Feature
     int ProductOf(int kind) => Server.Tables.VehicleProduct.Values
         .FirstOrDefault(product => Server.Tables.Vehicle.GetValueOrDefault(product.vehicleBase)?.vehicleType == kind)?.id ?? 0;
 
-    /// He stands at a vehicle of his, or sits in it.
-    internal bool IsAtOwn(Citizen citizen, float metres = AtCar) => standing.Values.Any(one => one.Role == citizen.Role.Id && !one.Vehicle.IsGone
-        && one.Vehicle.Scene == citizen.Scene && Vector3.Distance(one.Vehicle.Place, citizen.Role.Place) < metres);
+    /// <summary>Tells whether the player stands near one of the own vehicles, or sits in it.</summary>
+    internal bool IsAtOwn(Citizen citizen, float metres = AtCar) => standing.Values.Any(one => one.Role == citizen.Role.Id
+        && !one.Vehicle.IsGone && one.Vehicle.Scene == citizen.Scene
+        && Vector3.Distance(one.Vehicle.Place, citizen.Role.Place) < metres);
 
-    /// The car that he has called last, and not put back since; 0 for none.
+    /// <summary>Returns the number of the car that the player has called last and that can be taken along; 0 if there is none.</summary>
     internal uint LastCarOf(Citizen citizen) =>
         standing.Values.LastOrDefault(one => one.Role == citizen.Role.Id && CanBring(citizen, one.Number))?.Number ?? 0;
 
-    /// <summary>Tells whether it is a car of his that still drives and in which nobody sits. Others have no trunk.</summary>
+    /// <summary>Tells whether the player owns this car, it still drives, and nobody sits in it. Only cars have a trunk.</summary>
     internal bool CanBring(Citizen citizen, uint number) => citizen.Goods.FindVehicle(number) is { IsWreck: false } own && !IsUsed(number)
         && Server.Tables.VehicleBase.GetValueOrDefault(own.Kind)?.vechicleType == ConfigEnum.VehicleType.Car;
 
-    /// For what lies in its trunk. Nobody drives it there.
+    /// <summary>Puts a locked car into a scene, so that the player can use its trunk there.</summary>
     internal void BringTrunk(Citizen citizen, uint number, Scene scene, Vector3 place, float turn) =>
         BringTo(citizen, Find(citizen, number), scene, place, turn).Lock();
 
-    /// Somebody sits in it, or his seat is kept.
+    /// <summary>Tells whether somebody sits in the vehicle, or has a seat reserved.</summary>
     internal bool IsUsed(uint number) =>
         standing.TryGetValue(number, out var one) && !one.Vehicle.IsGone && Array.Exists(one.Vehicle.Seats, static seat => seat.Role != 0);
 
-    /// <summary>Lets go of a vehicle that is sold. Whoever sits in it may go on until he gets off.</summary>
+    /// <summary>Releases a vehicle that was sold. People in it may stay until they get out.</summary>
     internal void Release(uint number)
     {
         Arrange();
@@ -113,7 +128,7 @@ sealed partial class Garages : Feature
             one.Vehicle.Tell(static update => update.OwnerInfo = new VehicleOwnerProto());
     }
 
-    /// <summary>Moves all that stands in the garage of one home into that of another. Refuses if it doesn't fit.</summary>
+    /// <summary>Moves all vehicles from the garage of one home to that of another. Throws if there are too few spaces.</summary>
     internal void Move(GoodsDraft goods, int from, House to)
     {
         var moving = goods.Now.Vehicles.Where(vehicle => vehicle.House == from).ToArray();
@@ -130,14 +145,14 @@ sealed partial class Garages : Feature
     List<int> SpotsOf(int house) =>
         Server.Tables.Garage.GetValueOrDefault(Server.Tables.House.GetValueOrDefault(house)?.garageId ?? 0)?.spotList ?? [];
 
-    /// <summary>Returns the spaces that are free in a garage. In that of somebody else none is.</summary>
+    /// <summary>Returns the free spaces in a garage of the player; none if the garage isn't the player's.</summary>
     int[] FreeSpots(Goods goods, int house) => house != EverybodysHouse && goods.HomeIn(house) == null ? []
         : FreeSpots(goods.Vehicles, house);
 
     int[] FreeSpots(ImmutableArray<OwnedVehicle> vehicles, int house) =>
         [.. SpotsOf(house).Except(vehicles.Where(vehicle => vehicle.House == house).Select(static vehicle => vehicle.Spot))];
 
-    /// <summary>Returns the spaces of all garages that are his, and what stands in them.</summary>
+    /// <summary>Returns the spaces in all garages of the player, and the vehicles in them.</summary>
     VehicleHouseInfoRsp SpacesOf(Citizen citizen)
     {
         var all = new VehicleHouseInfoRsp();
@@ -180,13 +195,13 @@ sealed partial class Garages : Feature
         return answer;
     }
 
-    /// The products that they were, of whoever it is.
+    /// <summary>Returns the products of all vehicles of a role, also while its player is offline.</summary>
     internal IEnumerable<int> ProductsOf(ulong role) => (Ledger.Find(role)?.Vehicles ?? []).Select(static vehicle => vehicle.Product);
 
     static OwnedVehicle Find(Citizen citizen, uint number) => citizen.Goods.FindVehicle(number)
         ?? throw new RefusedException("He owns no such vehicle.", Refusal.OthersThing);
 
-    /// To the nearest free kerb, whatever place he wishes. Where it stood before doesn't matter, as long as nobody sits in it.
+    /// <summary>Brings a vehicle to the nearest free kerb, from wherever it stood, unless somebody sits in it.</summary>
     void Bring(Citizen citizen, uint number)
     {
         var last = standing.GetValueOrDefault(number);
@@ -206,7 +221,7 @@ sealed partial class Garages : Feature
         brought[citizen.Role.Id] = Universe.Now;
     }
 
-    /// It doesn't stand any more where it stood before.
+    /// <summary>Puts a vehicle into a scene, and removes it from the place where it stood before.</summary>
     Vehicle BringTo(Citizen citizen, OwnedVehicle own, Scene scene, Vector3 place, float turn)
     {
         if (standing.GetValueOrDefault(own.Number) is { } last)
@@ -214,7 +229,7 @@ sealed partial class Garages : Feature
         return Put(citizen.Role.Id, own, scene, place, turn);
     }
 
-    /// As it was when it last stood somewhere. The turn is in degrees.
+    /// <summary>Puts a vehicle into a scene, in its stored condition. The turn is in degrees.</summary>
     Vehicle Put(ulong role, OwnedVehicle own, Scene scene, Vector3 place, float turn)
     {
         var vehicle = Server.Features.Get<Vehicles>().Put(scene, own.Kind, place, turn);
@@ -223,7 +238,7 @@ sealed partial class Garages : Feature
         return vehicle;
     }
 
-    /// <summary>Stores how it is now. Whoever looks at his vehicles asks for it.</summary>
+    /// <summary>Stores the current condition of a vehicle, if it has changed.</summary>
     void Note(StandingVehicle? one)
     {
         if (one?.Note() == true)
@@ -242,7 +257,7 @@ sealed partial class Garages : Feature
                 && !scene.People.Any(other => Vector3.Distance(other.Role.Place, kerb.Place) < Nearest));
     }
 
-    /// A wreck is taken away, and stands in the garage again.
+    /// <summary>Repairs a vehicle against payment. A wreck disappears from the street and is in the garage again.</summary>
     void Mend(Citizen citizen, uint number)
     {
         var one = standing.GetValueOrDefault(number);
@@ -272,7 +287,7 @@ sealed partial class Garages : Feature
         coinCount = 100L * VehiclePrices.RepairFee(own.Kind, Server.Tables.Vehicle),
     };
 
-    /// In place of the part of that kind that it has.
+    /// <summary>Mounts a part, which replaces the one of the same kind.</summary>
     void Refit(Citizen citizen, RefitVehicleAppendixReq request)
     {
         var one = standing.Values.FirstOrDefault(one => one.Vehicle.Entity == request.VehicleEntity && one.Role == citizen.Role.Id)

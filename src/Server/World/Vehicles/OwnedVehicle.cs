@@ -2,27 +2,27 @@ using System.Collections.Immutable;
 
 namespace Veyra.Server.World;
 
-/// <summary>A vehicle that somebody owns, wherever it stands.</summary>
-/// <param name="Number">No other vehicle has it.</param>
+/// <summary>A vehicle that a player owns, wherever it stands.</summary>
+/// <param name="Number">Number that no other vehicle has.</param>
 /// <param name="Kind">The row of the table VehicleBase.</param>
 /// <param name="Product">The row of the table VehicleProduct, or 0 if nobody sells such vehicles.</param>
 sealed record OwnedVehicle(uint Number, int Kind, int Product)
 {
     public string Plate { get; init; } = "";
 
-    /// <summary>Each as red, green and blue of eight bits.</summary>
+    /// <summary>Colours as 24-bit RGB numbers.</summary>
     public ImmutableArray<int> Colors { get; init; } = [];
 
-    /// <summary>Rows of the table VehicleAppendix.</summary>
+    /// <summary>Mounted parts, as rows of the table VehicleAppendix.</summary>
     public ImmutableArray<int> Parts { get; init; } = [];
 
-    /// <summary>Null if it is as new.</summary>
+    /// <summary>Null if the vehicle is undamaged.</summary>
     public VehicleDamage? Damage { get; init; }
 
-    /// <summary>The row of the table House to whose garage it belongs.</summary>
+    /// <summary>Row of the table House to whose garage the vehicle belongs.</summary>
     public int House { get; init; }
 
-    /// <summary>Its space there: a row of the table GarageSpot.</summary>
+    /// <summary>Space in that garage: a row of the table GarageSpot.</summary>
     public int Spot { get; init; }
 
     internal bool IsWreck => Damage is { IsWreck: true };

@@ -1,11 +1,16 @@
 namespace Veyra.Server.World;
 
-/// How fast a vehicle was shortly before now, in metres a second: as it was seen to go from place to place, and never faster than its
-/// driver says. What tells of a crash comes later than the pose after it.
+/// <summary>
+/// Measures how fast a vehicle was shortly before now, in metres a second, since reports of a crash arrive after the vehicle has stopped.
+/// The result is the lower of two speeds: the one between its positions, and the one that its driver's client reports.
+/// </summary>
 sealed class Pace
 {
-    /// Seconds. Poses come in bunches, so shorter ways tell nothing.
-    const double Step = 0.1, Memory = 0.5;
+    /// <summary>Minimum seconds between two measured positions. They arrive in bunches, so shorter distances tell nothing.</summary>
+    const double Step = 0.1;
+
+    /// <summary>Seconds after which a lower speed replaces the highest one.</summary>
+    const double Memory = 0.5;
 
     Vector3 from;
     double since = double.NegativeInfinity;
@@ -20,7 +25,7 @@ sealed class Pace
         (from, since) = (place, now);
     }
 
-    /// What stands for longer tells of nothing any more.
+    /// <summary>Returns the speed, or 0 if no position has arrived for a while.</summary>
     internal float Lately(double now) => now - told.At > 2 * Memory ? 0 : MathF.Min(told.Speed, seen.Speed);
 
     static void Note(ref (float Speed, double At) fastest, float speed, double now)

@@ -1,5 +1,6 @@
 namespace Veyra.Server.World;
 
-/// <summary>How much a part of a vehicle's body still stands.</summary>
-/// <param name="Part">The row of the table VehiclePart.</param>
+/// <summary>The remaining strength of one part of a vehicle's body.</summary>
+/// <param name="Part">Row of the table VehiclePart.</param>
+/// <param name="Strength">Strength that is left, in the units of that table's column maxHp.</param>
 readonly record struct PartStrength(int Part, int Strength);

@@ -2,10 +2,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Tools out of the bag, each good for one vehicle. It is as new then.
+/// <summary>Lets players repair a vehicle with a repair tool from the bag. Each tool can be used once.</summary>
 sealed class Repairs(GameServer server) : Feature(server)
 {
-    /// How many of them everybody gets once.
+    /// <summary>Number of repair tools that every player gets once.</summary>
     internal const int Welcome = 3;
 
     internal void Mend(Citizen citizen, ulong entity)

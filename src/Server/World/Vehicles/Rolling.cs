@@ -1,15 +1,21 @@
 namespace Veyra.Server.World;
 
-/// How far a vehicle may go that nobody drives. It rolls on for a while, never faster than it was; from then on it can only be nudged.
+/// <summary>
+/// Limits how far clients can move a vehicle that nobody drives. It may roll on for a while, but not faster than it was; after that it can
+/// only be nudged.
+/// </summary>
 sealed class Rolling(TimeProvider clock, float speed, bool isFall = false)
 {
-    /// Metres a second, and seconds.
-    const float Nudge = 1.5f, Longest = 15;
+    /// <summary>Speed in metres a second that is always allowed.</summary>
+    const float Nudge = 1.5f;
+
+    /// <summary>Seconds after which the vehicle has stopped rolling.</summary>
+    const float Longest = 15;
 
     readonly long since = clock.GetTimestamp();
     readonly Budget way = new(clock, MathF.Max(speed, Nudge), seconds: 1);
 
-    /// <summary>It only goes down. What lies on the ground after that doesn't go on as fast.</summary>
+    /// <summary>True while the vehicle is falling. Its speed doesn't count any more once it has landed.</summary>
     internal bool IsFall => isFall;
 
     internal float Speed => MathF.Max(speed, Nudge);

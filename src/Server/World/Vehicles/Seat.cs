@@ -2,25 +2,25 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// One of a vehicle's. Seat 0 drives. It belongs to a role, so that who lost his connection finds it kept.
+/// <summary>A seat of a vehicle. Seat 0 is the driver's. It belongs to a role, so that a player who reconnects gets it back.</summary>
 sealed class Seat(Vehicle vehicle, int index)
 {
     internal Vehicle Vehicle => vehicle;
 
     internal int Index => index;
 
-    /// 0 while it is free.
+    /// <summary>Role that sits here or has the seat reserved; 0 if it is free.</summary>
     internal ulong Role { get; private set; }
 
-    /// Null while it is free, or kept for somebody.
+    /// <summary>The player on the seat; null if it is free or only reserved.</summary>
     internal Citizen? Rider { get; private set; }
 
-    /// Somebody of the city, who gives way to whoever pulls him out.
+    /// <summary>The person of the city on the seat, whom a player can pull out.</summary>
     internal Npc? Person { get; private set; }
 
     internal bool IsTaken => Role != 0 || Person != null;
 
-    /// In seconds of the server's clock.
+    /// <summary>Time since which the seat is reserved, in seconds on the server's clock.</summary>
     internal double KeptSince { get; private set; }
 
     internal void Take(Citizen citizen)
@@ -58,7 +58,7 @@ sealed class Seat(Vehicle vehicle, int index)
         vehicle.TellOfSeats();
     }
 
-    /// For somebody who hasn't come yet.
+    /// <summary>Reserves the seat for a player who is on the way.</summary>
     internal void Reserve(ulong role, double now)
     {
         (Role, KeptSince) = (role, now);

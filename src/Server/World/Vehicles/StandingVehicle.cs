@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// <summary>A player's vehicle that stands somewhere in a scene, and what was last noted of its damage.</summary>
+/// <summary>A player's vehicle in a scene, and its last stored damage.</summary>
 sealed class StandingVehicle
 {
     /// <param name="role">The owner.</param>
@@ -24,15 +24,15 @@ sealed class StandingVehicle
 
     internal ulong Role { get; }
 
-    /// <summary>The number of the vehicle among the owner's goods.</summary>
+    /// <summary>Number of the vehicle among the owner's goods.</summary>
     internal uint Number { get; }
 
     internal Vehicle Vehicle { get; }
 
-    /// <summary>Null if the vehicle is as new.</summary>
+    /// <summary>Null if the vehicle is undamaged.</summary>
     internal VehicleDamage? Damage { get; private set; }
 
-    /// <summary>Notes the damage of now. Returns false if it is the same as before.</summary>
+    /// <summary>Updates Damage. Returns false if it hasn't changed.</summary>
     internal bool Note()
     {
         var (vitals, parts) = (Vehicle.Vitals, Vehicle.State.VehicleStatus!.PartList);

@@ -1,4 +1,4 @@
 namespace Veyra.Server.World;
 
-/// <summary>How often a driver has done what.</summary>
+/// <summary>Number of stunts that a driver has done so far.</summary>
 sealed record StuntCounts(int Leaps, int NearMisses, int Exhausts);

@@ -3,15 +3,26 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// Leaps and near misses of drivers. They are counted, and earn a little; to breathe another car's exhaust earns nothing.
+/// <summary>Counts the leaps and near misses of drivers, and pays a little for them. Driving behind an exhaust is only counted.</summary>
 sealed class Stunts : Feature
 {
-    /// Seconds from one to the next, and kilometres an hour that one drives at least.
+    /// <summary>Minimum time in seconds between two stunts.</summary>
     const double Pause = 0.5;
+
+    /// <summary>Minimum speed in kilometres an hour.</summary>
     const float Slowest = 10;
 
-    /// Hundredths: for a leap, for a near miss, and for all in so many seconds.
-    const int Leap = 2_00, NearMiss = 50, Most = 20_00, Period = 600;
+    /// <summary>Pay for a leap, in hundredths of a yuan.</summary>
+    const int Leap = 2_00;
+
+    /// <summary>Pay for a near miss, in hundredths of a yuan.</summary>
+    const int NearMiss = 50;
+
+    /// <summary>Maximum pay in one period, in hundredths of a yuan.</summary>
+    const int Most = 20_00;
+
+    /// <summary>Length of the period in seconds.</summary>
+    const int Period = 600;
 
     readonly Shelf<StuntCounts> counts;
     readonly Dictionary<ulong, double> last = [];
@@ -44,7 +55,7 @@ sealed class Stunts : Feature
         });
         if (stunt.Event == GameEvent.EatTailpipeGas)
             return;
-        // A role's budget outlasts its logins: coming back earns nothing.
+        // Kept after the player has left, so that reconnecting doesn't renew the budget.
         if (!earnings.TryGetValue(citizen.Role.Id, out var earned))
             earnings[citizen.Role.Id] = earned = new Budget(Server.Clock, (double)Most / Period, Period);
         var price = stunt.Event == GameEvent.Leap ? Leap : NearMiss;

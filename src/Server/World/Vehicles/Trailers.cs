@@ -2,22 +2,27 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Trailers: vehicles without a seat. Whoever tows one moves it, however near others stand.
+/// <summary>
+/// Manages trailers, which are vehicles without a seat. The client of the player who tows one moves it, even if other players are nearer.
+/// </summary>
 sealed class Trailers(GameServer server) : Feature(server)
 {
-    /// Metres from the middle of a vehicle to the coupling of what hangs on it.
+    /// <summary>
+    /// Maximum distance in metres between the middle of a vehicle and the coupling of its trailer, which is the trailer's position.
+    /// </summary>
     const float AtHitch = 5;
 
-    /// In frames: so often it is looked whether they still hang there.
+    /// <summary>Frames between two checks of whether trailers are still being towed.</summary>
     const int LookInterval = 15;
 
     readonly List<Vehicle> towed = [];
     int frame;
 
-    /// He says where it is. True when it hangs on what he drives.
+    /// <summary>Lets the client of a towing player move the trailer. Returns false if the player isn't towing it.</summary>
     internal bool Take(Citizen citizen, Vehicle trailer)
     {
-        if (trailer.Seats.Length > 0 || !IsTowing(citizen, trailer) || trailer.Host is { } other && other != citizen && IsTowing(other, trailer))
+        var isTowedByOther = trailer.Host is { } other && other != citizen && IsTowing(other, trailer);
+        if (trailer.Seats.Length > 0 || !IsTowing(citizen, trailer) || isTowedByOther)
             return false;
         if (trailer.Host != citizen)
             Give(trailer, citizen);
@@ -38,7 +43,8 @@ sealed class Trailers(GameServer server) : Feature(server)
             }
     }
 
-    static bool IsTowing(Citizen citizen, Vehicle trailer) => citizen.Session.Citizen == citizen && citizen.Seat is { Index: 0, Vehicle: var truck }
+    static bool IsTowing(Citizen citizen, Vehicle trailer) => citizen.Session.Citizen == citizen
+        && citizen.Seat is { Index: 0, Vehicle: var truck }
         && truck.Scene == trailer.Scene && Vector3.Distance(truck.Place, trailer.Place) < AtHitch;
 
     void Give(Vehicle trailer, Citizen? host)

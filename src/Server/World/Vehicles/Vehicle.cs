@@ -6,12 +6,13 @@ using Quaternion = System.Numerics.Quaternion;
 
 namespace Veyra.Server.World;
 
-/// A vehicle, who sits in it, and what others hear of it.
+/// <summary>A vehicle in a scene, with its seats and the state that clients see.</summary>
 sealed class Vehicle : SceneEntity
 {
-    /// Metres that it may have rolled and still stand at its kerb. The flag in its EditorInfo is 1 while it is elsewhere.
+    /// <summary>Distance in metres from its kerb up to which a parked car counts as not moved.</summary>
     const float AtHome = 0.5f;
 
+    /// <summary>Height in metres above the middle within which people and other vehicles can touch it.</summary>
     const float Height = 2;
 
     readonly Standing home;
@@ -29,7 +30,8 @@ sealed class Vehicle : SceneEntity
         State = new VehicleDataUpdate
         {
             EntityId = entity,
-            BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind.id, LicenseId = PlateOf(home.Number > 0 ? home.Number : (int)(entity % int.MaxValue)) },
+            BaseInfo = new VehicleBaseInfo
+                { VehicleBaseId = kind.id, LicenseId = PlateOf(home.Number > 0 ? home.Number : (int)(entity % int.MaxValue)) },
             Transform = new TransformSnapShot { Position = new(), Rotate = new() },
             VehicleStatus = new VehicleStatus { Speed = new() },
             DestructibleInfo = new DestructibleObjectStatus { CanUse = true },
@@ -55,67 +57,75 @@ sealed class Vehicle : SceneEntity
 
     internal Seat[] Seats { get; }
 
-    /// Null without one, and for a trailer.
+    /// <summary>The player at the wheel; null if there is none, and for trailers.</summary>
     internal Citizen? Driver => Seats.Length > 0 ? Seats[0].Rider : null;
 
-    /// Metres that it can have moved.
+    /// <summary>Limits the distance in metres that the vehicle can have moved.</summary>
     internal Budget Way { get; }
 
+    /// <summary>Rotation about the three axes, in degrees.</summary>
     internal Vector3 Turn { get; private set; }
 
     internal Quaternion Rotation => Quaternion.CreateFromYawPitchRoll(Turn.Y * MathF.PI / 180, 0, 0);
 
-    /// Metres a second.
+    /// <summary>Speed in metres a second.</summary>
     internal Vector3 Speed { get; private set; }
 
-    /// His client moves it until it stands, also when he has got out.
+    /// <summary>The last player at the wheel, whose client moves the vehicle until it stands, even after getting out.</summary>
     internal Citizen? LastDriver { get; private set; }
 
+    /// <summary>True if a player sits in the vehicle.</summary>
     internal bool IsRidden { get; private set; }
 
-    /// Whose game moves it for somebody of the city who drives it; null while nobody of them does.
+    /// <summary>
+    /// The player whose client moves the vehicle, if a person of the city drives it or it is being towed. Otherwise null.
+    /// </summary>
     internal Citizen? Host { get; set; }
 
     internal Standing Home => home;
 
-    /// False for one that was taken out of the traffic.
+    /// <summary>True for cars that the city has parked at a kerb. Others were created later and disappear when nobody needs them.</summary>
     internal bool HasKerb => home.Number > 0;
 
+    /// <summary>True if the vehicle isn't at its kerb, or has none.</summary>
     internal bool IsAway { get; private set; }
 
-    /// When its last rider got off, and when it died, in seconds of the server's clock.
+    /// <summary>Time at which the last person got out, in seconds on the server's clock.</summary>
     internal double LeftAt { get; set; }
 
+    /// <summary>Time at which the vehicle was destroyed, in seconds on the server's clock.</summary>
     internal double DiedAt { get; set; }
 
     internal Pace Pace { get; } = new();
 
-    /// While nobody drives it.
+    /// <summary>Limits the movements of the vehicle while nobody drives it; null while somebody does.</summary>
     internal Rolling? Rolling { get; set; }
 
     internal override Vitals Vitals { get; } = new(most: 1000);
 
     internal bool IsDead => Vitals.IsDead;
 
-    /// In the last stage of damage it burns until it blows up; there is time to get out.
+    /// <summary>True in the last stage of damage. The vehicle burns until it explodes, which leaves time to get out.</summary>
     internal bool IsBurning => !IsDead && stages.Length > 0 && State.DestructibleInfo!.DamageStageId == stages[^1].id;
 
-    /// Whoever set it alight, as the entity of a Harm.
+    /// <summary>Entity of the attacker who set the vehicle on fire; 0 for none.</summary>
     internal ulong LitBy { get; private set; }
 
-    /// All that others hear of it when they first see it.
+    /// <summary>Complete state for clients that see the vehicle for the first time.</summary>
     internal VehicleDataUpdate State { get; }
 
-    /// What has changed since the last frame.
+    /// <summary>Changes since the last frame.</summary>
     internal VehicleDataUpdate News { get; } = new();
 
     bool HasNews { get; set; }
 
-    /// Thousands are asked in each frame, so the answer lies ready.
+    /// <summary>Must be cheap: it is read for thousands of vehicles in each frame.</summary>
     internal override bool IsStirring => HasNews || IsRidden || IsAway || isSpoilt;
 
-    /// At its kerb it is drawn with the street until one comes near; who rides is seen as far as people are. And who sees an empty
-    /// kerb must know that it is empty.
+    /// <summary>
+    /// Clients draw a parked car as part of the street until its player comes near. Vehicles with players are visible as far as people are.
+    /// Clients must also know of a car that has left its kerb when they see that kerb.
+    /// </summary>
     internal override bool IsSeenFrom(Vector3 eye, bool isKnown)
     {
         const float standing = 150, street = 250, further = 30;
@@ -132,7 +142,7 @@ sealed class Vehicle : SceneEntity
             && MathF.Abs(inside.Z) < Limits.HalfLength;
     }
 
-    /// Somebody, or as below.
+    /// <summary>Tells whether a person at this place touches the vehicle, with a tolerance in metres.</summary>
     internal bool Touches(Vector3 place, float slack)
     {
         var way = place - Place;
@@ -140,7 +150,7 @@ sealed class Vehicle : SceneEntity
             && MathF.Abs(Vector3.Dot(way, Ahead)) < Limits.HalfLength + slack;
     }
 
-    /// Give or take so many metres.
+    /// <summary>Tells whether two vehicles touch, with a tolerance in metres.</summary>
     internal bool Touches(Vehicle other, float slack)
     {
         var way = other.Place - Place;
@@ -159,7 +169,7 @@ sealed class Vehicle : SceneEntity
 
     Vector3 Ahead => Vector3.Transform(Vector3.UnitZ, Rotation);
 
-    /// Where one stands who gets out on that side, and who comes after him. From the middle it is the side of the kerb.
+    /// <summary>Returns places for people who get out on the side of this point, one for each seat.</summary>
     internal IEnumerable<Vector3> Beside(Vector3 place)
     {
         var door = Place + Right * (Vector3.Dot(place - Place, Right) < 0 ? -1 : 1) * (Limits.HalfWidth + 0.6f);
@@ -167,10 +177,11 @@ sealed class Vehicle : SceneEntity
             yield return door - Ahead * (i * Scene.Apart);
     }
 
-    /// Where one stands who gets out of this seat.
-    internal Vector3 DoorOf(int seat) => Place + Right * ((seat % 2 == 0 ? -1 : 1) * (Limits.HalfWidth + 0.7f)) - Ahead * (seat / 2 * Scene.Apart);
+    /// <summary>Returns the place where a person stands who gets out of this seat.</summary>
+    internal Vector3 DoorOf(int seat) =>
+        Place + Right * ((seat % 2 == 0 ? -1 : 1) * (Limits.HalfWidth + 0.7f)) - Ahead * (seat / 2 * Scene.Apart);
 
-    /// Changes its state. All who see it hear of it with the next frame. What is set is copied.
+    /// <summary>Changes the state, and sends the change to all clients that see the vehicle. The new values are copied.</summary>
     internal void Tell(Action<VehicleDataUpdate> change)
     {
         change(State);
@@ -191,11 +202,11 @@ sealed class Vehicle : SceneEntity
         News.EntityId = Entity;
     }
 
-    /// How a two-wheeler lies. Told with its next move.
+    /// <summary>Sets how a two-wheeler leans. It is sent with the next movement.</summary>
     internal void Lean(Protocol.Vector3 angles, Protocol.Vector3 attitude) =>
         (State.VehicleStatus!.LeanAngle, State.VehicleStatus.Rotator) = (angles, attitude);
 
-    /// Those who sit in it go with it.
+    /// <summary>Moves the vehicle with everybody in it.</summary>
     internal void Move(Vector3 place, Vector3 turn, Vector3 speed, double now)
     {
         var wasAway = IsAway;
@@ -229,7 +240,7 @@ sealed class Vehicle : SceneEntity
         TellStatus();
     }
 
-    /// Each seat has its own button.
+    /// <summary>Presses or releases the horn of a seat; each seat has its own.</summary>
     internal void Honk(int seat, bool isPressed)
     {
         var horns = State.VehicleStatus!.ActiveCarHornList;
@@ -242,7 +253,7 @@ sealed class Vehicle : SceneEntity
         TellStatus();
     }
 
-    /// The worst stage of damage counts that its health has reached. Water puts out what burns.
+    /// <summary>Updates the stage of damage, which is the worst one that the health has reached. Water puts out a fire.</summary>
     void TellHealth(Harm? harm)
     {
         var wasBurning = IsBurning;
@@ -258,7 +269,7 @@ sealed class Vehicle : SceneEntity
             Tell(update => update.BaseStatus = new BaseStatus { IsDead = IsDead });
     }
 
-    /// Parts only become weaker.
+    /// <summary>Lowers the strength of a part. Parts never become stronger this way.</summary>
     internal void Weaken(int part, int strength, int most)
     {
         var parts = State.VehicleStatus!.PartList;
@@ -271,7 +282,7 @@ sealed class Vehicle : SceneEntity
         TellStatus();
     }
 
-    /// All parts are told as strong as they can be: who sees it puts them back.
+    /// <summary>Repairs the vehicle. All parts are sent with their full strength, so that clients put them back.</summary>
     internal void Mend(Dictionary<int, VehiclePart> parts)
     {
         var status = State.VehicleStatus!;
@@ -283,7 +294,7 @@ sealed class Vehicle : SceneEntity
         TellStatus();
     }
 
-    /// Back at its kerb, as if nobody had ever driven it. Nobody may see it now.
+    /// <summary>Puts the vehicle back to its kerb in its original condition. Call it only while no client sees the vehicle.</summary>
     internal void Return()
     {
         var status = State.VehicleStatus!;
@@ -295,10 +306,10 @@ sealed class Vehicle : SceneEntity
         ForgetNews();
     }
 
-    /// Somewhere below the ground, until it can return: so all who see its kerb know that it is empty.
+    /// <summary>Hides the vehicle below the ground until it can return, so that clients show an empty kerb.</summary>
     internal void Hide() => Move(home.Place with { Y = -500 }, default, default, 0);
 
-    /// Nobody gets in.
+    /// <summary>Lets nobody get in.</summary>
     internal void Lock()
     {
         State.VehicleStatus!.IsLock = true;
@@ -311,7 +322,7 @@ sealed class Vehicle : SceneEntity
         TellStatus();
     }
 
-    /// The status goes whole: what is missing in its lists counts as gone.
+    /// <summary>Sends the whole status, since clients treat missing list entries as removed.</summary>
     void TellStatus()
     {
         News.VehicleStatus = State.VehicleStatus;
@@ -326,7 +337,7 @@ sealed class Vehicle : SceneEntity
         Scene.Set(State.Transform.Rotate!, turn);
     }
 
-    /// Whoever stands here each day has the same one; a car without a place of its own goes by its number.
+    /// <summary>Returns the plate for a number: that of its kerb, or of the entity. The same car has the same plate every day.</summary>
     internal static string PlateOf(int number)
     {
         const string signs = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";

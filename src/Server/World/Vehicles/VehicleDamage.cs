@@ -2,6 +2,8 @@ using System.Collections.Immutable;
 
 namespace Veyra.Server.World;
 
-/// <summary>What is left of a vehicle that has been hurt.</summary>
-/// <param name="Parts">Those of its body that were hurt or could be.</param>
+/// <summary>The stored damage of a vehicle.</summary>
+/// <param name="Health">Health that is left.</param>
+/// <param name="IsWreck">True if the vehicle was destroyed.</param>
+/// <param name="Parts">Parts of the body that were damaged.</param>
 sealed record VehicleDamage(double Health, bool IsWreck, ImmutableArray<PartStrength> Parts);

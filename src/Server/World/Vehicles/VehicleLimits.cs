@@ -2,9 +2,15 @@ using Veyra.Config;
 
 namespace Veyra.Server.World;
 
-/// What the server has to know of a kind of vehicle: metres around its middle on the ground, how far one sees who rides it, metres a
-/// second that it never exceeds, between which heights it can be, and metres a second of a crash that wreck it at once. Cruise is what
-/// the best driver keeps on an average through the streets.
+/// <summary>Sizes and limits of a kind of vehicle.</summary>
+/// <param name="HalfWidth">Half of the width, in metres.</param>
+/// <param name="HalfLength">Half of the length, in metres.</param>
+/// <param name="Sight">Distance in metres from which clients see a vehicle with a player in it.</param>
+/// <param name="Fastest">Maximum speed in metres a second.</param>
+/// <param name="Lowest">Lowest possible height in metres.</param>
+/// <param name="Highest">Greatest possible height in metres.</param>
+/// <param name="Shatters">Speed in metres a second at which a crash destroys it.</param>
+/// <param name="Cruise">Average speed in metres a second that the best driver reaches in the streets.</param>
 sealed record VehicleLimits(float HalfWidth, float HalfLength, float Sight = 200, double Fastest = 72, float Lowest = -600,
     float Highest = 250, double Shatters = double.MaxValue, float Cruise = 35)
 {
@@ -14,9 +20,9 @@ sealed record VehicleLimits(float HalfWidth, float HalfLength, float Sight = 200
     {
         [ConfigEnum.VehicleType.Motorcycle] = bike,
         [ConfigEnum.VehicleType.Bicycle] = bike with { Fastest = 30, Cruise = 12 },
-        // The quay lies higher than any wave.
+        // Below the height of the quays.
         [ConfigEnum.VehicleType.Boat] = new(1.3f, 3.4f, Fastest: 30, Highest: 0.3f),
-        // They climb to 600 m. What counts as a crash there is 120 km/h; the server has seen a little less.
+        // They climb to 600 m. For clients a crash at 120 km/h destroys them; the speed that the server measures is a little lower.
         [ConfigEnum.VehicleType.Airplane] = new(5.5f, 5, Sight: 1000, Highest: 700, Shatters: 30),
         [ConfigEnum.VehicleType.Helicopter] = new(1.5f, 5, Sight: 1000, Highest: 700, Shatters: 30),
     };

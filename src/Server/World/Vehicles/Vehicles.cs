@@ -3,41 +3,48 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// Who sits where, who drives, and where each vehicle stands. Whoever asks does so for himself, whomever he names.
+/// <summary>
+/// Manages the vehicles in all scenes: who sits in them, who drives, and where they are. Clients can act only for their own player.
+/// </summary>
 sealed class Vehicles : Feature
 {
-    /// Metres to the vehicle.
+    /// <summary>Maximum distance in metres at which a player can use a vehicle.</summary>
     const float Reach = 6;
 
-    /// Seconds that a seat is kept for who has lost his connection.
+    /// <summary>Seconds for which a seat stays reserved for a player who has lost the connection.</summary>
     const double Patience = 30;
 
-    /// <summary>Seconds of way that late messages may make up for.</summary>
+    /// <summary>Seconds of movement for which late messages may make up at once.</summary>
     const double Latest = 3;
 
-    /// Seconds after which who got off must be near his vehicle, as far as the city has heard of it.
+    /// <summary>Seconds that a player who has got out may take to be near the vehicle on the server too.</summary>
     const double Landing = 4;
 
-    /// Metres a second below which a vehicle stands.
+    /// <summary>Speed in metres a second below which a vehicle counts as standing.</summary>
     const float Standstill = 0.3f;
 
-    /// Seconds after which the horn ends, unless the driver's client says again that he presses it: it does so once a second.
+    /// <summary>Seconds after which the horn stops. The driver's client repeats the command once a second.</summary>
     const double HornTime = 1.5;
 
-    /// One who takes cars out of the traffic does so at most so often, in seconds, and from so near, in metres.
+    /// <summary>Minimum seconds between two cars that a player takes out of the traffic.</summary>
     const double TrafficPause = 10;
+
+    /// <summary>Maximum distance in metres to such a car.</summary>
     const float TrafficReach = 10;
 
-    /// Metres above and below the measured ground.
+    /// <summary>Tolerance in metres above and below the measured ground.</summary>
     const float Slack = 2;
 
-    /// Frames between two looks for vehicles that nobody needs any more.
+    /// <summary>Frames between two searches for vehicles that nobody needs any more.</summary>
     const int TidyInterval = 30;
 
+    /// <summary>Reserved seats.</summary>
     readonly List<Seat> kept = [];
+
+    /// <summary>Seats whose horn is pressed, with the time in seconds on the server's clock.</summary>
     readonly Dictionary<Seat, double> horns = [];
 
-    /// By role, what somebody has taken out of the traffic last.
+    /// <summary>The last car that each role has taken out of the traffic.</summary>
     readonly Dictionary<ulong, (Vehicle Vehicle, double At)> taken = [];
     int frame;
 
@@ -60,7 +67,7 @@ sealed class Vehicles : Feature
         Park(Universe.City);
     }
 
-    /// Those that stand at the kerbs of the city, or at some of them.
+    /// <summary>Puts the city's parked cars into a scene, or only those at the wanted places.</summary>
     internal void Park(Scene scene, Predicate<Vector3>? isWanted = null)
     {
         var kinds = Server.Tables.VehicleBase.Values.ToDictionary(static kind => Path.GetFileNameWithoutExtension(kind.prefab));
@@ -81,7 +88,7 @@ sealed class Vehicles : Feature
                     kept[i].Free();
                 kept.RemoveAt(i);
             }
-        // The others see it when he touches it, or leaves it there after all.
+        // Only the player sees the car until somebody gets in, or some time has passed.
         foreach (var (vehicle, since) in taken.Values)
             if (vehicle.OnlyFor != null && (vehicle.IsRidden || Now - since > Patience))
                 vehicle.OnlyFor = null;
@@ -106,13 +113,13 @@ sealed class Vehicles : Feature
             vehicle.DiedAt = Now;
             Server.Features.Get<Crashes>().TakeRiders(vehicle, harm);
         };
-        // Whoever sat in it last left a station on; a bicycle has no radio.
+        // A random station, as if the last driver had left the radio on. Bicycles have none.
         if (Server.Tables.AudioRadio.Count > 0 && kind.vechicleType != ConfigEnum.VehicleType.Bicycle)
             vehicle.TuneIn(Server.Tables.AudioRadio.Keys.ElementAt((int)(vehicle.Entity % (ulong)Server.Tables.AudioRadio.Count)));
         return vehicle;
     }
 
-    /// Wrecks vanish after a while. What was left somewhere stands at its kerb again later, once nobody sees either place.
+    /// <summary>Removes wrecks and abandoned vehicles. Those with a kerb return to it, when no player sees them.</summary>
     void Tidy(Scene scene)
     {
         foreach (var vehicle in scene.Entities.Stirring.OfType<Vehicle>().ToArray())
@@ -141,7 +148,7 @@ sealed class Vehicles : Feature
         }
     }
 
-    /// Who loses his connection comes back to his seat; who goes elsewhere gives it up.
+    /// <summary>Reserves the seat of a player who has lost the connection, and frees that of a player who goes elsewhere.</summary>
     internal override void Leave(Citizen citizen)
     {
         if (citizen.Seat is not { } seat)
@@ -156,14 +163,16 @@ sealed class Vehicles : Feature
             seat.Free();
     }
 
-    /// He will arrive on it, if he is soon there.
+    /// <summary>Reserves a seat for a player who is on the way into the scene.</summary>
     internal void Reserve(Seat seat, ulong role)
     {
         seat.Reserve(role, Now);
         kept.Add(seat);
     }
 
-    /// He is in his scene again: on the seat that was kept for him, or else beside what stands on his place now.
+    /// <summary>
+    /// Puts a player who enters a scene back on the reserved seat, or beside a vehicle that now stands in the player's place.
+    /// </summary>
     internal void Welcome(Citizen citizen)
     {
         var seat = kept.Find(seat => seat.Role == citizen.Role.Id && seat.Rider == null);
@@ -194,11 +203,12 @@ sealed class Vehicles : Feature
         next.Take(citizen);
     }
 
-    /// From the street, or from the seat beside him.
+    /// <summary>Pulls the driver out of a car, from the street or from the seat beside.</summary>
     static void PullOut(Citizen citizen, PullFromVehicleReq request)
     {
         var seat = Near(citizen, request.VehicleEntity).Seats.FirstOrDefault();
-        if (seat?.Person is not { Mind: NeighbourMind driver } || citizen.Vitals.IsDead || citizen.Seat != null && citizen.Seat.Vehicle != seat.Vehicle)
+        if (seat?.Person is not { Mind: NeighbourMind driver } || citizen.Vitals.IsDead
+            || citizen.Seat != null && citizen.Seat.Vehicle != seat.Vehicle)
             throw new RefusedException("Nobody sits there who can be pulled out.");
         seat.Free();
         driver.BePulledOut(citizen);
@@ -218,7 +228,10 @@ sealed class Vehicles : Feature
             : throw new RefusedException("The seat is taken.");
     }
 
-    /// From here on his own moves count again, once they begin near the vehicle. Who jumps out of a fast one is a little further away.
+    /// <summary>
+    /// Frees the seat. The player's own movements count again as soon as they are near the vehicle, or a little farther away after a jump
+    /// out of a fast one.
+    /// </summary>
     void GetOff(Citizen citizen, OffVehicleReq request)
     {
         var seat = citizen.Seat ?? throw new RefusedException("He sits nowhere.");
@@ -242,10 +255,12 @@ sealed class Vehicles : Feature
         if (IsSound(input))
             vehicle.Tell(update => update.VehicleInput = input);
         else
-            citizen.NoteCheating("steers as nobody can");
+            citizen.NoteCheating("reports an impossible steering");
     }
 
-    /// Clients may disagree who is nearest to a vehicle that nobody drives; here it is decided.
+    /// <summary>
+    /// Moves vehicles that nobody drives, as clients report. Clients may disagree on who is nearest, so the server checks that.
+    /// </summary>
     void Correct(Citizen citizen, UploadDataForCorrect upload)
     {
         foreach (var correction in upload.CorrectVehicleList)
@@ -263,7 +278,9 @@ sealed class Vehicles : Feature
             }
     }
 
-    /// As fast as it was when its driver left it, or as whoever has hit it.
+    /// <summary>
+    /// Tells whether a vehicle without a driver can have moved there: by rolling on, by falling, or because another vehicle has hit it.
+    /// </summary>
     bool MayRoll(Vehicle vehicle, Vector3 to)
     {
         if (vehicle.Scene is City && Server.Tables.Ground.Around(to) is var (lowest, _) && to.Y < lowest - Slack)
@@ -286,22 +303,28 @@ sealed class Vehicles : Feature
         return vehicle.Rolling.Spend(way);
     }
 
-    /// <summary>Metres a second that a vehicle can reach until it lies on the ground below it. 0 for what goes anywhere but down.</summary>
+    /// <summary>
+    /// Returns the speed in metres a second that a falling vehicle can reach before it lands; 0 if the movement isn't a fall.
+    /// </summary>
     float FallOf(Vehicle vehicle, Vector3 to)
     {
         const float gravity = 9.81f;
         var way = to - vehicle.Place;
-        return vehicle.Scene is City && way.Y < 0 && (way with { Y = 0 }).Length() < -way.Y && Server.Tables.Ground.Around(vehicle.Place) is var (lowest, _)
+        return vehicle.Scene is City && way.Y < 0 && (way with { Y = 0 }).Length() < -way.Y
+            && Server.Tables.Ground.Around(vehicle.Place) is var (lowest, _)
             ? MathF.Sqrt(2 * gravity * MathF.Max(vehicle.Place.Y - lowest, 0)) : 0;
     }
 
-    /// Whether his client moves it: the driver's, and that of who got out until it stands.
+    /// <summary>
+    /// Tells whether the player's client moves the vehicle. That is the driver's; after the driver has got out, the same one until the
+    /// vehicle stands, and then that of the nearest player.
+    /// </summary>
     internal static bool IsHis(Citizen citizen, Vehicle vehicle) => vehicle.Driver is { } driver ? driver == citizen :
         vehicle.Host != null ? vehicle.Host == citizen :
         vehicle.LastDriver is { } last && last.Session.Citizen == last && vehicle.Speed.Length() > Standstill ? last == citizen
             : citizen.Scene.People.Where(vehicle.IsFor).MinBy(other => Vector3.DistanceSquared(other.Role.Place, vehicle.Place)) == citizen;
 
-    /// What no vehicle can do changes nothing, and he hears where it is.
+    /// <summary>Moves the vehicle, if that is possible. If not, the client is told where the vehicle really is.</summary>
     void Move(Citizen citizen, Vehicle vehicle, Protocol.Vector3? place, Protocol.Vector3? turn, Protocol.Vector3? speed,
         float fastest = float.MaxValue)
     {
@@ -311,7 +334,8 @@ sealed class Vehicles : Feature
         if (pace.Length() > fastest)
             pace *= fastest / pace.Length();
         if (to.LengthSquared() < 1e10f && angles.LengthSquared() < 1e8f && to.Y >= vehicle.Limits.Lowest && to.Y <= vehicle.Limits.Highest
-            && pace.LengthSquared() < vehicle.Limits.Fastest * vehicle.Limits.Fastest && vehicle.Way.Spend(Vector3.Distance(vehicle.Place, to)))
+            && pace.LengthSquared() < vehicle.Limits.Fastest * vehicle.Limits.Fastest
+            && vehicle.Way.Spend(Vector3.Distance(vehicle.Place, to)))
         {
             vehicle.Move(to, angles, pace, Now);
             return;
@@ -322,7 +346,7 @@ sealed class Vehicles : Feature
     static void Refuse(Citizen citizen, Vehicle vehicle, string what)
     {
         vehicle.Tell(update => update.Transform = vehicle.State.Transform);
-        citizen.NoteCheating(what + ", as nobody can");
+        citizen.NoteCheating(what + ", which is impossible");
     }
 
     static bool IsSound(Protocol.Vector3 angles) => Scene.Of(angles).LengthSquared() < 1e8f;
@@ -353,10 +377,11 @@ sealed class Vehicles : Feature
         seat.Vehicle.Honk(seat.Index, isPressed: true);
     }
 
-    /// For all who sit there.
+    /// <summary>Changes the radio station for everybody in the vehicle.</summary>
     void TuneIn(Citizen citizen, ChangeVehicleAudioReq request)
     {
-        if (citizen.Seat is { Vehicle: { State.VehicleStatus.AudioRadioCfgId: not 0 } vehicle } && Server.Tables.AudioRadio.ContainsKey(request.AudioId))
+        if (citizen.Seat is { Vehicle: { State.VehicleStatus.AudioRadioCfgId: not 0 } vehicle }
+            && Server.Tables.AudioRadio.ContainsKey(request.AudioId))
             vehicle.TuneIn(request.AudioId);
     }
 
@@ -366,7 +391,7 @@ sealed class Vehicles : Feature
             seat.Vehicle.Honk(seat.Index, isPressed: false);
     }
 
-    /// A car that only his client has seen so far becomes one for everybody.
+    /// <summary>Turns a car of the traffic, which only the player's client knows, into one for everybody.</summary>
     OnTrafficVehicleRes TakeFromTraffic(Citizen citizen, OnTrafficVehicleReq request)
     {
         if (!Server.Tables.VehicleBase.TryGetValue(request.VehicleCfgId, out var kind) || kind.vechicleType != ConfigEnum.VehicleType.Car
@@ -380,7 +405,7 @@ sealed class Vehicles : Feature
         if (citizen.Scene is City && Server.Tables.Ground.Around(place) is var (lowest, highest)
             && (place.Y < lowest - Slack || place.Y > highest + Slack))
             throw new RefusedException("No car stands in the air.");
-        // The last one, unless somebody else has it now.
+        // Removes the last one, unless somebody sits in it.
         if (taken.TryGetValue(citizen.Role.Id, out last) && !Array.Exists(last.Vehicle.Seats, static seat => seat.Role != 0))
             last.Vehicle.Scene?.Entities.Remove(last.Vehicle);
         var colors = request.ColorList.Select(static color => (color.X & 255) << 16 | (color.Y & 255) << 8 | color.Z & 255).Take(2);
@@ -390,7 +415,7 @@ sealed class Vehicles : Feature
         return new OnTrafficVehicleRes { VehicleEntity = vehicle.Entity };
     }
 
-    /// A new one, which vanishes when nobody has needed it for a while. The turn is in degrees.
+    /// <summary>Creates a vehicle that disappears when nobody has needed it for a while. The turn is in degrees.</summary>
     internal Vehicle Put(Scene scene, int kind, Vector3 place, float turn = 0, params IEnumerable<int> colors)
     {
         if (!Server.Tables.VehicleBase.TryGetValue(kind, out var found))
@@ -401,7 +426,7 @@ sealed class Vehicles : Feature
         return vehicle;
     }
 
-    /// By the name of its model.
+    /// <summary>Creates a vehicle by the name of its model.</summary>
     internal Vehicle Put(Scene scene, string model, Vector3 place, float turn) => Put(scene, Server.Tables.VehicleBase.Values
         .FirstOrDefault(kind => Path.GetFileNameWithoutExtension(kind.prefab) == model)?.id ?? 0, place, turn);
 

@@ -5,9 +5,12 @@ using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
 namespace Veyra.Server.World;
 
-/// What people look like, and who may wear what: what fits his body and is free or his own, and what he wears already.
+/// <summary>
+/// Manages what players look like. They may wear what fits the body and is free or their own, and whatever they already wear.
+/// </summary>
 sealed class Clothes : Feature
 {
+    /// <summary>Maximum number of parts in a request.</summary>
     const int MostParts = 64;
 
     public Clothes(GameServer server) : base(server)
@@ -53,7 +56,10 @@ sealed class Clothes : Feature
         Dress(citizen, [.. citizen.Role.Parts.Where(worn => worn.Part != (int)part.partType)
             .Append(((int)part.partType, part.id)).Order()]);
 
-    /// One part for each slot, the last that was named. What can't be taken off stays on when the list leaves it out.
+    /// <summary>
+    /// Returns an outfit with one part for each slot, the last that <paramref name="wanted"/> names. Parts that can't be taken off stay if
+    /// it names none for their slot. Throws if the player may not wear one of them.
+    /// </summary>
     internal (int, int)[] Outfit(int gender, ImmutableArray<int> owned, (int Slot, int Part)[] worn, PBList<AvatarPart> wanted)
     {
         if (wanted.Count > MostParts)
@@ -64,7 +70,7 @@ sealed class Clothes : Feature
                 outfit[slot] = part;
         foreach (var part in wanted)
         {
-            // The body's own, whatever a list says.
+            // Head and body can't be exchanged this way.
             if (part.PartId is (int)PartType.Head or (int)PartType.UpperBody)
                 continue;
             if (!worn.Contains((part.PartId, part.ItemId)) && !MayWear(gender, owned, part.PartId, part.ItemId))
@@ -74,7 +80,7 @@ sealed class Clothes : Feature
         return [.. outfit.Select(static worn => (worn.Key, worn.Value))];
     }
 
-    /// The items of all clothes that somebody wears.
+    /// <summary>Returns the items of all clothes that a role wears.</summary>
     internal ImmutableArray<int> ItemsOf(Role role)
     {
         var worn = role.Parts.Select(static worn => worn.Item).ToHashSet();

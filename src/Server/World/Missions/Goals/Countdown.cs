@@ -1,6 +1,6 @@
 namespace Veyra.Server.World;
 
-/// The time is over. It stands still while everybody is away.
+/// <summary>Holds when the time is over. The clock stops while all players are offline.</summary>
 sealed class Countdown(MissionRun run, long milliseconds) : Goal
 {
     readonly double start = run.Time;

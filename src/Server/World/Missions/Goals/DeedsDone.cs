@@ -1,6 +1,6 @@
 namespace Veyra.Server.World;
 
-/// Something has been done to so many of those that go by these names. Each counts once.
+/// <summary>Holds when enough of the named units were touched, taken or killed. Each of them counts once.</summary>
 sealed class DeedsDone(MissionRun run, DeedKind kind, string[] names, int most) : Goal
 {
     readonly HashSet<SceneEntity> done = [];
@@ -14,9 +14,10 @@ sealed class DeedsDone(MissionRun run, DeedKind kind, string[] names, int most) 
     internal override bool IsLost => Count < most
         && Those.Count(static unit => !unit.IsGone && unit.Vitals is not { IsDead: true }) < most - done.Count;
 
-    internal override IEnumerable<Mark> Marks => Those.Where(unit => !done.Contains(unit)).Select(static unit => new Mark(unit.Place, unit));
+    internal override IEnumerable<Mark> Marks =>
+        Those.Where(unit => !done.Contains(unit)).Select(static unit => new Mark(unit.Place, unit));
 
-    /// A bench of the city may be taken by strangers. Who stands before it has done what he can.
+    /// <summary>Counts a thing that a stranger is using, such as a bench of the city, as soon as a player stands in front of it.</summary>
     internal override void Look()
     {
         const float near = 2;

@@ -3,27 +3,33 @@ using Veyra.Server.Authored;
 
 namespace Veyra.Server.World;
 
-/// One place after the other, drawn by chance, each with its own time: the farther, the more. What is left of it earns more, too. In a match
-/// each team has its own tour, who has earned more is ahead, and what comes too late is only not paid.
+/// <summary>
+/// A tour to random places, one after the other. The time for each depends on its distance, and what is left of it increases the pay. In a
+/// match each team has its own tour, the richest team leads, and a late delivery earns nothing but doesn't end the tour.
+/// </summary>
 sealed class Delivery : Goal
 {
-    /// Of the news that rate a delivery: from 1 for the fastest to 3, and how many there were in a row.
-    const int Ratings = 3, InARow = 4;
+    /// <summary>Number of ratings for the speed of a delivery: clients are sent 1 for the fastest to 3 for the slowest.</summary>
+    const int Ratings = 3;
 
-    /// Of the usual time, what each place has however near it is: he has to turn round and to drive off.
+    /// <summary>Type of the message about several deliveries in a row.</summary>
+    const int InARow = 4;
+
+    /// <summary>Share of the usual time that each place gets even if it is near, to turn round and drive off.</summary>
     const float Departure = 0.4f;
 
     readonly DeliverGoods goods;
     readonly RunStage stage;
     readonly Dictionary<int, Tour> tours = [];
 
-    /// Metres by street from one place to another, on the average.
+    /// <summary>Average distance between two places along the streets, in metres.</summary>
     readonly float usualWay;
 
     internal Delivery(DeliverGoods goods, RunStage stage)
     {
         (this.goods, this.stage) = (goods, stage);
-        var places = goods.AreaConfigs.SelectMany(group => stage.Run.AreasOf(group.AreaGroupGUID)).Select(area => stage.Run.MarkOf(area).Place).ToArray();
+        var places = goods.AreaConfigs.SelectMany(group => stage.Run.AreasOf(group.AreaGroupGUID))
+            .Select(area => stage.Run.MarkOf(area).Place).ToArray();
         usualWay = places.SelectMany(from => places.Where(to => to != from).Select(to => WayTo(to, from))).DefaultIfEmpty(1).Average();
         foreach (var team in stage.Players.GroupBy(static player => player.Team))
         {
@@ -41,7 +47,9 @@ sealed class Delivery : Goal
 
     internal override bool Holds => tours.Values.All(static tour => tour.IsDone) && !IsLost;
 
-    internal override bool IsLost => IsMatch ? tours.Values.All(static tour => tour is { IsDone: true, Delivered: 0 }) : Left == 0 && !tours.Values.All(static tour => tour.IsDone);
+    internal override bool IsLost => IsMatch
+        ? tours.Values.All(static tour => tour is { IsDone: true, Delivered: 0 })
+        : Left == 0 && !tours.Values.All(static tour => tour.IsDone);
 
     internal override long? Left => tours.Values.Select(LeftOf).Max();
 
@@ -54,7 +62,8 @@ sealed class Delivery : Goal
     internal override IEnumerable<Mark> MarksOf(RunPlayer player) => MarksOf(tours[player.Team]);
 
     internal override string? HintFor(RunPlayer player) =>
-        !IsMatch ? null : tours[player.Team] is { IsDone: true } ? "#Race_Arrived" : tours[player.Team] is { InARow: 0, Next: > 0 } ? "#Delivery_Cold" : null;
+        !IsMatch ? null : tours[player.Team] is { IsDone: true } ? "#Race_Arrived"
+            : tours[player.Team] is { InARow: 0, Next: > 0 } ? "#Delivery_Cold" : null;
 
     internal override void Look()
     {
@@ -72,7 +81,8 @@ sealed class Delivery : Goal
         if (!IsMatch)
             return;
         var rank = 0;
-        foreach (var team in stage.Players.GroupBy(static player => player.Team).OrderByDescending(static team => team.Max(static player => player.Money)))
+        foreach (var team in stage.Players.GroupBy(static player => player.Team)
+            .OrderByDescending(static team => team.Max(static player => player.Money)))
         {
             rank++;
             foreach (var player in team)
@@ -80,12 +90,13 @@ sealed class Delivery : Goal
         }
     }
 
-    /// It is cold, and the next one waits.
+    /// <summary>Goes on to the next place after a delivery in a match was too late.</summary>
     void Miss(int team, Tour tour)
     {
         tour.Next++;
         tour.InARow = 0;
-        SendOn(tour, stage.Players.FirstOrDefault(player => player.Team == team && player.IsHere)?.Place ?? stage.Run.MarkOf(tour.Areas[tour.Next - 1]).Place);
+        SendOn(tour, stage.Players.FirstOrDefault(player => player.Team == team && player.IsHere)?.Place
+            ?? stage.Run.MarkOf(tour.Areas[tour.Next - 1]).Place);
         TellHint(team);
     }
 
@@ -116,16 +127,21 @@ sealed class Delivery : Goal
         }
     }
 
-    /// His time for the next place begins.
+    /// <summary>Starts the clock for the next place.</summary>
     void SendOn(Tour tour, Vector3 from)
     {
         tour.Start = stage.Run.Time;
-        tour.Shortest = tour.IsDone ? 0
-            : Vector3.Distance(stage.Run.MarkOf(tour.Areas[tour.Next]).Place, from) / VehicleLimits.Of(default).Cruise;
-        tour.Limit = tour.IsDone ? 0 : (long)(goods.TimeLimit * float.Lerp(WayTo(stage.Run.MarkOf(tour.Areas[tour.Next]).Place, from) / usualWay, 1, Departure));
+        if (tour.IsDone)
+        {
+            (tour.Shortest, tour.Limit) = (0, 0);
+            return;
+        }
+        var next = stage.Run.MarkOf(tour.Areas[tour.Next]).Place;
+        tour.Shortest = Vector3.Distance(next, from) / VehicleLimits.Of(default).Cruise;
+        tour.Limit = (long)(goods.TimeLimit * float.Lerp(WayTo(next, from) / usualWay, 1, Departure));
     }
 
-    /// Streets run along both axes.
+    /// <summary>Returns the distance along the streets, which run parallel to both axes.</summary>
     static float WayTo(Vector3 place, Vector3 from) => MathF.Abs(place.X - from.X) + MathF.Abs(place.Z - from.Z);
 
     long? LeftOf(Tour tour) => goods.TimeLimit > 0 ? Math.Max(0, tour.Limit - (long)((stage.Run.Time - tour.Start) * 1000)) : null;
@@ -138,17 +154,19 @@ sealed class Delivery : Goal
 
         internal int Next { get; set; }
 
-        /// In time, and since the last one that wasn't.
+        /// <summary>Number of deliveries in time.</summary>
         internal int Delivered { get; set; }
 
+        /// <summary>Number of deliveries in time since the last late one.</summary>
         internal int InARow { get; set; }
 
+        /// <summary>Time of the mission, in seconds, at which the way to the next place began.</summary>
         internal double Start { get; set; }
 
-        /// <summary>Seconds that nobody undercuts on the way to the next place.</summary>
+        /// <summary>Seconds below which nobody can reach the next place.</summary>
         internal double Shortest { get; set; }
 
-        /// Milliseconds for the next place.
+        /// <summary>Milliseconds that the team has for the next place.</summary>
         internal long Limit { get; set; }
 
         internal bool IsDone => Next == areas.Length;

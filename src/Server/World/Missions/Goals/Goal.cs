@@ -2,48 +2,51 @@ using Veyra.Server.Authored;
 
 namespace Veyra.Server.World;
 
-/// Tells whether one condition holds. Places and seats are looked at, of all else it hears.
+/// <summary>
+/// Tells whether a condition of a mission holds. Goals check positions and seats themselves, and are told of everything else.
+/// </summary>
 abstract class Goal
 {
     internal virtual bool Holds => Count >= Most;
 
-    /// What the variable "count" shows.
+    /// <summary>Progress so far, which the variable "count" shows.</summary>
     internal virtual int Count => Holds ? 1 : 0;
 
     internal virtual int Most => 1;
 
-    /// Milliseconds until it ends by itself; null for what doesn't.
+    /// <summary>Milliseconds until the time is over; null if the goal has no clock.</summary>
     internal virtual long? Left => null;
 
     internal virtual long? LeftOf(RunPlayer player) => Left;
 
     internal virtual IEnumerable<Mark> Marks => [];
 
-    /// Where each plays for himself, this is his own.
+    /// <summary>Progress of a single player, if each plays for himself.</summary>
     internal virtual int CountOf(RunPlayer player) => Count;
 
     internal virtual IEnumerable<Mark> MarksOf(RunPlayer player) => Marks;
 
-    /// What he reads instead of the stage's own words; null while these are right.
+    /// <summary>Text for the player instead of the stage's own goal; null to keep that one.</summary>
     internal virtual string? HintFor(RunPlayer player) => null;
 
-    /// <summary>What was reached of it stays when a player who is alone dies.</summary>
+    /// <summary>True if the progress remains when a single player dies.</summary>
     internal virtual bool OutlastsDeath => false;
 
-    /// It can't be reached any more.
+    /// <summary>True if the goal can no longer be reached.</summary>
     internal virtual bool IsLost => false;
 
-    /// Ten times a second, for what changes by itself.
+    /// <summary>Called ten times a second.</summary>
     internal virtual void Look() { }
 
     internal virtual void Hear(in Deed deed) { }
 
-    /// Where somebody was in his vehicle, and when: in milliseconds of the server's clock.
+    /// <summary>Called with the exact position of a driver, and its time in milliseconds on the server's clock.</summary>
     internal virtual void Drive(RunPlayer player, long time, Vector3 place) { }
 
     internal static Goal Make(CompletionCondition condition, RunStage stage) => condition switch
     {
-        TeamMemberEnterAreaCondition enter => new PlayersInArea(enter, stage, stage.Who(enter.MemberIndex), enter.MemberIndex != UserID.AnyPlayer),
+        TeamMemberEnterAreaCondition enter =>
+            new PlayersInArea(enter, stage, stage.Who(enter.MemberIndex), enter.MemberIndex != UserID.AnyPlayer),
         AnyTeamMemberEnterAreaCondition enter => new PlayersInArea(enter, stage, stage.Players, mustAll: false),
         SpecificUnitEnterAreaCondition enter => new UnitInArea(enter, stage.Run),
         LeaveAreaCondition leave => new OutOfArea(stage, leave.AreaGUID),
@@ -60,6 +63,6 @@ abstract class Goal
         CutSceneEndCondition film => new FilmEnded(stage, film.CutSceneID),
         DeliverGoods goods => new Delivery(goods, stage),
         PassGates track => new Race(track, stage),
-        _ => throw new NotSupportedException($"{condition.GetType().Name} is no goal."),
+        _ => throw new NotSupportedException($"The condition {condition.GetType().Name} has no goal."),
     };
 }

@@ -1,6 +1,6 @@
 namespace Veyra.Server.World;
 
-/// All sit in one that the mission has put up, or in any when none is named.
+/// <summary>Holds when all players sit in the named vehicle of the mission, or in any vehicle if none is named.</summary>
 sealed class InVehicle(RunStage stage, string unit) : Goal
 {
     internal override int Most => stage.Players.Count;

@@ -1,6 +1,6 @@
 namespace Veyra.Server.World;
 
-/// All of them have done another one before.
+/// <summary>Holds if all players have won a certain mission before.</summary>
 sealed class MissionDone(RunStage stage, int mission) : Goal
 {
     internal override bool Holds => stage.Players.All(player => stage.Run.HasDone(player, mission));

@@ -1,6 +1,6 @@
 namespace Veyra.Server.World;
 
-/// Nobody of them is there any more.
+/// <summary>Holds when all players have left an area.</summary>
 sealed class OutOfArea(RunStage stage, string area) : Goal
 {
     internal override bool Holds => stage.Players.Any(static player => player.IsHere)

@@ -2,7 +2,7 @@ using Veyra.Server.Authored;
 
 namespace Veyra.Server.World;
 
-/// One of them is there, or all are.
+/// <summary>Holds when one of the players is in an area, or when all are.</summary>
 sealed class PlayersInArea(AreaCondition condition, RunStage stage, IReadOnlyList<RunPlayer> players, bool mustAll) : Goal
 {
     internal override int Most => mustAll ? players.Count : 1;
@@ -21,6 +21,6 @@ sealed class PlayersInArea(AreaCondition condition, RunStage stage, IReadOnlyLis
 
     internal override IEnumerable<Mark> Marks => [stage.Run.MarkOf(condition)];
 
-    /// Where each has a place of his own, he is shown that one.
+    /// <summary>Returns the mark only to players who have to go there.</summary>
     internal override IEnumerable<Mark> MarksOf(RunPlayer player) => players.Contains(player) ? Marks : [];
 }

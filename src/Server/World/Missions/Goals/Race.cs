@@ -2,28 +2,40 @@ using Veyra.Server.Authored;
 
 namespace Veyra.Server.World;
 
-/// Through all gates in their order, each for himself. It is over when all have come in, or a while after the third has, or of fewer the last but
-/// one.
+/// <summary>
+/// A race through all gates in their order. It ends when all players have arrived, or a while after the third one has; with two or three
+/// players, after the last but one.
+/// </summary>
 sealed class Race(PassGates track, RunStage stage) : Goal
 {
-    /// Milliseconds until "go", of which the last three are counted, and for who comes late.
-    const long Countdown = 5000, LastCall = 30_000, LastCallAmongFriends = 90_000;
+    /// <summary>Milliseconds between the beginning of the stage and the start.</summary>
+    const long Countdown = 5000;
+
+    /// <summary>Milliseconds that the others have once the first three have arrived.</summary>
+    const long LastCall = 30_000;
+
+    /// <summary>Milliseconds that the last one of two or three players has once the others have arrived.</summary>
+    const long LastCallAmongFriends = 90_000;
+
+    /// <summary>Number of players whose arrival starts the last call.</summary>
     const int Podium = 3;
 
-    /// <summary>Of the time of a good driver, what nobody undercuts.</summary>
+    /// <summary>Share of a good driver's time that nobody can undercut.</summary>
     const float Record = 0.35f;
 
     readonly Dictionary<RunPlayer, Racer> racers = [];
+
+    /// <summary>Unix time in milliseconds at which the race ends; null before the last call.</summary>
     long? closes;
 
-    /// On the server's clock, in milliseconds.
+    /// <summary>Unix time of the start, in milliseconds.</summary>
     internal long Start { get; } = stage.Run.Server.Universe.Stamp + Countdown;
 
     internal override int Most => track.Gates.Length * track.Laps;
 
     internal override bool OutlastsDeath => true;
 
-    /// Nobody waits for who has lost his connection.
+    /// <summary>True if the race is over. It doesn't wait for players who have lost their connection.</summary>
     internal override bool Holds => Now >= closes
         || stage.Players.Any(HasArrived) && stage.Players.All(player => HasArrived(player) || player.Citizen == null);
 
@@ -37,14 +49,19 @@ sealed class Race(PassGates track, RunStage stage) : Goal
 
     internal override string? HintFor(RunPlayer player) => HasArrived(player) ? "#Race_Arrived" : closes != null ? "#Race_Closes" : null;
 
-    /// 0 before it begins, then the stopwatch runs until he has arrived: as screens know it.
+    /// <summary>
+    /// Returns the state of the stopwatch for clients: 0 before the start, 1 while it runs, 2 when the player has arrived.
+    /// </summary>
     internal int ClockOf(RunPlayer player) => Now < Start ? 0 : HasArrived(player) ? 2 : 1;
 
-    /// Milliseconds until it is too late to beat his own best time, and before he has one, that of a good driver.
+    /// <summary>Returns the milliseconds left to beat the player's best time, or that of a good driver if the player has none.</summary>
     internal int ToBeat(RunPlayer player) =>
         (int)Math.Max((player.Best > 0 ? player.Best : track.Par) - (HasArrived(player) ? player.Time : Math.Max(Now - Start, 0)), 0);
 
-    /// The moment counts at which he was nearest to the gate's middle, so that it doesn't matter how often he is heard.
+    /// <summary>
+    /// Counts a gate when the driver has passed it. The time is that of the nearest point to its middle, so it doesn't depend on how often
+    /// the client reports.
+    /// </summary>
     internal override void Drive(RunPlayer player, long time, Vector3 place)
     {
         var racer = Find(player);
@@ -52,7 +69,8 @@ sealed class Race(PassGates track, RunStage stage) : Goal
         {
             var gate = GateAt(racer.Passed);
             var way = (place - from) with { Y = 0 };
-            var share = way.LengthSquared() < 1e-6f ? 1 : Math.Clamp(Vector3.Dot((gate.Place - from) with { Y = 0 }, way) / way.LengthSquared(), 0, 1);
+            var share = way.LengthSquared() < 1e-6f ? 1
+                : Math.Clamp(Vector3.Dot((gate.Place - from) with { Y = 0 }, way) / way.LengthSquared(), 0, 1);
             if (share < 1 && ((gate.Place - from - way * share) with { Y = 0 }).Length() <= gate.Width / 2
                 && CanBeAt(player, racer, time - Start))
             {
@@ -66,12 +84,12 @@ sealed class Race(PassGates track, RunStage stage) : Goal
         racer.Last = (time, place);
     }
 
-    /// <summary>Returns whether his vehicle can have brought him to his next gate in so many milliseconds since the start.</summary>
+    /// <summary>Tells whether the vehicle can have reached the next gate in so many milliseconds since the start.</summary>
     bool CanBeAt(RunPlayer player, Racer racer, long time) =>
         time >= (racer.Way + WayTo(racer)) / (player.Citizen?.Seat?.Vehicle.Limits ?? VehicleLimits.Of(default)).Cruise * 1000
         && (racer.Passed < Most - 1 || time >= track.Par * Record);
 
-    /// <summary>Metres to his next gate from the one before, or from where he started.</summary>
+    /// <summary>Returns the distance in metres to the next gate, from the last one or the starting position.</summary>
     float WayTo(Racer racer)
     {
         var (gate, from) = (GateAt(racer.Passed), racer.Passed > 0 ? GateAt(racer.Passed - 1).Place : racer.First);
@@ -80,7 +98,8 @@ sealed class Race(PassGates track, RunStage stage) : Goal
 
     internal override void Look()
     {
-        var order = stage.Players.OrderByDescending(CountOf).ThenBy(player => HasArrived(player) ? player.Time : DistanceOf(player)).ToArray();
+        var order = stage.Players.OrderByDescending(CountOf)
+            .ThenBy(player => HasArrived(player) ? player.Time : DistanceOf(player)).ToArray();
         for (var i = 0; i < order.Length; i++)
             (order[i].Rank, order[i].Score) = (i + 1, CountOf(order[i]));
         if (closes == null && order.Length > 1 && HasArrived(order[Math.Min(Podium, order.Length - 1) - 1]))
@@ -93,16 +112,19 @@ sealed class Race(PassGates track, RunStage stage) : Goal
             }
     }
 
-    /// The gate that he passed last, and the way to his next one in degrees; null before the first.
+    /// <summary>
+    /// Returns the place of the last gate that the player has passed, and the direction to the next one in degrees. Null before the first
+    /// gate.
+    /// </summary>
     internal (Vector3 Place, float Turn)? LastOf(RunPlayer player) =>
         Find(player).Passed is > 0 and var passed ? (GateAt(passed - 1).Place, TurnFrom(passed - 1)) : null;
 
     bool HasArrived(RunPlayer player) => Find(player).Passed == Most;
 
-    /// Counted over all laps.
+    /// <summary>Returns a gate by its number, counted over all laps.</summary>
     Mark GateAt(int number) => stage.Run.MarkOf(track.Gates[number % track.Gates.Length]);
 
-    /// It shows where to go from there.
+    /// <summary>Returns the mark of a gate, with a sign that shows the direction to the next one.</summary>
     Mark SignAt(int number)
     {
         const float bend = 35;
@@ -111,7 +133,7 @@ sealed class Race(PassGates track, RunStage stage) : Goal
         return GateAt(number) with { Sign = number == Most - 1 ? MarkSign.Finish : isAhead ? MarkSign.Ahead : MarkSign.Turn, Turn = turn };
     }
 
-    /// Towards the gate after it.
+    /// <summary>Returns the direction from a gate to the next one, in degrees.</summary>
     float TurnFrom(int number)
     {
         var way = GateAt(number + 1).Place - GateAt(number).Place;
@@ -125,9 +147,16 @@ sealed class Race(PassGates track, RunStage stage) : Goal
 
     sealed class Racer
     {
+        /// <summary>Number of gates passed.</summary>
         internal int Passed;
+
+        /// <summary>Distance in metres that the passed gates have required.</summary>
         internal float Way;
+
+        /// <summary>First position that the client has reported.</summary>
         internal Vector3? First;
+
+        /// <summary>Last hint that was sent to the player.</summary>
         internal string? Read;
         internal (long Time, Vector3 Place)? Last;
     }

@@ -1,6 +1,6 @@
 namespace Veyra.Server.World;
 
-/// They have died more often than they may.
+/// <summary>Holds when the players have died more often than allowed.</summary>
 sealed class TooManyDeaths(MissionRun run, int most) : Goal
 {
     internal override bool Holds => run.Deaths > most;

@@ -2,7 +2,10 @@ using Veyra.Server.Authored;
 
 namespace Veyra.Server.World;
 
-/// Somebody or something is where it should be. Until a player sits in a vehicle, that is what he has to find; somebody on foot is followed.
+/// <summary>
+/// Holds when a unit of the mission is in an area. The mark shows a parked vehicle until a player drives it, a person who has to be
+/// followed, or else the area.
+/// </summary>
 sealed class UnitInArea(SpecificUnitEnterAreaCondition condition, MissionRun run) : Goal
 {
     internal override bool Holds => run.Units(condition.UnitGUID).Any(unit => run.IsIn(condition.AreaGUID, unit.Place));
