@@ -104,7 +104,6 @@ public sealed partial class OpenGlDrawer : IDrawer
                 KeepProbeQuarter(frame.Views[0].Target!);
         }
         DrawToScreen();
-        stream.End();
         if (IsSoftware)
             gl.Flush();
         Counters = new FrameCounters(draws, triangles, uploaded + stream.Used, readBacks, placeholders + textures.Placeholders,

@@ -28,6 +28,10 @@ sealed unsafe class StreamBuffer(GL gl) : IDisposable
 
     internal void Begin(int needed)
     {
+        // The last frame's fence is set only now: a driver that works off commands on a thread of its own makes the caller wait for
+        // all of them before it returns one, and by now they are done.
+        if (capacity > 0)
+            fences[frame] = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
         frame = (frame + 1) % Frames;
         used = 0;
         if (needed > capacity)
@@ -50,8 +54,6 @@ sealed unsafe class StreamBuffer(GL gl) : IDisposable
         used += (bytes.Length + Alignment - 1) / Alignment * Alignment;
         return place;
     }
-
-    internal void End() => fences[frame] = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
 
     public void Dispose()
     {
