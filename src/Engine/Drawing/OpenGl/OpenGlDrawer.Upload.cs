@@ -46,6 +46,17 @@ public sealed partial class OpenGlDrawer
             gl.BindBufferRange(BufferTargetARB.ShaderStorageBuffer, binding, stream.Handle, place, (nuint)size);
     }
 
+    /// <summary>Copies meshes and textures that are new in this frame to the card, before anything is drawn: a driver that works off
+    /// commands on a thread of its own does all those before it names a new buffer.</summary>
+    void CopyToCard()
+    {
+        foreach (ref readonly var call in CollectionsMarshal.AsSpan(packet.Draws))
+            if (call.Mesh != null)
+                Get(call.Mesh);
+        foreach (var (_, texture) in packet.Textures)
+            textures.Get(texture);
+    }
+
     void BindPoses()
     {
         // Skinned shaders name the buffer even where no crowd is.

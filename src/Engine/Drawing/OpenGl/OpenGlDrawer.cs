@@ -80,6 +80,7 @@ public sealed partial class OpenGlDrawer : IDrawer
         textures.Begin();
         programs.Begin(frame);
         uploaded += textures.Upload(frame.Writes);
+        CopyToCard();
         var views = Upload();
         if (IsSoftware)
             room.MakeFor(frame.ComingQuality, ScreenSize);
