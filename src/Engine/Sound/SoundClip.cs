@@ -2,11 +2,12 @@ using Silk.NET.OpenAL;
 
 namespace Engine.Sound;
 
-/// A sound that can be played. Short ones are decoded whole when they are loaded, long ones piece by piece while they play.
+/// A sound that can be played. Short ones are decoded whole soon after they were loaded, long ones piece by piece while they play.
 public sealed class SoundClip
 {
     const int LongestWhole = SoundFile.Rate * 12;
 
+    readonly Lock door = new();
     bool isDamaged;
 
     internal SoundClip(string name, int channels, int length, int skipped, byte[] packets)
@@ -58,18 +59,20 @@ public sealed class SoundClip
             Log.Warning($"The sound '{Name}' is damaged: {fault}");
     }
 
-    /// Takes its time: on a worker.
-    internal SoundClip Decode()
+    /// <summary>Decodes a short sound, once. On any thread; whoever plays it before its turn has to wait for it.</summary>
+    internal void Decode()
     {
-        if (IsStreamed || Samples.Length > 0)
-            return this;
-        var samples = new short[Length * Channels];
-        var decoder = new SoundDecoder(this) { IsLooping = true };
-        samples = samples[..decoder.Read(samples)];
-        // The second round begins as the first one ended.
-        if (Skipped > SoundFile.Packet)
-            decoder.Read(samples.AsSpan(0, Math.Min(SoundFile.Overlap * Channels, samples.Length)));
-        Samples = samples;
-        return this;
+        lock (door)
+        {
+            if (IsStreamed || Samples.Length > 0)
+                return;
+            var samples = new short[Length * Channels];
+            var decoder = new SoundDecoder(this) { IsLooping = true };
+            samples = samples[..decoder.Read(samples)];
+            // The second round begins as the first one ended.
+            if (Skipped > SoundFile.Packet)
+                decoder.Read(samples.AsSpan(0, Math.Min(SoundFile.Overlap * Channels, samples.Length)));
+            Samples = samples;
+        }
     }
 }
