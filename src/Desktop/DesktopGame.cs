@@ -27,6 +27,13 @@ sealed class DesktopGame : IDisposable
 
     public DesktopGame(Options options)
     {
+        // Takes as long as opening the window.
+        Task.Run(static () =>
+        {
+            // What isn't loaded has no classes.
+            _ = GameProgram.Parts;
+            DataAsset.FindTypes();
+        }).Forget();
         folder = PlayerFolder.Take("veyra", options.Player)
             ?? throw new PlatformException($"Player '{options.Player}' is playing already.");
         DataFolder.Path = folder.Path;

@@ -6,6 +6,9 @@ public abstract class DataAsset
 {
     public string Address { get; internal set; } = "";
 
+    /// <summary>Looks up the classes that files may name, ahead of the first file. On any thread.</summary>
+    public static void FindTypes() => DataTypes.FindAll();
+
     /// The asset and what sets its fields, which has to wait until the context has all that they need.
     public static DataAsset Read(ReadOnlySpan<byte> json, IDataContext context, out Action fill)
     {

@@ -9,6 +9,12 @@ static class DataTypes
     static readonly HashSet<Assembly> searched = [];
     static readonly Dictionary<string, List<Type>> types = [];
 
+    internal static void FindAll()
+    {
+        lock (door)
+            Search();
+    }
+
     /// Throws DataException when there is no such class below the base, or several.
     internal static Type Find(string name, Type baseType, int line)
     {
