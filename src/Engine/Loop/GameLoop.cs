@@ -44,6 +44,10 @@ public sealed class GameLoop
     /// Frames a second that Run makes at most; 0 for as many as there can be.
     public int FrameLimit { get; set; }
 
+    /// <summary>While it is set, FrameLimit doesn't hold: the player waits for something that takes its next step with the next
+    /// frame.</summary>
+    public bool IsHurried { get; set; }
+
     public bool IsQuitting { get; private set; }
 
     /// What the clock says at this very moment, also in the middle of a frame and on other threads.
@@ -107,7 +111,7 @@ public sealed class GameLoop
 
     void WaitForNextFrame()
     {
-        if (FrameLimit <= 0)
+        if (FrameLimit <= 0 || IsHurried)
             return;
         // Frames that came late are not made up for.
         nextFrame = Math.Max(nextFrame + 1.0 / FrameLimit, clock.Now);
